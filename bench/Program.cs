@@ -3,6 +3,7 @@ using Twinsight.Bench;
 using Twinsight.Bench.Evening;
 using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
+using Twinsight.Bench.Medals;
 using Twinsight.Bench.Menus;
 using Twinsight.Bench.Net;
 using Twinsight.Bench.Pieces;
@@ -23,6 +24,8 @@ switch (args)
     case ["levels"]: return LevelBench.Run() ? 0 : 1;
     case ["library"]: return MenuBench.RunLibrary() ? 0 : 1;
     case ["art-menu"]: return MenuBench.RunArt() ? 0 : 1;
+    // Whether medals are fair, by a model: medals art/levels
+    case ["medals", var levels]: return MedalBench.Run(levels) ? 0 : 1;
     case ["pieces"]: return PiecesBench.Run() ? 0 : 1;
     case ["crc"]: CrcBench.Run(); return 0;
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
@@ -44,6 +47,6 @@ switch (args)
     // The same window, whose program is killed at any moment: is anything gone that was on the screen?
     case ["power-cuts", var folder, var count]: return PowerCuts.Run(folder, int.Parse(count, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, medals LEVELS, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
         return 2;
 }

@@ -28,7 +28,7 @@ internal sealed class GameSounds : Component
 
     private GameSounds(string folder)
     {
-        _studio = new SoundStudio(Path.Combine(AppContext.BaseDirectory, "sound"), folder, Workers);
+        _studio = new SoundStudio(Path.Combine(AppContext.BaseDirectory, "sound"), folder, Workers, packsMusic: true);
         foreach (var score in _studio.Clips) _models[score] = new AudioClipModel();
         Settings = new SoundEngineSettingsScriptable
         {

@@ -17,10 +17,10 @@ public sealed record Options
           --theme light|dark     colours for this once; else as chosen in the settings
           --language CODE        such as en or de, for this once; else likewise
           --menu library|classic|art
-                                 the way in which the game is played: a library of levels
-                                 (the default), one level after the other, or art pictures
-                                 that keys open. A file platform.json in the data folder
-                                 sets single values and groups
+                                 the way in which the game is played, for this once: a library
+                                 of levels, one level after the other, or art pictures that
+                                 keys open; else as chosen in the settings. A file
+                                 platform.json in the data folder sets single values and groups
           --awake                go on while another window has the focus, as automated runs
                                  need it; otherwise the game rests
           --ask                  answer each line of the standard input with what is to be seen
@@ -63,8 +63,8 @@ public sealed record Options
 
     public string? Language { get; init; }
 
-    /// <summary>Which of the shipped configurations is played.</summary>
-    public string Menu { get; init; } = "library";
+    /// <summary>Which of the shipped configurations is played; empty for the one that the player has chosen.</summary>
+    public string Menu { get; init; } = "";
 
     /// <summary>Whether anything is asked for that only the gallery can show.</summary>
     public bool AsksGallery => ShowsGallery || ListsPages || Shot != null || Screenshots != null;

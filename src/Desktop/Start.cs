@@ -20,33 +20,44 @@ internal static class Start
         // The gallery shows every device inside the same window.
         using var window = MakeWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
+        only.Listen(async link =>
+        {
+            if (!await window.Show()) return false;
+            if (App.Running is { } running) running.MainThread.Post(() => running.Device.OpenLink(link));
+            return true;
+        });
+        if (options.TellsSight) SightTeller.Start();
+        // Whoever has chosen another way to play meanwhile has chosen against what the program was started with.
+        while (Run(window, options, arguments, show)) options = options with { Menu = "", Link = "" };
+    }
+
+    /// <summary>Lets the program run until it ends; true when it is to begin anew.</summary>
+    private static bool Run(Window window, Options options, IReadOnlyList<string> arguments, Action? show)
+    {
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         // A device has the size that was asked for, and the gallery shows all of them.
         if (show == null && options is { Size: null, OnlyDevice: null }) window.Remember(app.Preferences);
-        DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels(CountWonLevels));
+        DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels(CountWonLevels, Errands.Run));
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
-        if (options.TellsSight) SightTeller.Start(app);
         app.Routines.Run(StartSounds());
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
-        only.Listen(async link =>
-        {
-            if (!await window.Show()) return false;
-            app.MainThread.Post(() => device.OpenLink(link));
-            return true;
-        });
         if (show != null) show();
         else
         {
             ChosenDevice.Use(options.Device);
             TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
+#if GALLERY
+            MakersPanel.Start();
+#endif
         }
         var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
         if (app.Failure is { } failure) throw new IOException(failure);
+        return app.StartsAnew;
     }
 
     // After the first picture, which reading all scores would hold up.

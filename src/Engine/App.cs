@@ -71,6 +71,9 @@ public sealed class App : IDisposable
     /// <summary>Whether the program was asked to end.</summary>
     public bool IsQuitting { get; private set; }
 
+    /// <summary>Whether the program begins anew, in the same window, when it has ended.</summary>
+    public bool StartsAnew { get; private set; }
+
     /// <summary>Why the program can't go on; null when it ends as it should.</summary>
     public string? Failure { get; private set; }
 
@@ -95,6 +98,13 @@ public sealed class App : IDisposable
     {
         IsQuitting = true;
         Failure ??= failure;
+    }
+
+    /// <summary>Ends the program after this frame and begins it anew, for a choice that all of it depends on.</summary>
+    public void Restart()
+    {
+        StartsAnew = true;
+        Quit();
     }
 
     /// <summary>Lets one frame pass.</summary>

@@ -11,7 +11,7 @@ internal static class DemoFeatures
         Tournament = new DemoTournamentFeature(),
         Daily = new Daily(),
         Goals = new Goals(),
-        Awards = new Feature("", "", "", "", "", default),
+        Awards = new Feature("", "", "", "", "", MenuBanner.Event),
     };
 
     private sealed class Daily : IMenuDailyChallenge, IMenuBanner
@@ -54,7 +54,7 @@ internal static class DemoFeatures
         public void Unsubscribe() { }
     }
 
-    private sealed class Feature(Words title, Words chip, string icon, Words button, string art, (SKColor, SKColor) colors)
+    private sealed class Feature(Words title, Words chip, string icon, Words button, string art, BannerColors colors)
         : IMenuEvents, IMenuAwards, IMenuBanner
     {
         public event Action? RequestToShowPopup { add { } remove { } }

@@ -28,6 +28,12 @@ public sealed class GalleryTests
                 Assert.True(gallery.Steps.Take(), step);
                 game.StepSeconds(0.5);
             }
+            for (int i = 0; i < 2; i++)
+            {
+                game.Type(Key.Escape);
+                game.StepSeconds(0.5);
+            }
+            Assert.Equal((true, false), (game.App.HasFocus, game.App.IsQuitting));
             foreach (var way in new[] { "Dark", "Upright", "Phone", "Language" })
             {
                 // Of the languages the one that turns everything around.

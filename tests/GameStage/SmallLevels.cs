@@ -59,6 +59,26 @@ public static class SmallLevels
         }
     }
 
+    /// <summary>Gives a server small pictures of the first levels, for the menus.</summary>
+    public static void ServePreviews(FakeServer server, int count = 10)
+    {
+        var levels = Enumerable.Range(1, count).Select(static i => $"/levels/level{i}").ToArray();
+        using var picture = new SKBitmap(1, 1);
+        picture.Erase(SKColors.SkyBlue);
+        using var encoded = picture.Encode(SKEncodedImageFormat.Png, 100);
+        byte[] pixel = encoded.ToArray();
+        string list = $$"""{"NamesOfLocalPacks":[],"Packs":[{"Name":"all","Levels":[{{string.Join(',', levels.Select(static level => $"\"{level}\""))}}]}]}""";
+        foreach (string folder in (ReadOnlySpan<string>)["color", "gray"])
+        {
+            var (pack, lists) = (new QVRPackageWriter(compress: false), new QVRPackageWriter(compress: false));
+            foreach (string level in levels) pack.AddResource(level[1..], () => pixel);
+            lists.AddResource("preview_packs", () => Encoding.UTF8.GetBytes(list));
+            server.Files[$"/previews/{folder}/all.qvr"] = pack.ToArray();
+            server.Files[$"/previews/{folder}/preview_packs.qvr"] = lists.ToArray();
+            server.Files[$"/previews/{folder}/preview_packs.qvr.version"] = "1"u8.ToArray();
+        }
+    }
+
     /// <summary>Gives a server the archive of one more level, which stands on another list.</summary>
     public static void Add(FakeServer server, string level) => server.Files[level + ".zip"] = Archive;
 

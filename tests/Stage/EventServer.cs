@@ -83,10 +83,10 @@ public sealed class EventServer
     }
 
     /// <summary>Gives one pack of the event a later version.</summary>
-    public void Renew(string pack)
+    public void Renew(string pack, int day = 10)
     {
-        Event["updated_at"] = "2025-02-10T09:00:00Z";
-        if (Event[pack] is { } renewed) renewed["updated_at"] = "2025-02-10T09:00:00Z";
+        Event["updated_at"] = $"2025-02-{day}T09:00:00Z";
+        if (Event[pack] is { } renewed) renewed["updated_at"] = $"2025-02-{day}T09:00:00Z";
     }
 
     /// <summary>Answers what it knows; null for everything else.</summary>

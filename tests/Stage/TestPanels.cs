@@ -7,6 +7,9 @@ public sealed class TestPanels : IPlayerPanels
 
     public List<string> Banners { get; } = [];
 
+    /// <summary>The offers whose things came without an ad.</summary>
+    public List<string> Brought { get; } = [];
+
     /// <summary>What the player does on the last page.</summary>
     public Action<PanelChoice> Choose { get; private set; } = _ => { };
 
@@ -26,6 +29,13 @@ public sealed class TestPanels : IPlayerPanels
     {
         if (IsBroken) throw new InvalidOperationException("No ad can be shown on this screen.");
         CloseAd = closed;
+    }
+
+    /// <summary>What was asked for is on its way until <see cref="CloseAd"/> is called.</summary>
+    public void Bring(string placement, Action<bool> closed)
+    {
+        Brought.Add(placement);
+        ShowAd(AdFormat.Rewarded, closed);
     }
 
     public void ShowBanner(bool atTop, int distance, int height) => Banners.Add($"{(atTop ? "top" : "bottom")} {distance} {height}");

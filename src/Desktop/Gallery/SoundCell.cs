@@ -65,7 +65,7 @@ internal sealed class SoundCell : Component
         var app = App.Current;
         app.Workers.Run(() =>
         {
-            var peaks = WaveformPeaks.Of(WavFile.Read(_sounds.FileOf(_score)), bars);
+            var peaks = WaveformPeaks.Of(SoundStudio.ReadFile(_sounds.FileOf(_score)), bars);
             app.MainThread.Post(() => _wave.Peaks = peaks);
         });
     }

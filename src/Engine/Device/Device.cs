@@ -34,6 +34,9 @@ public class Device
     /// <summary>Bytes that can still be written where the program keeps its files.</summary>
     public virtual long FreeDisk => new DriveInfo(App.Current.Files.Folder).AvailableFreeSpace;
 
+    /// <summary>Whether something in it can answer the player's hand.</summary>
+    public virtual bool CanVibrate => false;
+
     /// <summary>Keeps the display from going dark while the player only looks.</summary>
     public virtual bool KeepAwake { get; set; }
 
@@ -42,6 +45,9 @@ public class Device
 
     /// <summary>Sends the program to the background.</summary>
     public virtual void Minimize() => App.Current.SetFocus(false);
+
+    /// <summary>Gives a program that fills the screen its window back; else nothing happens.</summary>
+    public virtual void LeaveFullScreen() { }
 
     /// <summary>Opens a page in the player's browser. Other things than web pages are refused: they could start programs.</summary>
     public bool OpenAddress(string address)

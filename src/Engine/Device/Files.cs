@@ -46,7 +46,8 @@ public sealed class Files
     }
 
     /// <summary>Replaces a file in one step: after a crash there is the old or the new one, never half of one.</summary>
-    public static void Replace(string file, ReadOnlySpan<byte> content)
+    /// <param name="isFlushed">Off for what need not outlive a power cut, only the program: that is done at once.</param>
+    public static void Replace(string file, ReadOnlySpan<byte> content, bool isFlushed = true)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' names no file.", nameof(file)));
         var beside = file + Unfinished;
@@ -55,7 +56,7 @@ public sealed class Files
             using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
             {
                 stream.Write(content);
-                stream.Flush(flushToDisk: true);
+                stream.Flush(isFlushed);
             }
         }
         catch (IOException e) when (IsDiskFull(e))

@@ -3,8 +3,9 @@ namespace Twinsight.Engine;
 /// <summary>Keeps the files that hold what a player has reached: no crash, full disk, damaged spot or other program may lose them.</summary>
 /// <remarks>
 /// Each file has a copy beside it. A writer beside the main thread replaces first the file and then the copy, each in one
-/// step, and tries again what the disk refuses. Any thread may ask, each file by one at a time. What comes while the disk is
-/// busy is drafted beside its file at once: a program that is killed before its turn has not lost it.
+/// step, and tries again what the disk refuses. All changes reach the disk in the order in which they were asked for, so a power
+/// cut takes away only the last ones. Any thread may ask, each file by one at a time. What comes while the disk is busy is
+/// drafted beside its file at once: a program that is killed before its turn has not lost it.
 /// </remarks>
 public sealed class Saves
 {
@@ -18,9 +19,10 @@ public sealed class Saves
     private readonly Clock _clock;
     private readonly Lock _writing = new(), _drafting = new();
 
-    // What is not on the disk yet; null: the file is to go. The writer shares it, so it is locked.
-    private readonly Dictionary<string, byte[]?> _waiting = [];
+    // What is not on the disk yet, the oldest first. The writer shares it, so it is locked.
+    private readonly List<Change> _waiting = [];
     private readonly HashSet<string> _unreadable = [];
+    private bool _hasWriter;
     private volatile string? _refusal;
     private bool _isTold;
     private double _nextTry;
@@ -36,16 +38,22 @@ public sealed class Saves
     public T? Read<T>(string file, Func<byte[], T?> parse) where T : class
     {
         lock (_waiting)
-            if (_waiting.TryGetValue(file, out var waiting)) return waiting == null ? null : parse(waiting);
+            if (_waiting.FindLast(x => x.File == file) is { } waiting) return waiting.Content == null ? null : parse(waiting.Content);
 
         // The newest comes first: a program that was killed may have written it, but not put it in its place.
-        string[] places = [file + Files.Unfinished, file, CopyOf(file)];
+        string unfinished = file + Files.Unfinished, draft = DraftOf(file);
+        string[] places = [unfinished, file, CopyOf(file)];
+        var drafted = File.GetLastWriteTimeUtc(draft);
         // One that could not be taken away is older than what came after it.
-        if (File.GetLastWriteTimeUtc(DraftOf(file)) >= File.GetLastWriteTimeUtc(file)) places = [DraftOf(file), .. places];
+        if (drafted >= File.GetLastWriteTimeUtc(file))
+            places = drafted >= File.GetLastWriteTimeUtc(unfinished) ? [draft, .. places] : [unfinished, draft, .. places[1..]];
         Exception? refusal = null;
         foreach (var place in places)
         {
             if (Load(place, ref refusal) is not { } content || parse(content) is not { } found) continue;
+            // The next start must not take for newer what is older.
+            if (place == draft) Files.TryDelete(unfinished);
+            if (place == unfinished) Files.TryDelete(draft);
             if (place != file) TryMove(place, file);
             lock (_waiting) _unreadable.Remove(file);
             return found;
@@ -67,10 +75,10 @@ public sealed class Saves
     public void Write(string file, byte[] content)
     {
         if (content.Length > Largest) throw new ArgumentException($"{content.Length} bytes are too much for '{file}'; it stays as it is.", nameof(content));
-        Change(file, content);
+        Ask(new Change(file, content));
     }
 
-    public void Delete(string file) => Change(file, null);
+    public void Delete(string file) => Ask(new Change(file, null));
 
     /// <summary>Waits until all changes are on the disk; false when it has refused them so many times.</summary>
     public bool Finish(int tries = 1)
@@ -136,49 +144,61 @@ public sealed class Saves
         }
     }
 
-    private void Change(string file, byte[]? content)
+    private void Ask(Change change)
     {
+        bool hasWriter;
         lock (_waiting)
         {
-            if (_unreadable.Contains(file)) return;
-            _waiting[file] = content;
+            if (_unreadable.Contains(change.File)) return;
+            int last = _waiting.FindLastIndex(x => x.File == change.File);
+            // A newer state takes the place of an older one only if nothing was asked for between them. While the disk refuses
+            // everything it always does: the queue would grow without end.
+            if (last >= 0 && (last == _waiting.Count - 1 || _refusal != null)) _waiting[last] = change;
+            else _waiting.Add(change);
+            (hasWriter, _hasWriter) = (_hasWriter, true);
         }
-        _workers.Run(() =>
-        {
-            if (_writing.TryEnter()) _writing.Exit();
-            else Draft(file);
-            WriteAll();
-        });
+        // Nobody else waits for the disk: there are few workers, and the next change would find none.
+        _workers.Run(hasWriter ? Draft : () => WriteAll());
     }
 
-    private void Draft(string file)
+    /// <summary>Drafts what waits, in its order too. What is to be deleted stays until its turn.</summary>
+    private void Draft()
     {
         lock (_drafting)
         {
-            byte[]? latest;
-            lock (_waiting)
-                if (!_waiting.TryGetValue(file, out latest) || latest == null) return;
-            try
+            while (NextToDraft() is { Content: { } content } change)
             {
-                File.WriteAllBytes(DraftOf(file), latest);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                // The writer will have the same trouble, and says so.
+                change.IsDrafted = true;
+                try
+                {
+                    Files.Replace(DraftOf(change.File), content, isFlushed: false);
+                }
+                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+                {
+                    // The writer will have the same trouble, and says so.
+                }
             }
         }
     }
 
-    /// <summary>The file has what was drafted, unless there is something newer by now.</summary>
-    private void ForgetDraft(string file)
+    private Change? NextToDraft()
     {
+        lock (_waiting) return _waiting.Find(x => x is { IsDrafted: false, Content: not null });
+    }
+
+    /// <summary>The file has what was drafted, unless there is something newer by now. That has to look newer too.</summary>
+    private void ForgetDraft(Change done)
+    {
+        string file = done.File;
         lock (_drafting)
         {
-            lock (_waiting)
-                if (_waiting.ContainsKey(file)) return;
+            bool isNewer;
+            lock (_waiting) isNewer = _waiting.FindLast(x => x.File == file && x.IsDrafted) is { } drafted && drafted != done;
             try
             {
-                if (File.Exists(DraftOf(file))) File.Delete(DraftOf(file));
+                if (!File.Exists(DraftOf(file))) return;
+                if (isNewer) File.SetLastWriteTimeUtc(DraftOf(file), File.GetLastWriteTimeUtc(file));
+                else File.Delete(DraftOf(file));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -191,29 +211,43 @@ public sealed class Saves
     {
         lock (_writing)
         {
-            KeyValuePair<string, byte[]?>[] changes;
-            lock (_waiting) changes = [.. _waiting];
-            bool wasRefused = _refusal != null;
-            string? refusal = null;
-            foreach (var (file, content) in changes)
+            try
             {
-                try
+                while (Oldest() is { } change)
                 {
-                    if (content == null) Remove(file);
-                    else Put(file, content);
+                    Write(change);
+                    lock (_waiting) _waiting.Remove(change);
                 }
-                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-                {
-                    refusal ??= e.Message;
-                    if (!wasRefused) Log.Error($"'{file}' can't be written now; its last state stays until a later try succeeds. ({e.Message})");
-                    continue;
-                }
-                lock (_waiting)
-                    if (_waiting.TryGetValue(file, out var latest) && latest == content) _waiting.Remove(file);
-                ForgetDraft(file);
+                _refusal = null;
+                return true;
             }
-            _refusal = refusal;
-            return refusal == null;
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                if (_refusal == null) Log.Error($"What the player has reached can't be saved now, and waits for a later try. ({e.Message})");
+                _refusal = e.Message;
+                Draft();
+                return false;
+            }
+            finally
+            {
+                lock (_waiting) _hasWriter = false;
+            }
+        }
+    }
+
+    private void Write(Change change)
+    {
+        if (change.Content != null) Put(change.File, change.Content);
+        ForgetDraft(change);
+        if (change.Content == null) Remove(change.File);
+    }
+
+    private Change? Oldest()
+    {
+        lock (_waiting)
+        {
+            _hasWriter = _waiting.Count > 0;
+            return _hasWriter ? _waiting[0] : null;
         }
     }
 
@@ -243,6 +277,16 @@ public sealed class Saves
     {
         // Where no folder is, nothing was ever saved; the system would call that an error.
         if (!Directory.Exists(Path.GetDirectoryName(file))) return;
-        foreach (var place in new[] { DraftOf(file), file + Files.Unfinished, CopyOf(file), file }) File.Delete(place);
+        foreach (var place in new[] { file + Files.Unfinished, CopyOf(file), file }) File.Delete(place);
+    }
+
+    /// <param name="content">Null: the file is to go.</param>
+    private sealed class Change(string file, byte[]? content)
+    {
+        public string File { get; } = file;
+
+        public byte[]? Content { get; } = content;
+
+        public bool IsDrafted { get; set; }
     }
 }

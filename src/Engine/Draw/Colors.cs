@@ -14,6 +14,24 @@ public static class Colors
     public static SKColor Towards(this SKColor from, SKColor to, float way) => new(
         Between(from.Red, to.Red, way), Between(from.Green, to.Green, way), Between(from.Blue, to.Blue, way), Between(from.Alpha, to.Alpha, way));
 
+    /// <summary>
+    /// What goes with this colour as one of a pair goes with the other: its shade, its tint or its neighbour. So all of a drawing
+    /// follows when its main colour is another.
+    /// </summary>
+    public static SKColor Moved(this SKColor color, SKColor from, SKColor to)
+    {
+        if (color == from) return to;
+        from.ToHsl(out float fromHue, out float fromSaturation, out float fromLight);
+        to.ToHsl(out float toHue, out float toSaturation, out float toLight);
+        color.ToHsl(out float hue, out float saturation, out float light);
+        // Greys have no hue that could be turned, nor anything to be multiplied.
+        if (fromSaturation > 0 && toSaturation > 0) (hue, saturation) = ((hue + toHue - fromHue + 360) % 360, saturation * toSaturation / fromSaturation);
+        // Between black and where it is, or between there and white.
+        light = toLight <= fromLight ? light * toLight / Math.Max(1, fromLight) : 100 - (100 - light) * (100 - toLight) / Math.Max(1, 100 - fromLight);
+        int alpha = from.Alpha == 0 ? to.Alpha : color.Alpha * to.Alpha / from.Alpha;
+        return SKColor.FromHsl(hue, Math.Clamp(saturation, 0, 100), Math.Clamp(light, 0, 100), (byte)Math.Min(255, alpha));
+    }
+
     /// <summary>The colour with more light (above 1) or less.</summary>
     public static SKColor Lit(this SKColor color, float light) =>
         light == 1 ? color : new SKColor(Lit(color.Red, light), Lit(color.Green, light), Lit(color.Blue, light), color.Alpha);

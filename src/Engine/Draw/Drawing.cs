@@ -35,10 +35,10 @@ public abstract class Drawing : Graphic
             Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang)), size);
             _record = recorder.EndRecording();
         }
+        if (KeepsPixels && !Sampling.HasCard && (_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, _record, IsOpaque, alpha)) return;
         if (alpha >= 1)
         {
-            if (!KeepsPixels || Sampling.HasCard || !(_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, _record, IsOpaque))
-                canvas.DrawPicture(_record);
+            canvas.DrawPicture(_record);
             return;
         }
         // The whole drawing fades as one, so that what lies below a shape doesn't shine through it.
@@ -47,7 +47,11 @@ public abstract class Drawing : Graphic
     }
 
     // Many screens may wait behind the one that is seen.
-    protected override void OnDisable() => _pixels?.Dispose();
+    protected override void OnDisable()
+    {
+        _pixels?.Dispose();
+        _pixels = null;
+    }
 
     protected override void OnDestroy()
     {

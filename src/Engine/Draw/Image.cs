@@ -123,8 +123,8 @@ public sealed class Image : Graphic, ISized
         if (_gradient == null)
         {
             // Without a graphics card a picture that is shrunk or loses its colours takes far longer than one that is only copied.
-            if (Sampling.HasCard || canvas.Context != null || alpha < 1 || Overhang > 0 || _picture is not (Texture { IsReleased: false } or VectorPicture)
-                || !DrawKept(canvas, _picture, size)) Draw(canvas, _picture, size, alpha);
+            if (Sampling.HasCard || canvas.Context != null || Overhang > 0 || _picture is not (Texture { IsReleased: false } or VectorPicture)
+                || !DrawKept(canvas, _picture, size, alpha)) Draw(canvas, _picture, size, alpha);
             return;
         }
         int bare = canvas.SaveLayer(new SKRect(-1, -1, size.X + 1, size.Y + 1), null);
@@ -140,9 +140,13 @@ public sealed class Image : Graphic, ISized
     }
 
     // Many screens may wait behind the one that is seen.
-    protected override void OnDisable() => Forget();
+    protected override void OnDisable()
+    {
+        Forget();
+        _pixels = null;
+    }
 
-    private bool DrawKept(SKCanvas canvas, Picture picture, Vector2 size)
+    private bool DrawKept(SKCanvas canvas, Picture picture, Vector2 size, float alpha)
     {
         var now = (size, _material?.Version ?? 0, (picture as Texture)?.Image);
         if (_record == null || now != _recorded)
@@ -153,7 +157,7 @@ public sealed class Image : Graphic, ISized
             Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), picture, size, 1);
             _record = recorder.EndRecording();
         }
-        return (_pixels ??= new KeptPixels()).Draw(canvas, size, 0, _record, isOpaque: false);
+        return (_pixels ??= new KeptPixels()).Draw(canvas, size, 0, _record, isOpaque: false, alpha);
     }
 
     private void Forget()

@@ -17,14 +17,18 @@ internal sealed class KeptPixels : IDisposable
 
     private SKImage? _image;
     private SKMatrix _place, _last;
+    private bool _isNew = true;
     private SKRectI _area;
 
-    /// <summary>Shows a drawing; false when it has changed its size or is new, and has to be played as long as it may go on doing so.</summary>
+    /// <summary>Shows a drawing; false when it has changed, and has to be played as long as it may go on doing so.</summary>
     /// <param name="overhang">How far it reaches beyond its rectangle.</param>
     /// <param name="isOpaque">Whether it fills its rectangle, so that nothing has to be blended.</param>
-    public bool Draw(SKCanvas canvas, Vector2 size, float overhang, SKPicture drawing, bool isOpaque)
+    /// <param name="alpha">All of it fades as one.</param>
+    public bool Draw(SKCanvas canvas, Vector2 size, float overhang, SKPicture drawing, bool isOpaque, float alpha = 1)
     {
         var place = canvas.TotalMatrix;
+        if (_isNew) _place = _last = place;
+        _isNew = false;
         if (!IsAlike(place, _place) || !float.IsFinite(overhang))
         {
             Dispose();
@@ -47,7 +51,8 @@ internal sealed class KeptPixels : IDisposable
         canvas.Save();
         canvas.ResetMatrix();
         // Else between two pixels, so that what moves slowly glides.
-        if (isExact || isFast) canvas.DrawImage(_image, _area.Left + MathF.Round(x), _area.Top + MathF.Round(y), AsTheyAre);
+        Soft.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+        if (isExact || isFast) canvas.DrawImage(_image, _area.Left + MathF.Round(x), _area.Top + MathF.Round(y), AsTheyAre, alpha < 1 ? Soft : null);
         else canvas.DrawImage(_image, _area.Left + x, _area.Top + y, Between, Soft);
         canvas.Restore();
         return true;

@@ -26,8 +26,11 @@ public class Mask : Component
         canvas.ClipRoundRect(_shape, antialias: true);
     }
 
+    /// <summary>What it lets show, in the node's own coordinates; its corners may be missing.</summary>
+    public virtual Box Window => Node.Rect;
+
     /// <summary>Whether a point in the node's own coordinates is inside.</summary>
-    public virtual bool Contains(Vector2 point) => Node.Rect.Contains(point);
+    public virtual bool Contains(Vector2 point) => Window.Contains(point);
 
     /// <summary>Sets a field and asks for a new picture if it changed.</summary>
     protected void Set<T>(ref T field, T value)

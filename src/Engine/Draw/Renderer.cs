@@ -123,12 +123,13 @@ public sealed class Renderer
         int clip = -1, bare = canvas.Save();
         var focus = App.Current.Input.Focus;
         var ringed = focus.Ringed;
-        // What stands beside a control in the same list or grid must not cover its ring, so that comes after them.
+        // What stands beside a control in the same list, grid or group must not cover its ring, so that comes after them.
+        var group = focus.Control?.Node.Parent;
         (SKMatrix Place, Vector2 Extent, int Clip)? ring = null;
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items)[first..])
         {
             if (!item.IsOf(camera)) continue;
-            if (ring is { } due && !IsInside(item.Clip, due.Clip))
+            if (ring is { } due && !(due.Clip < 0 ? group != null && item.Graphic.Node.IsWithin(group) : IsInside(item.Clip, due.Clip)))
             {
                 canvas.RestoreToCount(bare);
                 bare = canvas.Save();
@@ -161,9 +162,7 @@ public sealed class Renderer
                 // It may have left a clip of its own.
                 clip = Unknown;
             }
-            if (graphic != ringed) continue;
-            if (item.Clip < 0) focus.DrawRing(canvas, extent);
-            else ring = (place, extent, item.Clip);
+            if (graphic == ringed) ring = (place, extent, item.Clip);
         }
         canvas.RestoreToCount(bare);
         if (ring is not { } last) return;

@@ -14,6 +14,20 @@ public static class ScreenCopy
     /// <param name="behind">Leaves out this node and all that lies in front of it.</param>
     public static Texture TakeBlurred(float sigma, Node? behind = null) => Take(Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f)), sigma, behind);
 
+    /// <summary>What a camera sees, whether somebody shows it or not.</summary>
+    /// <param name="sees">The layers that are drawn.</param>
+    public static Texture Take(Camera camera, Vector2 pixels, uint sees)
+    {
+        var app = App.Current;
+        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, (int)pixels.X), Math.Max(1, (int)pixels.Y)));
+        uint usually = camera.Sees;
+        app.Renderer.Gather(app.Root);
+        camera.Sees = sees;
+        app.Renderer.Draw(surface.Canvas, camera, pixels);
+        camera.Sees = usually;
+        return new Texture(surface.Snapshot());
+    }
+
     /// <summary>All that is drawn now, to be drawn again at any scale; whatever becomes of the nodes and their pictures.</summary>
     /// <param name="behind">Leaves out this node and all that lies in front of it.</param>
     public static SKPicture Record(Node? behind = null)

@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <summary>Covers its rectangle with its colour or a picture, except for round holes that show what matters.</summary>
 public sealed class Spotlight : Graphic
 {
-    private const float Band = 4;
+    private const float Band = 8;
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly PicturePaint _picturePaint = new();
@@ -34,6 +34,10 @@ public sealed class Spotlight : Graphic
         set => Set(ref _holes, value);
     }
 
+    /// <summary>How wide a line lies on the edges of the holes; 0 for none.</summary>
+    /// <remarks>It hides rough edges. Soft ones take as long as all the rest where no graphics card helps.</remarks>
+    public float Rim { get; init; }
+
     /// <summary>How wide a hole is, in parts of the rectangle's width.</summary>
     public float HoleSize
     {
@@ -43,12 +47,13 @@ public sealed class Spotlight : Graphic
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        float width = _holeSize * size.X;
+        bool isSoft = Rim == 0 || canvas.Context != null;
+        float width = _holeSize * size.X - (isSoft ? 0 : Rim);
         canvas.Save();
         for (int i = 0; i < _holes.Count && width > 0; i++)
         {
             _circle.SetOval(SKRect.Create(_holes[i].X * size.X - width / 2, (1 - _holes[i].Y) * size.Y - width / 2, width, width));
-            canvas.ClipRoundRect(_circle, SKClipOperation.Difference, antialias: true);
+            canvas.ClipRoundRect(_circle, SKClipOperation.Difference, isSoft);
         }
         if (_picture != null)
         {

@@ -4,6 +4,9 @@ namespace Twinsight.Engine;
 /// <remarks>While a player uses the mouse no control is marked, and Enter and Space press the main one on the screen.</remarks>
 public sealed class Focus
 {
+    // More than any way on a screen.
+    private const float OutOfLine = 1e6f;
+
     private readonly List<Control> _controls = [];
     private readonly FocusRing _ring = new();
     private Control? _control, _held;
@@ -41,7 +44,8 @@ public sealed class Focus
     {
         Take(control, isVisible: control != null);
         for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
-            area.Reveal(control!.Node); // there is no area without a control
+            // What stands beside the content, as a header does, stays where it is.
+            if (control!.Node.IsWithin(area.Content)) area.Reveal(control.Node); // there is no area without a control
     }
 
     /// <summary>
@@ -162,12 +166,24 @@ public sealed class Focus
         {
             if (control == Control) continue;
             float cost = CostOf(Middle(control) - from, direction);
-            if (cost >= least) continue;
+            if (cost < float.MaxValue && !IsInLine(Control, control, direction)) cost += OutOfLine;
+            if (cost >= least || !IsSeenFrom(Control, control)) continue;
             (best, least) = (control, cost);
         }
         if (best == null) Scroll(direction);
         else if (!ScrollsOn(Control, best, direction)) Set(best);
     }
+
+    /// <summary>Whether one thing stands beside another in the same line, where the arrows to the sides lead first.</summary>
+    private static bool IsInLine(Control from, Control to, Vector2 direction) =>
+        direction.X == 0 || MathF.Abs(Middle(from).Y - Middle(to).Y) < MathF.Max(HeightOf(from), HeightOf(to)) / 2;
+
+    private static float HeightOf(Control control) =>
+        MathF.Abs(control.Node.ToScreen(new Vector2(0, control.Node.Rect.Top)).Y - control.Node.ToScreen(new Vector2(0, control.Node.Rect.Bottom)).Y);
+
+    /// <summary>Of a list in which the focus is not yet, the arrows only reach what is in view: the rest is not where it seems to be.</summary>
+    private static bool IsSeenFrom(Control from, Control to) =>
+        to.Node.Parent?.GetAbove<ScrollArea>() is not { } area || from.Node.IsWithin(area.Content) || area.Shows(Middle(to));
 
     /// <summary>Before the arrows lead out of a list they go to its end: more of it comes into view instead, if there is more.</summary>
     private static bool ScrollsOn(Control from, Control to, Vector2 direction) =>
@@ -201,7 +217,8 @@ public sealed class Focus
             Set(pages == float.NegativeInfinity ? _controls.FirstOrDefault() : pages == float.PositiveInfinity ? _controls.LastOrDefault()
                 : _controls.MinBy(control => Vector2.DistanceSquared(Middle(control), place)));
         }
-        else FindPages(HitTest.AtKnown(app, app.Screen.Size / 2))?.Turn(pages, atOnce: false);
+        else if (FindPages(HitTest.AtKnown(app, app.Screen.Size / 2)) is { } shown) shown.Turn(pages, atOnce: false);
+        else if (float.IsFinite(pages)) Scroll(new Vector2(0, -pages));
     }
 
     /// <summary>The area around a node that runs down over more than one page; what runs across has steps of its own, such as months.</summary>

@@ -17,12 +17,12 @@ internal static class ReadingOrder
         {
             var controls = new List<Control>();
             Gather(child, counts, controls);
-            if (controls.Count > 0) parts.Add(Measure(node, controls));
+            if (controls.Count > 0) parts.Add(Measure(node, child, controls));
         }
         Sort(parts, found);
     }
 
-    private static Part Measure(Node node, List<Control> controls)
+    private static Part Measure(Node node, Node child, List<Control> controls)
     {
         Span<Vector2> corners = stackalloc Vector2[4];
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
@@ -35,7 +35,11 @@ internal static class ReadingOrder
                 (min, max) = (Vector2.Min(min, own), Vector2.Max(max, own));
             }
         }
-        return new Part(controls, min, max);
+        if (child.Mask is not { } mask) return new Part(controls, min, max);
+        // Of a list only the part that is seen stands before or after something else.
+        var (one, other) = (node.FromWorld(child.WorldPoint(mask.Window.Min)), node.FromWorld(child.WorldPoint(mask.Window.Max)));
+        var (seenMin, seenMax) = (Vector2.Max(min, Vector2.Min(one, other)), Vector2.Min(max, Vector2.Max(one, other)));
+        return seenMin.X < seenMax.X && seenMin.Y < seenMax.Y ? new Part(controls, seenMin, seenMax) : new Part(controls, min, max);
     }
 
     private static void Sort(List<Part> parts, List<Control> found)

@@ -50,6 +50,9 @@ public abstract class Control : Component, IPressListener, IHoverListener
     /// <summary>Whether this is what to do next: Enter and Space press it as long as the keyboard is nowhere else.</summary>
     public bool IsMain { get; set; }
 
+    /// <summary>Whether it leads out of its window without deciding anything: the back key presses it.</summary>
+    public bool IsWayOut { get; set; }
+
     /// <summary>Whether it has a use of its own for the arrows: they don't lead away from it then, only Tab does.</summary>
     public bool TakesArrows { get; init; }
 

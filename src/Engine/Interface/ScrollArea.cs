@@ -37,6 +37,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>How far from the edges a node stands at least that is revealed; what comes after it should be in view as well.</summary>
     public float Margin { get; set; } = 40;
 
+    /// <summary>Whether that is all of what lies on the content, such as a card, and not only the control on it that the keyboard has come to.</summary>
+    public bool RevealsWhole { get; set; }
+
     /// <summary>How much of the view something else covers at its upper edge: what is revealed comes below that.</summary>
     public float Covered { get; set; }
 
@@ -106,6 +109,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>Scrolls no farther than needed until a node below the content can be seen.</summary>
     public void Reveal(Node node)
     {
+        while (RevealsWhole && node.Parent is { } parent && parent != Content) node = parent;
         Span<Vector2> corners = stackalloc Vector2[4];
         node.WorldCorners(corners);
         var view = View;

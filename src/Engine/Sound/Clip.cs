@@ -59,14 +59,14 @@ public sealed class Clip
         }
     }
 
-    /// <summary>A long WAV file that is in memory only while it plays.</summary>
+    /// <summary>A long piece in a file of <see cref="PackedSound"/>, which is in memory only while it plays.</summary>
     public static Clip OfFile(string file)
     {
         using var stream = File.OpenRead(file);
-        var head = new byte[Math.Min(stream.Length, 4096)];
+        var head = new byte[Math.Min(stream.Length, 64)];
         stream.ReadExactly(head);
-        var wave = Wave.Find(head, stream.Length);
-        return new Clip(wave.Rate, wave.Channels, wave.Frames, () => new FileClipReader(file, wave));
+        var (rate, frames) = PackedSound.ReadHead(head, stream.Length);
+        return new Clip(rate, 2, frames, () => new PackedClipReader(Task.Run(() => PackedSound.Read(File.ReadAllBytes(file))), frames));
     }
 
     internal ClipReader Open() => _open();

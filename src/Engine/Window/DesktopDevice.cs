@@ -31,6 +31,8 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
 
     public override void Minimize() => window.Minimize();
 
+    public override void LeaveFullScreen() => window.LeaveFullScreen();
+
     public override void AskForNotices()
     {
         if (OperatingSystem.IsMacOS()) SDL_RequestNotificationPermission();

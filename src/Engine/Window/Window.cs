@@ -74,11 +74,11 @@ public sealed unsafe class Window : IDisposable
     /// <summary>The picture that the desktop shows for the program; null before it has one.</summary>
     internal SDL_Surface* Icon { get; private set; }
 
-    /// <summary>Lets the window come back as the player left it, this time and from now on; before it is shown.</summary>
+    /// <summary>Lets the window come back as the player left it, this time and from now on. One that is shown already stays as it is.</summary>
     public void Remember(Preferences preferences)
     {
         _place = new WindowPlace(_window, preferences);
-        _place.Restore();
+        if (!_shown) _place.Restore();
     }
 
     /// <summary>Runs the app until it ends; with <paramref name="times"/>, until those are full, drawing every frame.</summary>
@@ -118,9 +118,12 @@ public sealed unsafe class Window : IDisposable
             bool quiet = Now - _lastDrawn > 0.5;
             WaitUntil(Now + _pacer.Rest(Now, frame, drawn) + (quiet ? frame : 0), quiet);
         }
-        AnswerCalls(isOpen: false);
-        // What the app still has to finish is none of the player's business.
-        SDL_HideWindow(_window);
+        if (!app.StartsAnew)
+        {
+            AnswerCalls(isOpen: false);
+            // What the app still has to finish is none of the player's business.
+            SDL_HideWindow(_window);
+        }
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
         _app = null;
@@ -152,6 +155,11 @@ public sealed unsafe class Window : IDisposable
     }
 
     public void Minimize() => SDL_MinimizeWindow(_window);
+
+    public void LeaveFullScreen()
+    {
+        if (IsFullScreen) SDL_SetWindowFullscreen(_window, false);
+    }
 
     public void Dispose()
     {
@@ -200,6 +208,8 @@ public sealed unsafe class Window : IDisposable
             _calls = isOpen ? [] : null;
         }
     }
+
+    private bool IsFullScreen => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
 
     private static double Now => SDL_GetTicksNS() / 1e9;
 
@@ -299,7 +309,7 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11
                 || (e.key.key == SDL_Keycode.SDLK_RETURN && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0):
-                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, !IsFullScreen);
                 break;
             case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
                 Show();

@@ -123,6 +123,7 @@ internal sealed class WindowInput(Input input, Screen screen)
         SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
         SDL_Keycode.SDLK_DELETE => Key.Delete,
         SDL_Keycode.SDLK_MINUS or SDL_Keycode.SDLK_KP_MINUS => Key.Minus,
+        SDL_Keycode.SDLK_F12 => Key.F12,
         _ => Key.None,
     };
 }

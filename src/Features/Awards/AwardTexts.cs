@@ -14,7 +14,7 @@ internal static class AwardTexts
     public const string NoneYetTitle = "awards_events_none_title";
     public const string NoneYetText = "awards_events_none_text";
 
-    private const string ProgressKey = "awards_challenges_progress", DateKey = "awards_date_mask", YearKey = "awards_year";
+    private const string ProgressKey = "awards_challenges_progress", DateKey = "awards_date", NumbersKey = "awards_date_mask", YearKey = "awards_year";
 
     // Before this day there is no date in that calendar.
     private static readonly DateTime FirstHijriDay = new HijriCalendar().MinSupportedDateTime;
@@ -36,6 +36,8 @@ internal static class AwardTexts
         var date = DateOf(timestamp);
         Calendar calendar = LocalizationController.Instance is { UseHijriCalendar: true } language && language.IsArabic() && date >= FirstHijriDay
             ? new HijriCalendar { HijriAdjustment = 0 } : new GregorianCalendar();
-        return Words.With(DateKey, calendar.GetDayOfMonth(date), calendar.GetMonth(date), calendar.GetYear(date));
+        // The texts have names for the months of the usual calendar only.
+        return calendar is HijriCalendar ? Words.With(NumbersKey, calendar.GetDayOfMonth(date), calendar.GetMonth(date), calendar.GetYear(date))
+            : Words.With(DateKey, Words.With($"month_{date.Month:00}_day", date.Day), date.Year);
     }
 }

@@ -20,12 +20,15 @@ public static class DailyChallengeTimeManager
     private const string SundayFirst = " AG AS BD BR BS BT BW BZ CA CO DM DO ET GT GU HK HN ID IL IN JM JP KE KH KR LA MH MM MO MT MX MZ NI NP PA PE PH PK PR PT PY SA SG SV TH TT TW UM US VE VI WS YE ZA ZW en he hi ja ko pt th zh ";
     private const string SaturdayFirst = " AE AF BH DJ DZ EG IQ IR JO KW LY OM QA SD SY ar fa ";
 
-    /// <summary>With which day a week begins where the player lives.</summary>
+    /// <summary>With which day a week begins where the player lives, or where the language is spoken that he has chosen.</summary>
     public static DayOfWeek FirstDayOfWeek
     {
         get
         {
-            string place = $" {App.Current.Device.Languages[0].Split('-')[^1]} ";
+            var languages = new LanguageDetector(App.Current.Device).GetLocalizationCodes();
+            // The computer may know in which country the chosen language is spoken.
+            string language = languages.FirstOrDefault(code => code.StartsWith(languages[0] + "-", StringComparison.Ordinal)) ?? languages[0];
+            string place = $" {language.Split('-')[^1]} ";
             return SundayFirst.Contains(place) ? DayOfWeek.Sunday : SaturdayFirst.Contains(place) ? DayOfWeek.Saturday : DayOfWeek.Monday;
         }
     }

@@ -10,6 +10,7 @@ public sealed class DailyChallengeController(
     private const int Order = -1;
 
     private DateTime _today = DailyChallengeTimeManager.Today;
+    private DayOfWeek _firstDay = DailyChallengeTimeManager.FirstDayOfWeek;
 
     /// <summary>A new day has begun; the calendar knows it already.</summary>
     public event Action? OnDateChanged;
@@ -68,7 +69,19 @@ public sealed class DailyChallengeController(
         game.LevelProgressChanged += Data.UpdateProgressForDay;
         game.LevelComplete += Data.UpdateProgressForDay;
         game.CloseDailyUI += CloseDailyUI;
+        language.LocalizationChanged += OnLanguageChanged;
         Cups.PreloadCupSprite();
+    }
+
+    protected override void OnDestroy() => language.LocalizationChanged -= OnLanguageChanged;
+
+    /// <summary>The weeks may begin with another day now.</summary>
+    private void OnLanguageChanged(string code)
+    {
+        var first = DailyChallengeTimeManager.FirstDayOfWeek;
+        if (first == _firstDay) return;
+        _firstDay = first;
+        Calendar.UpdateAllData();
     }
 
     protected override void OnUpdate()

@@ -20,7 +20,9 @@ internal static class AwardsPages
     [GalleryPage("awards-events-none", IsMirrored = false)]
     public static void BuildNone(Node page) => Open(page, new DemoAwards([]), ActiveOptions.Events | ActiveOptions.Challenges, AwardsTabType.Events);
 
-    /// <summary>What is seen while pictures are on their way, and when they don't come.</summary>
+    [GalleryPage("awards-coming", IsMirrored = false)]
+    public static void BuildComing(Node page) => Open(page, new DemoAwards(DemoAwards.Events) { IsSlow = true });
+
     [GalleryPage("awards-offline", IsMirrored = false)]
     public static void BuildOffline(Node page) => Open(page, new DemoAwards(DemoAwards.Events) { IsOffline = true });
 
@@ -62,6 +64,9 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
 
     public bool IsOffline { get; init; }
 
+    /// <summary>Whether its pictures are on their way as long as somebody looks.</summary>
+    public bool IsSlow { get; init; }
+
     /// <summary>Makes a cabinet of them.</summary>
     public AwardsManager Fill(ActiveOptions options)
     {
@@ -75,7 +80,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)
     {
         if (IsOffline) onFailed?.Invoke();
-        else callback?.Invoke(cupQgasResourceID == Postcard ? DemoPictures.Preview() : DemoPictures.OfIcon(cupQgasResourceID));
+        else if (!IsSlow) callback?.Invoke(cupQgasResourceID == Postcard ? DemoPictures.Preview() : DemoPictures.OfIcon(cupQgasResourceID));
     }
 
     public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false) { }

@@ -23,10 +23,10 @@ internal static class BarsPage
         Chip.Put(body, Words.Plain("18/20"), tone: Tone.Surface).At(left + 140, 148);
         Bubble.Put(body, Words.Plain("38")).At(left + 230, 142);
 
-        (Words Title, Words Chip, string Icon, Words Button, string Art, (SkiaSharp.SKColor, SkiaSharp.SKColor) Colors)[] banners =
+        (Words Title, Words Chip, string Icon, Words Button, string Art, BannerColors Colors)[] banners =
         [
             ("event_lantern_title", Words.With("time_left", 19, 5), "clock", "common_play", "lantern-color", MenuBanner.Event),
-            ("um_slots_title", Words.With("slots_chips", 12), "slots", "slots_spin", "reel-gems", MenuBanner.Tournament),
+            ("um_slots_title", Words.With("slots_chips", 12), "slots", "slots_spin", "reel-gems", Slots.SlotsBannerView.Colors),
             ("daily_title", Words.With("month_05_day", 15), "calendar", "dc_banner_continue", "star-on", MenuBanner.Daily),
         ];
         for (int i = 0; i < banners.Length; i++)

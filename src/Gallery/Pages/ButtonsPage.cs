@@ -37,6 +37,6 @@ internal static class ButtonsPage
         Buttons.Secondary(row, "common_menu", "home", size);
         if (Measures.IsPhone) return;
         Buttons.Coin(row, "common_buy", 90, size);
-        Buttons.Video(row, "lives_more", size);
+        Buttons.Fetch(row, "lives_more", size);
     }
 }

@@ -46,7 +46,7 @@ internal static class ComponentsPage
             Hold(Buttons.Primary(sheet, "common_play", "play").At(left, 196, 184), state);
             Hold(Buttons.Secondary(sheet, "common_menu", "home").At(left, 270, 184), state);
             Hold(Buttons.Coin(sheet, "common_buy", 90).At(left, 344, 184), state);
-            Hold(Buttons.Video(sheet, "lives_more").At(left, 418, 184), state);
+            Hold(Buttons.Fetch(sheet, "lives_more").At(left, 418, 184), state);
         }
     }
 

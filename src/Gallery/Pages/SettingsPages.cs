@@ -9,9 +9,17 @@ internal static class SettingsPages
         MenusPage.BuildClassic(page);
         var view = PutWindow(page, SettingsWindowController.Build);
         view.DarkMode.SetStartValue(Tones.IsDark);
-        view.Vibration.SetStartValue(false);
+        view.Vibration.Node.Active = VibrationController.GetSupportVibration();
         view.ShowMessages(isActive: true, unread: 1);
         view.Language.Say(LanguageWindow.Current);
+        view.Way.Say(WaysWindow.NameOf(WayToPlay.Library));
+    }
+
+    [GalleryPage("ways")]
+    public static void BuildWays(Node page)
+    {
+        MenusPage.BuildClassic(page);
+        PutWindow(page, WaysWindow.Build).Mark(WayToPlay.Library);
     }
 
     [GalleryPage("language")]

@@ -16,7 +16,7 @@ internal static class ShapesPage
             (ButtonColors.Coral, "play", "Play"),
             (ButtonColors.Teal, "check", "Done"),
             (ButtonColors.Honey, "gift", "Open"),
-            (ButtonColors.Violet, "video", "+1 life"),
+            (ButtonColors.Violet, "paw", "+1 life"),
         ];
         for (int i = 0; i < buttons.Length; i++)
         {

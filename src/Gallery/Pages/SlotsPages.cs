@@ -71,7 +71,7 @@ internal static class SlotsPages
         slots.UiController.ShowPopup(SlotsPopupType.SmthWrong, default);
     }
 
-    /// <summary>The ways in: the banner in all its forms, also when the tournament is over, the tile after a win, and the makers' buttons.</summary>
+    /// <summary>The ways in: the banner in all its forms, also when the tournament is over, and the tile after a win.</summary>
     [GalleryPage("slots-ways", IsScreen = false)]
     public static void BuildWays(Node page)
     {
@@ -85,10 +85,6 @@ internal static class SlotsPages
         var tile = SlotsWidgetController.Put(new Node("Place", body).At(40, 274, 214, 72));
         tile.Node.Stretch();
         tile.Show();
-        Note(body, "For the makers", 480, 250, 200);
-        var makers = new Node("Makers", body).At(480, 274, 200, 260);
-        makers.Add(new Column { Spacing = 8, ExpandWidth = true });
-        SlotsQdmWindow.Put(makers);
         DemoTournament.Start(isOver: true);
         Note(body, "When the tournament is over", 40, 380, 296);
         var banner = SlotsBanner.Put(new Node("Place", body).At(40, 404, 296, 146));

@@ -9,13 +9,13 @@ internal static class WonPages
     public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
 
     [GalleryPage("won-library")]
-    public static void BuildLibrary(Node page) => Build(page, Features, 28, "win_title_gold").Page.Place.Say(Words.With("game_stage", 2), Words.Plain("7/13"));
+    public static void BuildLibrary(Node page) => Build(page, Features, 28, "win_title_gold").Page.Place.SayStage(2, 7, 13);
 
     [GalleryPage("won-library-silver")]
     public static void BuildSilver(Node page)
     {
         var features = new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.SecretLevel) };
-        Build(page, features, 21, "win_title_silver").Page.Place.Say(Words.With("game_stage", 2), Words.Plain("11/13"));
+        Build(page, features, 21, "win_title_silver").Page.Place.SayStage(2, 11, 13);
     }
 
     [GalleryPage("won-classic")]
@@ -30,7 +30,7 @@ internal static class WonPages
         view.SetComboProgressActive(false);
         view.SetProgressBar(false);
         view.SetTitle("dc_congrats");
-        view.Page.Place.Say(Words.With("game_stage", 1), Words.Plain("1/5"));
+        view.Page.Place.SayStage(1, 1, 5);
         Show(view);
     }
 

@@ -235,7 +235,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         // The trophy cabinet, which all features fill.
         var wonEvents = Add(new AwardsAdapterEvents(records, json));
         var awards = Add(new AwardsManager());
-        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents,
+        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily, playerSettings), wonEvents,
             new QgasSprites(assets)), settings.Awards);
         Bind<IMenuAwards>(new AwardsWrapper(awards));
 

@@ -8,12 +8,18 @@ public sealed class EventsCounter(IDataService dataService)
         [Counters.HintsCount, Counters.SecondChanceCount, Counters.MissesCount, Counters.TimeInS, Counters.LevelComboPoints];
 
     /// <exception cref="ArgumentException">It is counted for each level only.</exception>
-    public int GetSingle(Counters counter) => !PlayCounters.Contains(counter) ? dataService.GetInt(counter.ToString())
+    public int GetSingle(Counters counter) => !PlayCounters.Contains(counter) ? GetSingle(counter.ToString())
         : throw new ArgumentException($"{counter} is counted for each level by itself: ask for that level's count.", nameof(counter));
+
+    /// <param name="counter">A mode's own.</param>
+    public int GetSingle(string counter) => dataService.GetInt(counter);
 
     public void SetSingle(Counters counter, int value) => dataService.SetInt(counter.ToString(), value);
 
     public void IncrementSingle(Counters counter, int value) => SetSingle(counter, GetSingle(counter) + value);
+
+    /// <inheritdoc cref="GetSingle(string)"/>
+    public void IncrementSingle(string counter, int value) => dataService.SetInt(counter, GetSingle(counter) + value);
 
     /// <summary>The count of a level; 0 when there is no level, for which nothing is ever counted.</summary>
     public int Get(Counters counter, Level? level) => level == null ? 0 : dataService.GetInt(counter + level.Id);

@@ -20,11 +20,14 @@ public abstract class GameMode
 
     public string ShortName { get; }
 
-    /// <summary>Counts how often its levels were begun.</summary>
-    public virtual Counters OpenCounter => Counters.DefaultLevelOpenCount;
+    /// <summary>Which of the program's two games it belongs to.</summary>
+    public virtual GameType Game => GameType.Twinsight;
 
-    /// <summary>Counts how often its levels were won.</summary>
-    public virtual Counters CompleteCounter => Counters.DefaultLevelCompleteCount;
+    /// <summary>Under which is saved how often its levels were begun.</summary>
+    public virtual string OpenCounter => $"{Mode}LevelOpenCount";
+
+    /// <summary>Under which is saved how often its levels were won.</summary>
+    public virtual string CompleteCounter => $"{Mode}LevelCompleteCount";
 
     /// <summary>Under which the number of the round is saved, where the same levels are played again and again and each round counts by itself.</summary>
     public virtual string? RoundKey => null;
@@ -41,6 +44,9 @@ public abstract class GameMode
     /// <summary>Whether a win leads the player up the main ladder.</summary>
     public virtual bool IsLadder => false;
 
+    /// <summary>Whether a win leads back to where the level was chosen, not to the ladder's next level.</summary>
+    public bool IsBesideLadder => !IsLadder && !IsLesson;
+
     /// <summary>Whether its levels were won before.</summary>
     public virtual bool IsRepeat => false;
 
@@ -50,6 +56,9 @@ public abstract class GameMode
     /// <summary>Whether tokens can be won in its levels.</summary>
     public bool HasTokens => IsRegular && !IsLesson;
 
+    /// <summary>Further levels that are fetched while one of its levels is played, the next one first.</summary>
+    public virtual IEnumerable<Level> LevelsAhead => [];
+
     /// <summary>All modes that were made.</summary>
     public static IEnumerable<GameMode> All => Known.Value?.Values ?? Enumerable.Empty<GameMode>();
 
@@ -57,6 +66,10 @@ public abstract class GameMode
 
     /// <summary>Until when a level waits for the player that was begun now.</summary>
     public virtual DateTime KeptUntil(DateTime now) => now.AddDays(30);
+
+    /// <summary>Under which the player's finds and medals in a level are saved: no mode touches those of another.</summary>
+    /// <remarks>The first modes have the level's id alone. Their levels are their own, or are played again for the same medal.</remarks>
+    public string RecordOf(Level level) => Mode <= GameModeType.Pictavo ? level.Id : $"{level.Id}#{Mode}";
 
     /// <summary>A saved number may belong to a mode that is no more.</summary>
     private sealed class UnknownMode : GameMode;

@@ -7,6 +7,9 @@ public static class Drawings
     public static SvgPicture Get(string name) =>
         App.Current.Resources.Load<SvgPicture>("drawings/" + name) ?? throw new FileNotFoundException($"The drawing '{name}' did not come with the program.");
 
+    /// <summary>Has a drawing at hand before it is wanted: to read one takes longer than a frame.</summary>
+    public static void Prepare(string name) => _ = App.Current.Resources.LoadAsync<SvgPicture>("drawings/" + name);
+
     /// <summary>Puts a drawing on a screen, in the size in which it was drawn.</summary>
     public static Node Put(Node parent, string name)
     {

@@ -17,6 +17,9 @@ public sealed class Feast : Component
 
     private float _pace = 1, _heard, _left;
 
+    /// <summary>How much faster than usual time passes on the window that celebrates, or did so last.</summary>
+    public static float Pace => Last.Value?._pace ?? 1;
+
     /// <summary>Whether the player wants to see no more of it.</summary>
     public bool IsCut => _pace == AtOnce;
 
@@ -24,7 +27,7 @@ public sealed class Feast : Component
     public void Begin(bool isFirst) => Begin(isFirst ? 1 : Later, Deaf);
 
     /// <summary>Goes on at the pace of the window before.</summary>
-    public void GoOn() => Begin(Last.Value?._pace ?? 1, 0);
+    public void GoOn() => Begin(Pace, 0);
 
     /// <summary>There is something to be pressed now.</summary>
     public void End()

@@ -33,6 +33,9 @@ public sealed class ClickItem : Component
         else PlayMiss();
     }
 
+    /// <summary>Leaves the finished picture without the ring.</summary>
+    public void Fade(float seconds) => _found.AlphaTo(0, seconds);
+
     /// <summary>Lets a ring flash in white when the level is won.</summary>
     public void StartWinAnimation(float animationTime)
     {

@@ -1,10 +1,17 @@
 namespace Twinsight.Game;
 
 /// <summary>The score of a level in which quick finds are worth more: its points, what the next find counts, and the time until that falls back.</summary>
+/// <remarks>
+/// The time runs from the level's beginning, every find adds to it, and what is missing has to be made up for. So whoever
+/// clicks on things as they are seen is never worse off than who collects them first and clicks then.
+/// </remarks>
 public sealed class ComboScore(ComboSteps steps)
 {
-    private double _seconds = 1;
-    private int _best;
+    // The bar is full with so many times what a find adds.
+    private const float FullBar = 3;
+
+    // Below 0 when the player has taken longer than there was time.
+    private double _seconds = steps.Seconds;
 
     public int Points { get; private set; }
 
@@ -14,44 +21,45 @@ public sealed class ComboScore(ComboSteps steps)
     /// <summary>The highest multiplier that was reached.</summary>
     public int BestMultiplier { get; private set; } = steps.Least;
 
-    /// <summary>How much of the time is left in which the multiplier holds, from 1 to 0.</summary>
-    public float TimeLeft { get; private set; }
+    /// <summary>How full the bar is, from 1 to 0; when it is empty the multiplier falls back.</summary>
+    public float TimeLeft => Math.Clamp((float)(_seconds / (steps.Seconds * FullBar)), 0, 1);
 
     /// <summary>Goes on from where the level was left.</summary>
     /// <param name="timeLeft">From 1 to 0.</param>
     public void Restore(int points, int multiplier, float timeLeft)
     {
-        (Points, Multiplier, TimeLeft) = (points, Math.Max(steps.Least, Math.Min(multiplier, steps.Most)), timeLeft);
-        // It counts only until the player finds something.
+        // Nothing was found yet, and the time has just begun.
+        if (points == 0) return;
+        (Points, Multiplier, _seconds) = (points, Math.Clamp(multiplier, steps.Least, Math.Max(steps.Least, steps.Most)), timeLeft * steps.Seconds * FullBar);
         BestMultiplier = Multiplier;
-        _seconds = Seconds;
     }
 
     /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
     public void Find(bool isLast)
     {
         Points += Multiplier;
-        // The time is that of the old multiplier.
-        (_seconds, TimeLeft) = (Seconds, isLast ? 0 : 1);
-        if (isLast) return;
+        if (isLast)
+        {
+            _seconds = 0;
+            return;
+        }
+        _seconds += steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
+        if (_seconds <= 0) return;
         Multiplier = Math.Min(Multiplier + steps.Step, steps.Most);
-        BestMultiplier = _best = Math.Max(_best, Multiplier);
+        BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }
 
     /// <summary>Lets time pass in which nothing is found.</summary>
     public void Pass(float seconds)
     {
-        if (TimeLeft <= 0) return;
-        TimeLeft = _seconds > 0 ? Math.Max(0, TimeLeft - (float)(seconds / _seconds)) : 0;
-        if (TimeLeft <= 0) Multiplier = steps.Least;
+        _seconds -= seconds;
+        if (_seconds <= 0) Multiplier = steps.Least;
     }
-
-    private double Seconds => steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
 }
 
 /// <summary>How a combo grows.</summary>
 /// <param name="Least">What a find is worth at first, and again after the time has run out.</param>
 /// <param name="Step">How much more the next one is worth.</param>
-/// <param name="Seconds">The time in which it must follow.</param>
+/// <param name="Seconds">The time that there is at first, and that a find adds.</param>
 /// <param name="SecondsLess">How much of that each further point of the multiplier takes away.</param>
 public sealed record ComboSteps(int Least, int Most, int Step, float Seconds, float SecondsLess);

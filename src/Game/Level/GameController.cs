@@ -11,54 +11,45 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private const float ZoomOutTime = 0.1f;
 
-    private readonly GeneratorSettings _generatorSettings;
+    private readonly LevelMarks _marks;
+    private readonly LevelHints _hints;
     private readonly CameraController _cameraController;
     private readonly EventsCounter _eventsCounter;
     private readonly Func<GameWindowSettings, IGameWindow> _openWindow;
-    private readonly HintDarkScreen _hintDarkScreen;
     private readonly VibrationController _vibrationController;
     private readonly TutorialController _tutorialController;
     private readonly TwinsightAnalytics _analytics;
     private readonly GameModeController _gameModeController;
     private readonly TimerManager _timerManager;
     private readonly LevelProgressProvider _levelProgressProvider;
-    private readonly GameplaySettingsProvider _gameplaySettingsProvider;
     private readonly ICoreController _rules;
 
     private readonly List<ClickItem> _clickItems = [];
     private readonly Dictionary<string, bool> _imageStatuses = [];
     private GameControllerSettings? _controllerSettings;
     private IGameWindow? _gameWindow;
-    private HintItem? _currentHint;
     private int _timerSeconds;
-    private bool _isActiveHint, _isZoomUsed, _isOver;
+    private bool _isZoomUsed, _isOver;
 
     /// <param name="openWindow">Opens the screen on which the level is played.</param>
     public GameController(
-        GeneratorSettings generatorSettings,
-        GameplaySettings gameplaySettings,
+        LevelMarks marks,
+        LevelHints hints,
+        ICoreController rules,
         CameraController cameraController,
         EventsCounter eventsCounter,
         Func<GameWindowSettings, IGameWindow> openWindow,
-        HintDarkScreen hintDarkScreen,
         VibrationController vibrationController,
         TutorialController tutorialController,
         TwinsightAnalytics analytics,
         GameModeController gameModeController,
         TimerManager timerManager,
-        LevelProgressProvider levelProgressProvider,
-        GameplaySettingsProvider gameplaySettingsProvider,
-        IComboEventsDispatcher comboEvents)
+        LevelProgressProvider levelProgressProvider)
     {
-        (_generatorSettings, _cameraController, _eventsCounter, _openWindow) = (generatorSettings, cameraController, eventsCounter, openWindow);
-        (_hintDarkScreen, _vibrationController, _tutorialController, _analytics) = (hintDarkScreen, vibrationController, tutorialController, analytics);
+        (_marks, _hints, _rules, _cameraController, _eventsCounter, _openWindow) = (marks, hints, rules, cameraController, eventsCounter, openWindow);
+        (_vibrationController, _tutorialController, _analytics) = (vibrationController, tutorialController, analytics);
         (_gameModeController, _timerManager, _levelProgressProvider) = (gameModeController, timerManager, levelProgressProvider);
-        _gameplaySettingsProvider = gameplaySettingsProvider;
         IsLivesCore = GameModeHelper.IsLivesGameMode(Mode);
-        _rules = !IsLivesCore ? new TimerCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, vibrationController)
-            : GameModeHelper.IsComboAllowedInGameMode(Mode) ? new ComboCoreController(
-                gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, comboEvents)
-            : new LivesCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider);
     }
 
     /// <summary>Something was found: how many are, and how many there are to find.</summary>
@@ -79,11 +70,8 @@ public sealed class GameController : IPictureListener, IDisposable
     /// <summary>What can be tapped: picture B's differences, then picture A's.</summary>
     public IReadOnlyList<Sprite> SceneImages { get; private set; } = [];
 
-    /// <summary>Whether a hint is shown.</summary>
-    internal bool HasHint => _currentHint != null;
-
-    /// <summary>Whether a hint is shown, or was paid for and is about to be.</summary>
-    public bool HasActiveHint => HasHint || _isActiveHint;
+    /// <inheritdoc cref="LevelHints.IsGiven"/>
+    public bool HasActiveHint => _hints.IsGiven;
 
     /// <summary>The names of the differences, and whether they are found.</summary>
     public IReadOnlyDictionary<string, bool> ImageStatuses => _imageStatuses;
@@ -102,7 +90,7 @@ public sealed class GameController : IPictureListener, IDisposable
         foreach (var image in clickableImages) _imageStatuses[image.Node.Name] = false;
 
         int objToFind = _gameModeController.ObjToFind;
-        _gameWindow = _openWindow(new GameWindowSettings(this, level, Mode, objToFind, _gameplaySettingsProvider.LevelProgressEnabled));
+        _gameWindow = _openWindow(new GameWindowSettings(this, level, Mode, objToFind, _levelProgressProvider.IsEnabled));
         var images = _gameWindow.GameImagesController;
         images.ShowCameras(_cameraController);
         _rules.Init(level, objToFind, clickableImages, Mode, _gameWindow, Lose);
@@ -136,34 +124,33 @@ public sealed class GameController : IPictureListener, IDisposable
         if (!_isZoomUsed) _analytics.SendScreenAction("game_screen", "zoom_use", Actual, _gameModeController.Stage, Mode);
         _isZoomUsed = true;
         GameWindow.GameImagesController.SetZoomPercents(value);
-        if (_hintDarkScreen.State) _hintDarkScreen.Hide();
+        _hints.LightUp();
     }
 
     public void ImageZoomEnd() => _tutorialController.ImageZoomEnd();
 
-    /// <summary>A hint was paid for, and is about to be shown.</summary>
-    public void SetActiveHint() => _isActiveHint = true;
+    /// <inheritdoc cref="LevelHints.Expect"/>
+    public void SetActiveHint() => _hints.Expect();
 
     /// <summary>Shows where something is that the player has not found.</summary>
     public void CreateHintClick()
     {
-        if (_currentHint != null || _isOver) return;
+        if (_hints.IsShown || _isOver) return;
         // Hidden differences count as well: with them, the last one is never the last.
         int left = _imageStatuses.Count(static status => !status.Value);
         var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
         if (candidates.Count == 0) return;
-        var place = candidates[App.Current.Random.Next(candidates.Count)].Node.Position;
         _tutorialController.GiveWay();
-        GameWindow.GameImagesController.SetZoomPercents(1);
-        var hint = _currentHint = CreateHintObject(place);
-        _cameraController.ZoomOut(() =>
-        {
-            if (_currentHint == hint) hint.Run(Darken(place));
-        }, ZoomOutTime);
+        var place = candidates[App.Current.Random.Next(candidates.Count)].Node.Position;
+        Vector2[] others = [.. candidates.Select(static image => image.Node.Position).Where(other => other != place)];
+        _hints.Show(place, others, GameWindow.GameImagesController);
         _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
         _rules.CreateHintClick(left);
         SoundsManager.PlaySound(SoundType.GetTip);
     }
+
+    /// <inheritdoc cref="LevelHints.ShowAgain"/>
+    public void ShowHintAgain() => _hints.ShowAgain(GameWindow.GameImagesController);
 
     /// <summary>Goes on after a loss, with one life or a minute.</summary>
     public void SecondChance()
@@ -175,25 +162,29 @@ public sealed class GameController : IPictureListener, IDisposable
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
     }
 
-    public void Dispose() => _rules.Dispose();
-
-    /// <summary>Puts rings around a place of both pictures.</summary>
-    internal HintItem CreateHintObject(Vector2 worldPosition) => Put<HintItem>(HintItem.Blueprint, worldPosition);
-
-    /// <summary>Darkens the screen except for a place of both pictures, and stays there when the window changes its size.</summary>
-    internal IEnumerator<Wait> Darken(Vector2 place)
+    /// <summary>Finds all that is left, as a tap on each would: for makers, who want to see what comes after the win.</summary>
+    public void DebugWin()
     {
-        var images = GameWindow.GameImagesController;
-        yield return Wait.Until(() => images.IsInit);
-        Vector2[] holes = new Vector2[images.Prints.Count], shown = [];
-        do
+        foreach (var image in SceneImages)
         {
-            float size = images.FindHoles(_cameraController.WorldToViewPosition(place, GameCamera.CameraA), HintDarkScreen.MostHoleSize, holes);
-            if (!shown.AsSpan().SequenceEqual(holes)) _hintDarkScreen.Show(shown = [.. holes], size);
-            yield return Wait.NextFrame;
+            if (!image.Node.ActiveInTree) continue;
+            var place = _cameraController.WorldToViewPosition(image.Node.Position, GameCamera.CameraA);
+            RightClick([image.Node], GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(place)[0] * App.Current.Screen.Size);
         }
-        while (_hintDarkScreen.State);
     }
+
+    /// <summary>The player has no life or no time left.</summary>
+    public void Lose()
+    {
+        if (_isOver) return;
+        _isOver = true;
+        _hints.LightUp();
+        _rules.LoseAction();
+        _vibrationController.Haptic(HapticKind.Failure);
+        _controllerSettings?.Lose();
+    }
+
+    public void Dispose() => _rules.Dispose();
 
     /// <summary>Finds the first of what was hit that was not found before.</summary>
     private void RightClick(List<Node> objects, Vector2 screenPosition)
@@ -210,7 +201,7 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void Find(Sprite image, Vector2 screenPosition)
     {
-        ClearHint();
+        _hints.ClearHint();
         Mark(image, useAnimation: true);
         int count = CountFound(), objToFind = _gameModeController.ObjToFind;
         _rules.FindObject(image.Node.Name, isLast: count >= objToFind);
@@ -228,25 +219,13 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void MissClick(Vector2 viewPos, Vector2 screenPosition)
     {
-        if (_tutorialController.MissClick()) return;
-        if (_hintDarkScreen.Covers(screenPosition))
-        {
-            // Whoever clicks into the dark wants it to go. The hint's rings stay.
-            _hintDarkScreen.Hide();
-            return;
-        }
+        if (_tutorialController.MissClick() || _hints.TakeClick(screenPosition)) return;
         _eventsCounter.Increment(Counters.MissesCount, Actual, Mode, 1);
         SoundsManager.PlaySound(SoundType.FindMiss);
         _vibrationController.Haptic(HapticKind.Warning);
-        Put<ClickItem>(ClickItem.Blueprint, _cameraController.ViewPointToWorld(viewPos)).CreateMark(false, useAnimation: true);
+        _marks.Put<ClickItem>(ClickItem.Blueprint, _cameraController.ViewPointToWorld(viewPos)).CreateMark(false, useAnimation: true);
+        GameWindow.GameImagesController.Shake(screenPosition);
         _rules.MissClick();
-    }
-
-    private void ClearHint()
-    {
-        _currentHint?.Node.Destroy();
-        (_currentHint, _isActiveHint) = (null, false);
-        _hintDarkScreen.Lift();
     }
 
     private void CountSeconds(float elapsed, int delay)
@@ -270,16 +249,6 @@ public sealed class GameController : IPictureListener, IDisposable
         _vibrationController.Haptic(HapticKind.Success);
     }
 
-    private void Lose()
-    {
-        if (_isOver) return;
-        _isOver = true;
-        if (_hintDarkScreen.State) _hintDarkScreen.Hide();
-        _rules.LoseAction();
-        _vibrationController.Haptic(HapticKind.Failure);
-        _controllerSettings?.Lose();
-    }
-
     /// <summary>The player leaves; what was found is there the next time.</summary>
     public void Quit()
     {
@@ -292,7 +261,7 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void Restore(Level level)
     {
-        foreach (var (name, isFound) in _levelProgressProvider.Service.AllObjects(level))
+        foreach (var (name, isFound) in _levelProgressProvider.Service.AllObjects(level, Mode))
         {
             if (!isFound || _imageStatuses.GetValueOrDefault(name, true)) continue;
             Mark(SceneImages.First(image => image.Node.Name == name), useAnimation: false);
@@ -314,16 +283,9 @@ public sealed class GameController : IPictureListener, IDisposable
     private void Mark(Sprite image, bool useAnimation)
     {
         _imageStatuses[image.Node.Name] = true;
-        var mark = Put<ClickItem>(ClickItem.Blueprint, image.Node.Position);
+        var mark = _marks.Put<ClickItem>(ClickItem.Blueprint, image.Node.Position);
         mark.Node.Name = image.Node.Name;
         mark.CreateMark(true, useAnimation);
         _clickItems.Add(mark);
-    }
-
-    private T Put<T>(Template blueprint, Vector2 place) where T : Component
-    {
-        var node = blueprint.Create();
-        (node.Layer, node.Position, node.Z) = (Layers.SortLayerMarks, place, _generatorSettings.ZOther);
-        return node.Get<T>()!; // what each blueprint is there for
     }
 }

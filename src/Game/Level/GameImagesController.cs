@@ -48,6 +48,15 @@ public sealed class GameImagesController : Component
         cameraController.Fit();
     }
 
+    /// <summary>Takes a picture of what a print shows now.</summary>
+    /// <param name="hasMarks">Off: without what was found.</param>
+    public Texture TakePicture(int print, bool hasMarks)
+    {
+        var view = _panels[print].View;
+        var camera = view.Camera ?? throw new InvalidOperationException("The prints show no level yet.");
+        return ScreenCopy.Take(camera, view.Node.OnScreen().Size, hasMarks ? camera.Sees : camera.Sees & ~RenderLayers.Mask(Layers.SortLayerMarks));
+    }
+
     /// <summary>The pictures answer the player from now on.</summary>
     public void AddListener(IPictureListener listener, CameraController cameraController)
     {
@@ -80,6 +89,13 @@ public sealed class GameImagesController : Component
         var places = new Vector2[_panels.Count];
         for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
         return places;
+    }
+
+    /// <summary>The print on which the player has missed shakes its head.</summary>
+    public void Shake(Vector2 place)
+    {
+        foreach (var print in _prints)
+            if (print.Node.Rect.Contains(print.Node.FromScreen(place))) print.Node.PunchOffset(new Vector2(6, 0), 0.3);
     }
 
     /// <summary>The place on the screen where the other picture shows the same.</summary>

@@ -58,15 +58,14 @@ public sealed class GameScreenBackgroundTimeTracker(
         if (_gameType == GameType.Twinsight)
         {
             gameModeController.QuitGame("");
-            if (gameModeController.Mode == GameModeType.Daily) ProjectContext.Instance.SceneContextInitialized += OpenCalendar;
+            ProjectContext.Instance.SceneContextInitialized += ShowOrigin;
         }
         SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
     }
 
-    /// <summary>Whoever was in a day's level finds the calendar over the menu.</summary>
-    private static void OpenCalendar()
+    private void ShowOrigin()
     {
-        ProjectContext.Instance.SceneContextInitialized -= OpenCalendar;
-        ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
+        ProjectContext.Instance.SceneContextInitialized -= ShowOrigin;
+        gameModeController.Current.ShowOrigin();
     }
 }

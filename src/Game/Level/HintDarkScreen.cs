@@ -30,7 +30,8 @@ public sealed class HintDarkScreen : Component
     {
         var node = new Node("Dark screen", windows) { Active = false }.Stretch();
         // The same dusk as behind popups, but all behind it stays sharp.
-        var darkness = node.Add(new Spotlight { CatchesInput = false }).Themed(static p => (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
+        var darkness = node.Add(new Spotlight { CatchesInput = false, Rim = Ring.Width }).Themed(static p =>
+            (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
         return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));
     }
 
@@ -112,7 +113,9 @@ public sealed class HintDarkScreen : Component
     /// <summary>The white edge of a hole, which shines into the dark.</summary>
     private sealed class Ring : Graphic
     {
-        private const float Width = 5, Glow = 22;
+        public const float Width = 5;
+
+        private const float Glow = 22;
 
         private readonly SKPaint _line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = Width };
 
@@ -124,8 +127,8 @@ public sealed class HintDarkScreen : Component
         {
             float radius = size.X / 2;
             // A few plain lines are quicker than a gradient, and nobody sees the difference.
-            _line.Color = Fade(Tones.Glow.WithAlpha(26), alpha);
-            for (float wide = Glow; wide > 0; wide -= 4)
+            _line.Color = Fade(Tones.Glow.WithAlpha(44), alpha);
+            for (float wide = Glow; wide > 0; wide -= 8)
             {
                 _line.StrokeWidth = wide;
                 canvas.DrawCircle(radius, radius, radius + wide / 2, _line);

@@ -8,6 +8,7 @@ public sealed class TutorialController(
     TutorialSettings tutorialSettings,
     CameraController cameraController,
     HintDarkScreen hintDarkScreen,
+    LevelHints hints,
     TwinsightAnalytics analytics,
     EventsCounter eventsCounter)
 {
@@ -89,7 +90,7 @@ public sealed class TutorialController(
 
     public void ImageZoomEnd()
     {
-        if (_game == null || _game.HasHint) return;
+        if (_game == null || hints.IsShown) return;
         if (IsFound(tutorialSettings.ImageThreeStepName)) ClearTutorialHint();
         else if (_step == ETutorialStep.Three_FindObject)
         {
@@ -115,6 +116,7 @@ public sealed class TutorialController(
     private void Look(GameController game)
     {
         _step = ETutorialStep.Two_Zoom;
+        Drawings.Prepare("hand");
         if (!game.GameWindow.GameImagesController.IsDead && !IsFound(tutorialSettings.ImageOneStepName))
             _look = Tween.Call(LookSeconds, () => ShowTap(game), game.GameWindow.GameImagesController);
     }
@@ -124,7 +126,7 @@ public sealed class TutorialController(
         _step = ETutorialStep.Two_Zoom;
         DevicePrefsExtensions.SetBool(ZoomShownKey, false);
         if (!PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
-        hint.Run(game.Darken(hint.Node.Position));
+        hint.Run(hints.Darken(hint.Node.Position, HintDarkScreen.MostHoleSize, game.GameWindow.GameImagesController));
         if (_sign != null)
         {
             _sign.Scale = Vector2.Zero;
@@ -167,7 +169,7 @@ public sealed class TutorialController(
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == name)
             ?? game.SceneImages.FirstOrDefault(image => !IsFound(image.Node.Name));
         if (target == null) return false;
-        _hint = hint = game.CreateHintObject(target.Node.Position);
+        _hint = hint = hints.CreateHintObject(target.Node.Position);
         _sign = TutorialSigns.PutHand(game.GameWindow.GameImagesController, target.Node.Position);
         SoundsManager.PlaySound(SoundType.GetTip);
         return true;

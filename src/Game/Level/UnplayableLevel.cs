@@ -34,14 +34,14 @@ public sealed class UnplayableLevel(
     private void GoOnLater(Level? level, Exception reason)
     {
         var mode = gameModeController.Current;
-        bool isLoaded = reason is not DownloadException;
-        var type = WebRequestErrorHandler.GetErrorType(reason);
-        analytics.GameDataError(level?.ContentUrl ?? "null", isLoaded ? "parse_error" : "download_error", "",
+        bool isDamaged = reason is DamagedLevelException;
+        var type = (reason as DownloadException)?.Type ?? WebRequestErrorType.Other;
+        analytics.GameDataError(level?.ContentUrl ?? "null", reason is DownloadException ? "download_error" : "parse_error", "",
             $"Error on level start. {type}. {mode.Mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {reason.Message}.", "game", "0");
 
-        bool isTold = mode.IsToldInMenu(type, isLoaded);
+        bool isTold = mode.IsToldInMenu(type, isDamaged);
         // Only what lay on the disk may be damaged. It is deleted by now, so another try fetches the level anew.
-        if (reason is DamagedLevelException && level != null && level.Id != trash.DamagedLevel)
+        if (isDamaged && level != null && level.Id != trash.DamagedLevel)
         {
             trash.DamagedLevel = level.Id;
             gameModeController.PlayRequest();
@@ -65,7 +65,7 @@ public sealed class UnplayableLevel(
         }
 
         trash.IsLevelPassedOver = true;
-        gameModeController.CompleteLevel(true);
+        gameModeController.CompleteLevel(error: true);
         if (level != null) eventSystem.CompleteLevel(level, true);
         if (mode.HasNext) gameModeController.PlayRequest();
         else sceneLoadHelper.LoadScene(Scenes.Menu);

@@ -15,7 +15,7 @@ public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelPr
     private IEnumerable<string> Choose(GameModeType gameMode, Level? level, List<string> names)
     {
         if (GameMode.Of(gameMode).IsLesson) return tutorialSettings.ImagesAll;
-        return level is { l: 1 } && TryOrder(names, out var ordered) ? ordered : Draw(level, names);
+        return level is { l: 1 } && TryOrder(names, out var ordered) ? ordered : Draw(gameMode, level, names);
     }
 
     /// <summary>The differences of a packaged level may be numbered: then the first are meant.</summary>
@@ -29,9 +29,9 @@ public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelPr
         int.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), CultureInfo.InvariantCulture, out int number) ? number : null;
 
     /// <summary>Any differences, but in a begun level first those that the player has found there, then those still looked for.</summary>
-    private IOrderedEnumerable<string> Draw(Level? level, List<string> names)
+    private IOrderedEnumerable<string> Draw(GameModeType gameMode, Level? level, List<string> names)
     {
-        var saved = levelProgressProvider.Service.AllObjects(level);
+        var saved = levelProgressProvider.Service.AllObjects(level, gameMode);
         var drawn = names.ToArray();
         App.Current.Random.Shuffle(drawn);
         return drawn.OrderBy(name => saved.TryGetValue(name, out bool isFound) ? isFound ? 0 : 1 : 2);

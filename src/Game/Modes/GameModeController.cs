@@ -16,6 +16,7 @@ public sealed class GameModeController(
     LevelProgressProvider levelProgressProvider)
 {
     private int _findedObj;
+    private (GameModeType, GameStartSource, DifficultySelectorState)? _interrupted;
 
     /// <summary>The mode that is played, or was played last.</summary>
     public BaseGameModeStartegy Current { get; private set; } = ladder;
@@ -63,6 +64,24 @@ public sealed class GameModeController(
         PlayRequest();
     }
 
+    /// <summary>Shows the player once more how the game is played.</summary>
+    /// <param name="isInLevel">Whether he was in the middle of a level, with which he goes on after that.</param>
+    public void PlayLesson(bool isInLevel)
+    {
+        if (!isInLevel) _interrupted = null;
+        else if (!Current.IsLesson) _interrupted = (Mode, GameStartSource, DifficultySelectorState);
+        PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None);
+    }
+
+    /// <summary>Goes back to the level that the player left for the lesson; false when there is none.</summary>
+    public bool GoOnAfterLesson()
+    {
+        if (_interrupted is not var (mode, source, state)) return false;
+        _interrupted = null;
+        PlayRequest(mode, source, state);
+        return true;
+    }
+
     /// <summary>Asks for the same again: after a loss, or after a level that could not be loaded.</summary>
     public void PlayRequest() => Current.PlayRequest(DifficultySelectorState, GameStartSource);
 
@@ -76,7 +95,10 @@ public sealed class GameModeController(
     public Action<BaseGameModeStartegy>? CelebrateWin { private get; set; }
 
     /// <summary>Makes a mode the current one without playing. One without levels of its own plays the ladder.</summary>
-    public void SetPlayMode(GameModeType mode) => Current = GameMode.Of(mode) as BaseGameModeStartegy ?? ladder;
+    public void SetPlayMode(GameModeType mode) => Current = Find(mode);
+
+    /// <summary>The player has chosen a level that a mode is to play next.</summary>
+    public void Choose(GameModeType mode, Level level) => Find(mode).Choose(level);
 
     public void SetGameStartSource(GameStartSource source) => GameStartSource = source;
 
@@ -104,7 +126,7 @@ public sealed class GameModeController(
         eventsCounter.Increment(Counters.LevelOpenCount, Actual, 1);
         if (Actual is not { } level) return;
         eventSystem.StartLevel(level);
-        bool isContinue = levelProgressProvider.Service.LevelProgress(level) > 0;
+        bool isContinue = levelProgressProvider.Service.LevelProgress(level, Mode) > 0;
         analytics.SendGameStartEvent(level, Mode, gameplaySettingsProvider.GetStage(level.Index), Stage, LevelFinishedCount, "", isContinue);
     }
 
@@ -133,12 +155,13 @@ public sealed class GameModeController(
         dataService.Save();
     }
 
-    /// <summary>Counts a level as done that can't be played, so that the player gets past it.</summary>
+    /// <summary>The level is done: it was won, or can't be played, and the player gets past it without a win.</summary>
     public void CompleteLevel(bool error)
     {
         EndLevel();
         IsCompletedJustNow = !error;
-        Current.OnLevelComplete();
+        if (error) Current.PassOver();
+        else Current.OnLevelComplete();
     }
 
     /// <param name="reason">For the statistics; an empty one is not reported.</param>
@@ -153,6 +176,14 @@ public sealed class GameModeController(
     {
         Afterimage.Leave(0.25);
         CelebrateWin?.Invoke(Current);
+    }
+
+    private BaseGameModeStartegy Find(GameModeType mode)
+    {
+        // A number that is no mode at all may come from a newer version's files.
+        if (Enum.IsDefined(mode) && GameMode.Of(mode).Mode != mode)
+            throw new InvalidOperationException($"Nobody has made the mode {mode}, so it can't be played: TwinsightContext adds it beside the others.");
+        return GameMode.Of(mode) as BaseGameModeStartegy ?? ladder;
     }
 
     /// <returns>How many chips it has brought.</returns>

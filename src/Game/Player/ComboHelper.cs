@@ -55,7 +55,7 @@ public sealed class ComboHelper
     public static int MultiplierMax => Instance._multiplierMax;
     public static int MultiplierStep => Instance._multiplierStep;
 
-    /// <summary>The seconds in which the bar drains, and how many less they are after each find.</summary>
+    /// <summary>The seconds that a find adds to the bar, and how many less they are after each further one.</summary>
     public static float CounterDuration => Instance._counterDuration;
     public static float CounterStep => Instance._counterStep;
 
@@ -88,10 +88,13 @@ public sealed class ComboHelper
     public static int CalculateMaxPointsForLevel(int diffCount) => Instance.MaxPoints(diffCount);
 
     /// <summary>The points that silver and gold cost in the current level.</summary>
-    public static (int Silver, int Gold) GetCurrentLevelPoints()
+    public static (int Silver, int Gold) GetCurrentLevelPoints() => PointsFor(Instance._objToFind());
+
+    /// <summary>The same in a level with so many differences.</summary>
+    public static (int Silver, int Gold) PointsFor(int differences)
     {
         var config = Instance._pointsConfig;
-        return config.TryGetValue(Instance._objToFind(), out var points) ? points : config.GetValueOrDefault(0);
+        return config.TryGetValue(differences, out var points) ? points : config.GetValueOrDefault(0);
     }
 
     public static TokenType GetTokenType(int points)
@@ -109,29 +112,29 @@ public sealed class ComboHelper
         _ => 0,
     };
 
-    public static TokenType GetLevelToken(Level level)
+    public static TokenType GetLevelToken(Level level, GameModeType mode = GameModeType.Default)
     {
         var data = Instance._dataService;
-        return (TokenType)(IndexKeyOf(level) is { } indexKey && data.HasKey(indexKey) ? data.GetToken(indexKey) : data.GetToken(TokenKey + level.Id));
+        return (TokenType)(IndexKeyOf(level, mode) is { } indexKey && data.HasKey(indexKey) ? data.GetToken(indexKey) : data.GetToken(KeyOf(level, mode)));
     }
 
-    public static void SetLevelToken(Level level, TokenType token)
+    public static void SetLevelToken(Level level, TokenType token, GameModeType mode = GameModeType.Default)
     {
         var data = Instance._dataService;
-        data.SetToken(TokenKey + level.Id, (int)token);
-        if (IndexKeyOf(level) is { } indexKey) data.SetToken(indexKey, (int)token);
+        data.SetToken(KeyOf(level, mode), (int)token);
+        if (IndexKeyOf(level, mode) is { } indexKey) data.SetToken(indexKey, (int)token);
     }
 
-    /// <summary>Gives a level the token that its last play earned, unless it has a better one.</summary>
-    public static void UpdateLevelToken(Level level) =>
-        UpdateLevelToken(level, GetTokenType(Instance._eventsCounter.Get(Counters.LevelComboPoints, level)));
+    /// <summary>Gives a level the token that its last play earned, unless it has a better one in that mode.</summary>
+    public static void UpdateLevelToken(Level level, GameModeType mode = GameModeType.Default) =>
+        UpdateLevelToken(level, GetTokenType(Instance._eventsCounter.Get(Counters.LevelComboPoints, level)), mode);
 
-    public static void UpdateLevelToken(Level level, TokenType newToken)
+    public static void UpdateLevelToken(Level level, TokenType newToken, GameModeType mode = GameModeType.Default)
     {
-        var old = GetLevelToken(level);
+        var old = GetLevelToken(level, mode);
         if (old >= newToken) return;
-        Instance._updateTokenLevels[level.Id] = (old, newToken);
-        SetLevelToken(level, newToken);
+        Instance._updateTokenLevels[GameMode.Of(mode).RecordOf(level)] = (old, newToken);
+        SetLevelToken(level, newToken, mode);
     }
 
     /// <summary>Whether the player has not seen yet that a level's token became better.</summary>
@@ -147,7 +150,7 @@ public sealed class ComboHelper
     {
         var data = Instance._dataService;
         foreach (var level in levels)
-            if (IndexKeyOf(level) is { } indexKey && data.HasKey(TokenKey + level.Id) && !data.HasKey(indexKey))
+            if (IndexKeyOf(level, GameModeType.Default) is { } indexKey && data.HasKey(TokenKey + level.Id) && !data.HasKey(indexKey))
                 data.SetToken(indexKey, data.GetToken(TokenKey + level.Id));
     }
 
@@ -171,8 +174,11 @@ public sealed class ComboHelper
         }
     }
 
+    private static string KeyOf(Level level, GameModeType mode) => TokenKey + GameMode.Of(mode).RecordOf(level);
+
     /// <summary>The key by a level's place on the ladder. A premium level has none: it stands between two places.</summary>
-    private static string? IndexKeyOf(Level level) => level.IsPremium ? null : TokenIndexKey + level.Index;
+    private static string? IndexKeyOf(Level level, GameModeType mode) =>
+        level.IsPremium || GameMode.Of(mode).RecordOf(level) != level.Id ? null : TokenIndexKey + level.Index;
 
     /// <summary>Where a level has too few differences for the general prices, it gets lower ones.</summary>
     private void FillPoints(int silver, int gold)

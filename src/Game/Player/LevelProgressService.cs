@@ -17,8 +17,8 @@ public interface ILevelProgressService
     /// <summary>The combo's points, its multiplier, and how full its bar is, in percent.</summary>
     (int Points, int Multiplier, int Timer) ComboData { get; }
 
-    /// <summary>The differences of a level that was begun, and whether they are found.</summary>
-    IReadOnlyDictionary<string, bool> AllObjects(Level? level);
+    /// <summary>The differences of a level that was begun in a mode, and whether they are found.</summary>
+    IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode = GameModeType.Default);
 
     void Initialize();
 
@@ -27,8 +27,8 @@ public interface ILevelProgressService
     /// <summary>Begins to follow a level, or goes on with it.</summary>
     void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode);
 
-    /// <summary>How much of a level is found, from 0 to 1.</summary>
-    float LevelProgress(Level? level);
+    /// <summary>How much of a level is found in a mode, from 0 to 1.</summary>
+    float LevelProgress(Level? level, GameModeType gameMode = GameModeType.Default);
 
     /// <summary>The level has ended, and will begin anew.</summary>
     void WinOrLose();
@@ -50,7 +50,7 @@ public interface ILevelProgressService
     /// <summary>Saves the level as it is. A lost one that goes on after a second chance is kept again from here on.</summary>
     void QuitLevel();
 
-    void ResetLevelProgress(Level level);
+    void ResetLevelProgress(Level level, GameModeType gameMode = GameModeType.Default);
 }
 
 /// <summary>Keeps begun levels in a file, each until its day comes.</summary>
@@ -63,7 +63,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     private static readonly Dictionary<string, bool> Nothing = [];
 
     private AllLevelsProgress _all = new();
-    private Level? _actual;
+    private int? _actual;
     private LevelProgress? _actualProgress;
     private bool _isKept, _isSaveDue;
 
@@ -78,7 +78,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     private LevelProgress Actual =>
         _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
 
-    public IReadOnlyDictionary<string, bool> AllObjects(Level? level) => Find(level)?.Objects ?? Nothing;
+    public IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode) => Find(level, gameMode)?.Objects ?? Nothing;
 
     public void Initialize()
     {
@@ -90,7 +90,8 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode)
     {
-        _actual = level;
+        int key = KeyOf(level, gameMode);
+        _actual = key;
         // Who plays the tutorial again wants to see all of it.
         _isKept = !tutorialSettings.IsTutorial(level) || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0;
         if (!_isKept)
@@ -98,24 +99,24 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
             _actualProgress = new LevelProgress();
             return;
         }
-        _actualProgress = Find(level) ?? (_all.Progress[level.Hash] = new LevelProgress());
+        _actualProgress = Find(level, gameMode) ?? (_all.Progress[key] = new LevelProgress());
         _actualProgress.ExpirationDate = GameMode.Of(gameMode).KeptUntil(ETime.Now);
         _actualProgress.ObjToFind = objToFind;
         _actualProgress.Reconcile(activeObjects);
     }
 
-    public float LevelProgress(Level? level)
+    public float LevelProgress(Level? level, GameModeType gameMode)
     {
         // What was just found in the level that is being played is saved only with the next frame.
-        var progress = _isKept && level != null && level.Hash == _actual?.Hash ? _actualProgress : Find(level);
+        var progress = _isKept && level != null && KeyOf(level, gameMode) == _actual ? _actualProgress : Find(level, gameMode);
         return progress != null ? (float)progress.FoundCount / progress.ObjToFind : 0;
     }
 
     public void WinOrLose()
     {
         _isKept = false;
-        if (_actual == null) return;
-        _all.Progress.Remove(_actual.Hash);
+        if (_actual is not { } key) return;
+        _all.Progress.Remove(key);
         // By then the win is on its way to the disk: whoever switches the computer off now has the one or the other.
         SaveSoon();
     }
@@ -148,15 +149,18 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         Save();
     }
 
-    public void ResetLevelProgress(Level level)
+    public void ResetLevelProgress(Level level, GameModeType gameMode)
     {
-        _all.Progress.Remove(level.Hash);
+        _all.Progress.Remove(KeyOf(level, gameMode));
         Write();
     }
 
+    private static int KeyOf(Level level, GameModeType gameMode) =>
+        GameMode.Of(gameMode).RecordOf(level) is var record && record == level.Id ? level.Hash : LegacyStringHash.Compute(record);
+
     /// <remarks>A record whose day has come stays in the file: the clock may have been wrong, and is set right again.</remarks>
-    private LevelProgress? Find(Level? level) =>
-        level != null && _all.Progress.GetValueOrDefault(level.Hash) is { } progress && ETime.Now <= progress.ExpirationDate ? progress : null;
+    private LevelProgress? Find(Level? level, GameModeType gameMode) =>
+        level != null && _all.Progress.GetValueOrDefault(KeyOf(level, gameMode)) is { } progress && ETime.Now <= progress.ExpirationDate ? progress : null;
 
     private void OnFocusChanged(bool hasFocus)
     {
@@ -176,10 +180,10 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     private void Save()
     {
-        if (_isKept && _actual != null && _actualProgress != null)
+        if (_isKept && _actual is { } key && _actualProgress != null)
         {
-            if (_actualProgress.FoundCount == 0) _all.Progress.Remove(_actual.Hash);
-            else _all.Progress[_actual.Hash] = _actualProgress;
+            if (_actualProgress.FoundCount == 0) _all.Progress.Remove(key);
+            else _all.Progress[key] = _actualProgress;
         }
         else if (!_isSaveDue) return;
         _isSaveDue = false;
@@ -192,7 +196,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         else storageService.SaveData(FileName, _all);
     }
 
-    /// <summary>What the file holds: each level's record under the level's hash.</summary>
+    /// <summary>What the file holds: each level's record under the hash of <see cref="GameMode.RecordOf"/>.</summary>
     public sealed class AllLevelsProgress
     {
         [JsonPropertyName("p")]
@@ -213,7 +217,7 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public (int Points, int Multiplier, int Timer) ComboData => default;
 
-    public IReadOnlyDictionary<string, bool> AllObjects(Level? level) => Nothing;
+    public IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode) => Nothing;
 
     public void Initialize() { }
 
@@ -221,7 +225,7 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode) { }
 
-    public float LevelProgress(Level? level) => 0;
+    public float LevelProgress(Level? level, GameModeType gameMode) => 0;
 
     public void WinOrLose() { }
 
@@ -239,5 +243,5 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public void QuitLevel() { }
 
-    public void ResetLevelProgress(Level level) { }
+    public void ResetLevelProgress(Level level, GameModeType gameMode) { }
 }

@@ -35,11 +35,17 @@ public sealed class MigrationToPaintpairHelper(
     public void MigrateIfNeed()
     {
         if (!ShouldMigrate) return;
-        paintpairHelper.ReceiveKeysForMigration();
+        OpenLevels();
         ConvertCoins();
-        HasMigrated = true;
+        SetMigrationCompleted();
         dataService.Save();
     }
+
+    /// <summary>Gives the keys of the change once more.</summary>
+    public void OpenLevels() => paintpairHelper.ReceiveKeysForMigration();
+
+    /// <summary>The player is not asked again.</summary>
+    public void SetMigrationCompleted() => HasMigrated = true;
 
     private void ConvertCoins()
     {
@@ -48,8 +54,8 @@ public sealed class MigrationToPaintpairHelper(
         if (DevicePrefsManager.CanConvertCoinsIntoHints)
         {
             DevicePrefsManager.CanConvertCoinsIntoHints = false;
-            // Hints that cost nothing are worth nothing: the player keeps the coins.
-            if (cost > 0) taken = merchantInventory.Count(ProductsHelper.Coins);
+            // Hints that cost nothing are worth nothing: the player keeps the coins. So does who came by choice, and can go back to them.
+            if (cost > 0 && PlatformSettings.ChosenMenu.Length == 0) taken = merchantInventory.Count(ProductsHelper.Coins);
         }
         if (taken > 0)
         {

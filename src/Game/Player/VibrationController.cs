@@ -6,8 +6,8 @@ public sealed class VibrationController(SettingsManager settingsManager)
     /// <summary>Raised for every haptic that may be felt. A desktop has nothing that moves, so nobody needs to listen.</summary>
     public event Action<HapticKind>? Played;
 
-    /// <summary>Whether the game offers vibration; what a device makes of it is its own matter.</summary>
-    public static bool GetSupportVibration() => true;
+    /// <summary>Whether the game offers vibration: where nothing can move there is nothing to switch.</summary>
+    public static bool GetSupportVibration() => App.Current.Device.CanVibrate;
 
     /// <summary>Belongs to the start of the game, like that of other services; a desktop has no motor to ask for.</summary>
     public void Initialize() { }

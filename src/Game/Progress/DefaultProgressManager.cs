@@ -5,7 +5,7 @@ public sealed class DefaultProgressManager(
     EventsCounter eventsCounter,
     IQuorAbController abController,
     LevelsProgressManager levelsProgressManager,
-    PaintpairHelper paintpairHelper) : ProgressManager
+    PaintpairHelper paintpairHelper) : ProgressManager(eventsCounter)
 {
     private readonly LegacyDefaultProgressManager _levels = new(abController, levelsProgressManager, paintpairHelper);
     private LevelsContent? _levelsContent;
@@ -17,9 +17,9 @@ public sealed class DefaultProgressManager(
     /// <summary>The player's place on the ladder.</summary>
     public int GetActualLevelIndex()
     {
-        int progress = eventsCounter.GetSingle(Counters.MainProgress);
+        int progress = Counter.GetSingle(Counters.MainProgress);
         // The tutorial has the first place. Who began without it is one place further than the wins tell.
-        return progress >= 1 && eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0 ? progress + 1 : progress;
+        return progress >= 1 && Counter.GetSingle(Counters.TutorialLevelCompleteCount) == 0 ? progress + 1 : progress;
     }
 
     public override void SetProgress(Level? level) => _levels.SetProgress(level);
@@ -42,6 +42,9 @@ public sealed class DefaultProgressManager(
     }
 
     public override Level? GetNextAvailableLevel(DifficultySelectorState state) => Ladder.ElementAtOrDefault(GetActualLevelIndex());
+
+    /// <summary>The levels that are still to be played, for makers.</summary>
+    public IEnumerable<Level> DebugGetAllAvailableLevels() => Ladder.Skip(GetActualLevelIndex());
 
     /// <summary>Whether the player is past a place on the ladder, whatever level stands there.</summary>
     public override bool IsComplete(string levelUrl, int index) => index < GetActualLevelIndex();

@@ -2,7 +2,7 @@ namespace Twinsight.Game;
 
 /// <summary>Three ladders, of easy, medium and hard levels, between which the player chooses.</summary>
 public sealed class DifficultySelectorProgressManager(IDataService dataService, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager)
-    : ProgressManager
+    : ProgressManager(eventsCounter)
 {
     private readonly List<Level> _easyLevelAvailable = [], _mediumLevelAvailable = [], _hardLevelAvailable = [];
     private List<Level> _all = [];
@@ -15,10 +15,12 @@ public sealed class DifficultySelectorProgressManager(IDataService dataService, 
         if (LadderOf(level) is var (levels, counter))
         {
             levels.Remove(level);
-            eventsCounter.IncrementSingle(counter, 1);
+            Counter.IncrementSingle(counter, 1);
         }
         levelsProgressManager.SetComplete(level);
     }
+
+    public override void PassOver(Level level) => SetProgress(level);
 
     public override void OnUpdateLevelContent(LevelsContent levelsContent)
     {

@@ -44,6 +44,9 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
 
     public bool IsCompleted(string levelId) => dataProvider.GetValue(DoneKey + levelId, 0) > 0;
 
+    /// <summary>Puts a maker on a place in the order.</summary>
+    public void CompleteLevelForCheatsPanel(int count) => CompletedLevelsCount = count;
+
     /// <param name="level">The picture.</param>
     /// <param name="isProgressionLevel">Whether it was next in the order.</param>
     /// <param name="isCompletedJustNow">Whether it was not complete before.</param>

@@ -22,9 +22,9 @@ public sealed record RewardedManagerSettings
             ShowPopup = true, Icon = "life-full", TitleKey = "lives_title", DescriptionLocalizationKey = RewardedTexts.Live,
             ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up",
         },
-        new(nameof(RewardedType.coins_x2), 2),
-        new(nameof(RewardedType.premium_level), 1),
-        new(nameof(RewardedType.crown), 1),
+        new(nameof(RewardedType.coins_x2), 2) { Brought = "coin" },
+        new(nameof(RewardedType.premium_level), 1) { Brought = "crown-color" },
+        new(nameof(RewardedType.crown), 1) { Brought = "life-full" },
     ];
 
     public RewardedItem? GetItemByKey(string key) => RewardedItems.FirstOrDefault(item => item.Key == key);
@@ -46,15 +46,18 @@ public sealed record RewardedItem(string Key, int CountRewards)
     /// <summary>Without one the popup consists of words alone.</summary>
     public string Icon { get; init; } = "";
 
+    /// <summary>The icon of what an animal brings; without one it is <see cref="Icon"/>.</summary>
+    public string Brought { get => field.Length > 0 ? field : Icon; init; } = "";
+
     /// <summary>What the icon stands on.</summary>
-    public Tone Disc { get; init; } = Tone.RoseSoft;
+    public ThemeColor Disc { get; init; } = RewardedThemeColorsKey.rw_gift_circle_bg;
 
     public string TitleKey { get; init; } = "";
 
     /// <summary>{0} is the count.</summary>
     public string DescriptionLocalizationKey { get; init; } = "";
 
-    public string ButtonOkKey { get; init; } = RewardedTexts.Watch;
+    public string ButtonOkKey { get; init; } = RewardedTexts.Fetch;
 
     public string ButtonCancelKey { get; init; } = RewardedTexts.Decline;
 
@@ -73,7 +76,7 @@ public enum RewardedType { time, hint, live, coins_x2, premium_level, crown }
 [TextKeys]
 internal static class RewardedTexts
 {
-    public const string Watch = "rewarded_watch";
+    public const string Fetch = "rewarded_fetch";
     public const string Decline = "rewarded_decline";
     public const string Count = "rewarded_rewards_count_mask";
     public const string HintTitle = "rewarded_hint_title";

@@ -52,7 +52,9 @@ public static class LevelArchive
     private static byte[] Layout(Level level)
     {
         float scale = level.Painter.Fineness;
-        var layout = new PsdLevel { scale = scale };
+        var square = level.Scene.Preview;
+        float left = level.Scene.IsMirrored ? level.Scene.Canvas.Width - square.Right : square.Left;
+        var layout = new PsdLevel { scale = scale, menu = new Square { x = left, y = square.Top, size = square.Width } };
         layout.skins.slots.Add(SlotOf(Background, Layers.BG, level.Painter.Frame, scale));
         foreach (var sprite in level.Sprites)
             layout.skins.slots.Add(SlotOf(sprite.Difference.Name, sprite.Difference.Side == 'A' ? Layers.AMiddle : Layers.BMiddle, sprite.Box, scale));

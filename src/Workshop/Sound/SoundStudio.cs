@@ -2,30 +2,33 @@ using System.Security.Cryptography;
 using System.Text;
 using Twinsight.Workshop.Sound.Score;
 using Twinsight.Workshop.Sound.Synth;
+using PackedSound = Twinsight.Engine.PackedSound;
 
 namespace Twinsight.Workshop.Sound;
 
 /// <summary>
-/// Turns the scores of a folder into sound files: "effects/NAME.wav" and "music/PLAYLIST/ORDER-NAME.wav".
+/// Turns the scores of a folder into sound files: "effects/NAME.wav" and "music/PLAYLIST/ORDER-NAME.wav", or packed ".music".
 /// What is up to date is left alone, so a second run costs next to nothing.
 /// </summary>
 public sealed class SoundStudio
 {
     private const int EffectRate = 44100;
     private const int MusicRate = 32000;
-    private const string IndexFile = "rendered.txt";
+    private const string IndexFile = "rendered.txt", Packed = ".music";
 
     private readonly string _outFolder;
     private readonly int _workers;
+    private readonly bool _packsMusic;
     private readonly Dictionary<string, string> _rendered = [];
 
     /// <summary>Every clip, in the order in which a first start needs them: the effects, then the first piece of each playlist.</summary>
     public IReadOnlyList<ClipScore> Clips { get; }
 
     /// <param name="workers">How many cores may work; a game that is already on screen keeps some for itself.</param>
-    public SoundStudio(string scoreFolder, string outFolder, int workers)
+    /// <param name="packsMusic">For a player's disk: a tenth of the size, but no other program plays it.</param>
+    public SoundStudio(string scoreFolder, string outFolder, int workers, bool packsMusic = false)
     {
-        _outFolder = outFolder;
+        (_outFolder, _packsMusic) = (outFolder, packsMusic);
         _workers = workers;
         string index = Path.Combine(outFolder, IndexFile);
         if (File.Exists(index))
@@ -77,6 +80,17 @@ public sealed class SoundStudio
         }
     }
 
+    /// <summary>What was rendered, from whichever kind of file.</summary>
+    public static Clip ReadFile(string path)
+    {
+        if (Path.GetExtension(path) != Packed) return WavFile.Read(path);
+        var packed = PackedSound.Read(File.ReadAllBytes(path));
+        var samples = packed.Unpack();
+        var clip = new Clip(packed.Rate, new float[packed.Frames], new float[packed.Frames]);
+        for (int i = 0; i < packed.Frames; i++) (clip.Left[i], clip.Right[i]) = (samples[i * 2], samples[i * 2 + 1]);
+        return clip;
+    }
+
     public string PathOf(ClipScore clip) => Path.Combine(_outFolder, clip.File);
 
     public static MusicScore ReadMusic(string path) => MusicReader.Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path));
@@ -98,11 +112,21 @@ public sealed class SoundStudio
     {
         string path = PathOf(clip);
         Directory.CreateDirectory(Path.GetDirectoryName(path) ?? _outFolder);
-        WavFile.Write(path, clip.Render(work));
+        var sound = clip.Render(work);
+        if (Path.GetExtension(path) == Packed) WritePacked(path, sound, work.CancellationToken);
+        else WavFile.Write(path, sound);
         // A piece leaves some 300 MB behind that the runtime would keep for a while, beside a game that has just started.
         if (clip.IsMusic) GC.Collect(2, GCCollectionMode.Forced, blocking: false);
         lock (_rendered)
             _rendered[clip.File] = clip.Fingerprint;
+    }
+
+    private static void WritePacked(string path, Clip clip, CancellationToken stop)
+    {
+        var samples = new float[clip.Left.Length * 2];
+        for (int i = 0; i < clip.Left.Length; i++) (samples[i * 2], samples[i * 2 + 1]) = (clip.Left[i], clip.Right[i]);
+        File.WriteAllBytes(path + ".part", PackedSound.Pack(samples, clip.Rate, stop));
+        File.Move(path + ".part", path, overwrite: true);
     }
 
     private void SaveIndex()
@@ -126,8 +150,8 @@ public sealed class SoundStudio
         }
     }
 
-    private static ClipScore MusicClip(MusicScore piece, string text) =>
-        new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}.wav", Fingerprint(piece.Name, text), piece.Playlist, true, work =>
+    private ClipScore MusicClip(MusicScore piece, string text) =>
+        new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}{(_packsMusic ? Packed : ".wav")}", Fingerprint(piece.Name, text), piece.Playlist, true, work =>
         {
             var clip = Play(piece, work);
             Mastering.Finish(clip, Mastering.MusicLoudness, loops: true, work.CancellationToken);

@@ -32,19 +32,49 @@ public sealed class SavesTests
         Assert.Single(told);
     }
 
+    [Fact]
+    public void What_was_asked_for_later_never_reaches_the_disk_first()
+    {
+        using var game = new Headless();
+        string folder = game.App.Files.DataFolder, begun = Path.Combine(folder, "begun"), win = Path.Combine(folder, "win"), other = Path.Combine(folder, "other");
+        game.App.Saves.Write(begun, [1]);
+        // Another program holds the win's record for a while.
+        Directory.CreateDirectory(win + ".new");
+        game.App.Saves.Write(win, [1]);
+        game.App.Saves.Write(other, [1]);
+        game.App.Saves.Delete(begun);
+        // After a power cut there would be the begun level or the win; whoever kills the program has both.
+        Assert.Equal((true, false, false), (File.Exists(begun), File.Exists(win), File.Exists(other)));
+        Assert.All(new[] { win, other }, static file => Assert.Equal([1], File.ReadAllBytes(file + ".draft")));
+
+        Directory.Delete(win + ".new");
+        Assert.True(game.App.Saves.Finish());
+        Assert.Equal((false, true, true), (File.Exists(begun), File.Exists(win), File.Exists(other)));
+        Assert.Empty(Directory.GetFiles(folder, "*.draft"));
+    }
+
     [Theory]
-    [InlineData(0, 2)]
+    [InlineData(0, 0, 2)]
     // One that could not be taken away, and is older than the file.
-    [InlineData(-60, 1)]
-    public void What_was_drafted_while_the_disk_was_busy_is_there_after_the_next_start(int seconds, byte found)
+    [InlineData(-60, 0, 1)]
+    // The disk had just come to what was asked for after it.
+    [InlineData(1, 2, 3)]
+    [InlineData(2, 1, 2)]
+    public void What_was_drafted_while_the_disk_was_busy_is_there_after_the_next_start(int drafted, int begun, byte found)
     {
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");
         game.App.Saves.Write(file, [1]);
         File.WriteAllBytes(file + ".draft", [2]);
-        File.SetLastWriteTimeUtc(file + ".draft", File.GetLastWriteTimeUtc(file).AddSeconds(seconds));
-        Assert.Equal(found, game.App.Saves.Read(file, static content => content)?[0]);
-        game.App.Saves.Write(file, [3]);
-        Assert.Equal((false, 3), (File.Exists(file + ".draft"), File.ReadAllBytes(file)[0]));
+        File.SetLastWriteTimeUtc(file + ".draft", File.GetLastWriteTimeUtc(file).AddSeconds(drafted));
+        if (begun > 0)
+        {
+            File.WriteAllBytes(file + ".new", [3]);
+            File.SetLastWriteTimeUtc(file + ".new", File.GetLastWriteTimeUtc(file).AddSeconds(begun));
+        }
+        // The program may be killed again before it has saved anything.
+        for (int start = 0; start < 2; start++) Assert.Equal(found, game.App.Saves.Read(file, static content => content)?[0]);
+        game.App.Saves.Write(file, [4]);
+        Assert.Equal((false, 4), (File.Exists(file + ".draft"), File.ReadAllBytes(file)[0]));
     }
 }

@@ -88,56 +88,55 @@ public sealed class SoundTests : IDisposable
         var read = new float[4];
         Assert.Equal(2, clip.Open().Read(read));
         Assert.Equal([0, 0.5f, -0.5f, 0.25f], read, (a, b) => Math.Abs(a - b) <= error);
-
-        var file = Path.Combine(_game.App.Files.Folder, "long.wav");
-        File.WriteAllBytes(file, WaveFile(bits, kind, [0, 0.5f, -0.5f, 0.25f]));
-        var streamed = Clip.OfFile(file);
-        Assert.Equal(clip.Length, streamed.Length);
-        using var reader = (FileClipReader)streamed.Open();
-        Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
-        Assert.Equal(2, reader.Read(read));
-        Assert.Equal([0, 0.5f, -0.5f, 0.25f], read, (a, b) => Math.Abs(a - b) <= error);
-        Assert.Equal(0, reader.Read(read));
     }
 
     [Fact]
-    public void A_long_file_is_heard_without_a_gap_and_repeated_without_one()
+    public void Packed_music_sounds_as_before_and_is_repeated_without_a_seam()
     {
-        // More than two of the pieces in which it is read.
-        var samples = new float[300_000];
-        for (int i = 0; i < samples.Length; i++) samples[i] = i % 1009 / 1024f;
-        var file = Path.Combine(_game.App.Files.Folder, "long.wav");
-        File.WriteAllBytes(file, WaveFile(16, kind: 1, samples));
-        using var reader = (FileClipReader)Clip.OfFile(file).Open();
-        var block = new float[2048];
+        // Whole waves, so that the end goes on in the beginning.
+        const int rate = 32000;
+        var samples = new float[rate * 2 * 2];
+        for (int i = 0; i < samples.Length; i++) samples[i] = 0.4f * (float)Math.Sin(i / 2 * (i % 2 == 0 ? 440 : 660) * Math.Tau / rate);
+        var file = Path.Combine(_game.App.Files.Folder, "long.music");
+        var packed = PackedSound.Pack(samples, rate);
+        Assert.InRange(packed.Length, 1000, samples.Length * 2 / 6);
+        File.WriteAllBytes(file, packed);
+        var clip = Clip.OfFile(file);
+        Assert.Equal((2, rate), (clip.Length, clip.Rate));
+        using var reader = clip.Open();
+        var block = new float[2000];
         for (int round = 0; round < 2; round++)
         {
             var heard = new List<float>();
-            for (int read = 1; read > 0; heard.AddRange(block.AsSpan(0, read * 2)))
+            // Silence until the file has come; then it begins at its beginning.
+            while (round == 0 && heard.Count == 0)
             {
-                // What begins again can't wait for the disk.
-                if (round == 0 || heard.Count > 0) Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
-                read = reader.Read(block);
+                int read = reader.Read(block);
+                if (block.AsSpan(0, read * 2).ContainsAnyExcept(0f)) heard.AddRange(block.AsSpan(0, read * 2));
             }
-            Assert.Equal(samples, heard, (a, b) => Math.Abs(a - b) <= 0.0001f);
+            while (reader.Read(block) is var read and > 0) heard.AddRange(block.AsSpan(0, read * 2));
+            Assert.Equal(samples, heard, (a, b) => Math.Abs(a - b) <= 0.03f);
             reader.Restart();
         }
     }
 
     [Fact]
-    public void A_file_that_was_cut_after_it_was_found_is_silent_for_its_time()
+    public void A_packed_file_that_is_gone_is_silent_for_its_time_and_one_that_was_cut_is_an_error()
     {
-        var file = Path.Combine(_game.App.Files.Folder, "long.wav");
-        File.WriteAllBytes(file, WaveFile(16, 1, [0.5f, 0.5f, 0.5f, 0.5f]));
+        var file = Path.Combine(_game.App.Files.Folder, "long.music");
+        var packed = PackedSound.Pack(new float[2 * 3000], 32000);
+        File.WriteAllBytes(file, packed[..^2]);
+        Assert.Throws<InvalidDataException>(() => Clip.OfFile(file));
+        File.WriteAllBytes(file, packed);
         var clip = Clip.OfFile(file);
-        File.WriteAllBytes(file, File.ReadAllBytes(file)[..^2]);
-        using var reader = (FileClipReader)clip.Open();
-        Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
+        File.Delete(file);
+        using var reader = clip.Open();
         // A playlist that got an end at once would try the next file in every frame.
-        float[] heard = [1, 1, 1, 1];
-        Assert.Equal(2, reader.Read(heard));
-        Assert.Equal([0, 0, 0, 0], heard);
-        Assert.Equal(0, reader.Read(heard));
+        var heard = new float[2000];
+        int most = 0;
+        Assert.True(SpinWait.SpinUntil(() => reader.Read(heard) == 0 || ++most == int.MaxValue, 10_000));
+        Assert.InRange(most, 3, int.MaxValue);
+        Assert.DoesNotContain(heard, static sample => sample != 0);
     }
 
     [Fact]

@@ -6,11 +6,11 @@ namespace Twinsight.Features.Tests.Awards;
 public sealed class TextTests
 {
     [Theory]
-    [InlineData("en", true, 20240305101112, "3/5/2024")]
-    [InlineData("de", true, 20240305101112, "5.3.2024")]
-    [InlineData("ar", false, 20240305101112, "5/3/2024")]
+    [InlineData("en", true, 20240305101112, "5 March 2024")]
+    [InlineData("de", true, 20240305101112, "5. März 2024")]
+    [InlineData("ja", false, 20240305101112, "2024年3月5日")]
     [InlineData("ar", true, 20240305101112, "25/8/1445")]
-    [InlineData("ar", true, 20241399000000, "1/1/1")] // no date, and before that calendar begins
+    [InlineData("ar", true, 20241399000000, "1 ﺮﻳﺎﻨﻳ 1")] // no date, and before that calendar begins
     public void The_day_of_an_award_follows_the_readers_calendar(string language, bool usesHijri, long timestamp, string date)
     {
         using var game = new Headless(device: new Device { OnlyLanguage = language });

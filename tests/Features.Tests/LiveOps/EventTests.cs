@@ -157,6 +157,31 @@ public sealed class EventTests : IDisposable
         Assert.Single(Saved.NotVisitedReward ?? []);
     }
 
+    [Fact]
+    public void Levels_that_a_newer_pack_lacks_are_still_done_when_they_come_back()
+    {
+        _stage.Start();
+        for (int i = 0; i < 4; i++) _stage.Win(i);
+        byte[] whole = _stage.Server.Packs["packs/72.qvr"];
+        Renew(11, EventServer.Write(new()
+        {
+            ["LiveOpsSequence"] = """{"Levels":[{"S":0,"D":1,"Id":"/ev7/l2"},{"S":0,"D":1,"Id":"/ev7/l8"}],"Rewards":[{"type":"Hint","level":3,"value":3}]}""",
+        }));
+        Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Select(static level => level.State));
+        Renew(12, whole);
+        Assert.Equal(["/ev7/l0", "/ev7/l1", "/ev7/l2", "/ev7/l3"],
+            Levels.Where(static level => level.State == LiveOpsLevelState.Complete).Select(static level => level.LevelId));
+        Assert.Equal(LiveOpsLevelState.Unlocked, Levels[4].State);
+
+        void Renew(int day, byte[] pack)
+        {
+            _stage.Server.Packs["packs/72.qvr"] = pack;
+            _stage.Server.Renew("level_pack", day);
+            _stage.BeginSession();
+            _stage.Start();
+        }
+    }
+
     [Theory]
     [InlineData("""{"levels_need":"6"}""", "level")]
     [InlineData("""{"sessions_since_install":"3"}""", "sessions")]
@@ -281,7 +306,7 @@ public sealed class EventTests : IDisposable
     {
         _stage.Start();
         LocalizationController.Instance!.SetLanguage("de"); // the stage made it
-        Assert.Equal(("Laterneninsel", "2T 05h", "1T 00h", "1h 00m", "59m 03s", ""), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title),
+        Assert.Equal(("Laterneninsel", "2 Tage 05h", "1 Tag 00h", "1h 00m", "59m 03s", ""), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title),
             LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)), LiveOpsLocalization.FormatTimer(TimeSpan.FromDays(1)),
             LiveOpsLocalization.FormatTimer(TimeSpan.FromHours(1)),
             LiveOpsLocalization.FormatTimer(new TimeSpan(0, 59, 3)), LiveOpsLocalization.FormatTimer(TimeSpan.FromSeconds(-1))));

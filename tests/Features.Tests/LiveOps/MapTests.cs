@@ -17,6 +17,8 @@ public sealed class MapTests : IDisposable
     {
         _stage.Start();
         Open();
+        // First the player may look at it.
+        Game.StepSeconds(1);
         Assert.Equal("event_tutorial_popup", Screen);
         for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
         Assert.Equal("event_screen", Screen);

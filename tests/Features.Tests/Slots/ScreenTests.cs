@@ -30,6 +30,8 @@ public sealed class ScreenTests : IDisposable
     public void The_first_time_it_explains_itself_and_a_pull_shows_what_it_is_worth()
     {
         Open();
+        // First the player may look at it.
+        Game.StepSeconds(1);
         for (int page = 0; page < 3; page++)
         {
             Assert.Equal("slots_tutorial", Screen);
@@ -76,6 +78,7 @@ public sealed class ScreenTests : IDisposable
     public void A_page_that_is_dragged_almost_back_again_is_not_turned(float way, int page)
     {
         Open();
+        Game.StepSeconds(1);
         Vector2 from = Game.App.Screen.Size / 2;
         foreach (var (kind, x) in new[] { (InputKind.Down, 0f), (InputKind.Move, -60), (InputKind.Move, way), (InputKind.Up, way) }) Game.Push(
             kind, from + new Vector2(x, 0));

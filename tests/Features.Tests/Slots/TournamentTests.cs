@@ -124,8 +124,23 @@ public sealed class TournamentTests : IDisposable
         _stage.Start(TimeSpan.FromDays(-days.Sum()));
         Assert.Equal((week, 5 + days.Length), (_stage.Event?.Id, _stage.Slots.BalanceController.ChipsCount));
         // A week that is really over still takes them.
-        _stage.Start(TimeSpan.FromDays(7));
+        _stage.Start(TimeSpan.FromDays(14));
         Assert.Equal(1, _stage.Slots.BalanceController.ChipsCount);
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_to_a_week_that_is_really_over_costs_no_chips()
+    {
+        _stage.Start();
+        for (int i = 0; i < 4; i++) _stage.EarnChip();
+        _stage.Start(TimeSpan.FromDays(7));
+        for (int i = 0; i < 6; i++) _stage.EarnChip();
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Start(TimeSpan.FromDays(-7));
+            _stage.Start(TimeSpan.FromDays(7));
+            Assert.Equal(7, _stage.Slots.BalanceController.ChipsCount);
+        }
     }
 
     [Fact]

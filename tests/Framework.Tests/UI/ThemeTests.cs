@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Twinsight.Framework.Tests.UI;
 
 public sealed class ThemeTests : IDisposable
@@ -49,6 +51,25 @@ public sealed class ThemeTests : IDisposable
             Assert.True(ThemeManager.GetSpriteStatic(CommonThemeSprite.Background2, out _));
             Assert.True(ThemeManager.GetSpriteStatic(UiElementsThemeSpriteKey.ui_elements_quor_popup_back, out _));
         }
+    }
+
+    [Theory]
+    [InlineData("\"Ink\"", "#ff3b2a4a", "#fffff3e4")] // a tone of the house, which has a light and a dark form
+    [InlineData("\"Scrim 50 %\"", "#4c2a1838", "#4c0e071c")] // it covers 60 % by itself
+    [InlineData("\"112233 20 %\"", "#33112233", "#33112233")]
+    [InlineData("[\"White\", \"112233\"]", "#ffffffff", "#ff112233")]
+    [InlineData("\"Inky\"", null, null)]
+    [InlineData("\"404040 much\"", null, null)]
+    public void A_feature_gives_a_key_a_tone_or_a_colour_of_its_own(string value, string? light, string? dark)
+    {
+        var file = JsonElement.Parse($$"""{"Colors": {"title": {{value}} } }""");
+        if (light == null)
+        {
+            var e = Assert.Throws<InvalidDataException>(() => ThemeFiles.Read("Feature", file, theme: 0));
+            Assert.Contains(value.Trim('"'), e.Message);
+            return;
+        }
+        Assert.Equal([light, dark], new[] { 0, 1 }.Select(theme => ThemeFiles.Read("Feature", file, theme).GetColor("title", out var color) ? color.ToString() : ""));
     }
 
     private static void Start(ThemesCatalog catalog) => new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), catalog);

@@ -43,7 +43,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_network_the_button_waits_for_it_and_the_back_key_only_minimises()
+    public void Without_a_network_the_button_waits_for_it_and_the_back_key_declines()
     {
         OpenLevel();
         HasVideos = false;
@@ -54,10 +54,7 @@ public sealed class OfferTests : IDisposable
         _stage.Game.StepSeconds(1.1);
         Assert.True(Popup.Watch.Button.Interactable);
         _stage.Game.Type(Key.Escape);
-        Assert.False(_stage.Game.App.HasFocus);
-        _stage.Game.App.SetFocus(true);
         _stage.Game.StepSeconds(1);
-        _stage.Press(Popup.Cancel);
         Assert.Empty(_stage.All<RewardedPopupVc>());
     }
 

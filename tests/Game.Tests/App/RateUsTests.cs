@@ -31,11 +31,9 @@ public sealed class RateUsTests : IDisposable
                 _stage.Game.StepUntil(() => !_stage.All<WinPage>().Exists(page => page.IsCelebrating) || Question != null);
                 Assert.Null(Question);
                 _stage.Game.StepSeconds(4);
-                if (Question is not { } question) continue;
+                if (Question == null) continue;
                 _stage.Game.Type(Key.Escape);
                 _stage.Game.StepSeconds(1);
-                Assert.Same(question, Question);
-                _stage.Press(question.No);
                 asked.Add(win);
             }
             else

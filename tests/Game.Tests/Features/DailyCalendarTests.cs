@@ -7,7 +7,8 @@ public sealed class DailyCalendarTests : IDisposable
 {
     private static readonly ScreenPlace Star = new(new Vector2(0.2f, 0.7f), new Vector2(0.4f, 0.9f));
 
-    private readonly GameStage _stage = new();
+    // With some months to leaf through.
+    private readonly GameStage _stage = new() { Settings = new GameSettings { Tutorial = SmallLevels.Tutorial, Daily = new DailyChallengeSettings() } };
 
     private DailyChallengeController Daily => _stage.Get<DailyChallengeController>();
 
@@ -17,6 +18,8 @@ public sealed class DailyCalendarTests : IDisposable
     private string? Count => View.Month?.Node.Find("Progress")?.GetBelow<Text>()?.Content;
 
     private string? Top => Daily.WindowsManager.GetTop()?.ScreenId;
+
+    private DailyChallengeCalendarDayData? Marked => _stage.Game.App.Input.Focus.Control?.Node.Get<DailyChallengeCalendarDayBehaviour>()?.Data;
 
     private static DateTime Today => DailyChallengeTimeManager.Today;
 
@@ -28,11 +31,6 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal("dc_tutorial", Top);
         _stage.Game.Type(Key.Tab);
-        // There and back.
-        _stage.Game.Type(Key.Enter);
-        _stage.Game.StepSeconds(0.5);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(0.5);
         for (int page = 0; page < 3; page++)
         {
             _stage.Game.Type(Key.Enter);
@@ -49,19 +47,16 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_turns_the_explanation_back_and_closes_it_at_its_beginning()
+    public void The_back_key_closes_the_explanation_on_any_page()
     {
         Start(isTutorialShown: false);
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         _stage.Game.Tap("Popup/Buttons/Button");
-        foreach (string left in (string[])["dc_tutorial", "dc_calendar"])
-        {
-            _stage.Game.StepSeconds(1);
-            _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(1);
-            Assert.Equal(left, Top);
-        }
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("dc_calendar", Top);
     }
 
     [Fact]
@@ -82,6 +77,44 @@ public sealed class DailyCalendarTests : IDisposable
         }
         Assert.Equal(0, View.Index);
         Assert.Equal(4, _stage.Events.Count(e => e.StartsWith("dc_calendar_month_show")));
+    }
+
+    [Fact]
+    public void By_key_the_days_lead_from_month_to_month_and_the_picked_one_to_its_level()
+    {
+        Start();
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        for (int i = 0; i < 40 && Marked?.Date != Today; i++) Press(Key.Tab);
+        while (View.Index == 3) Press(Key.Left);
+        Assert.Equal((2, Today.AddMonths(-1).Month), (View.Index, Marked?.Date.Month));
+        Press(Key.PageUp);
+        Assert.Equal((1, Today.AddMonths(-2).Month), (View.Index, Marked?.Date.Month));
+        Press(Key.Left);
+        var day = Marked?.Date;
+        Press(Key.Enter);
+        Assert.Equal(day, View.Month?.SelectedDay?.Date);
+        Press(Key.Enter);
+        _stage.WaitForLevel();
+        Assert.Equal(day, Daily.Data.Playing);
+    }
+
+    [Fact]
+    public void The_week_begins_as_where_the_chosen_language_is_spoken()
+    {
+        Start();
+        foreach (var (language, first, column) in new[] { ("en", "Sun", 5), ("de", "Mo", 4) })
+        {
+            LanguageDetector.Chosen = language;
+            _stage.Get<LocalizationController>().SetLanguage(language);
+            Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+            _stage.Game.StepSeconds(1);
+            var card = View.Month?.FindDay(new DateTime(2026, 5, 1))?.Node.Parent;
+            Assert.Equal(first, card?.GetBelow<Text>()?.Content);
+            Assert.Equal(column, card?.Children.Where(static child => child.Name == "Day").TakeWhile(static day => !day.Active).Count());
+            _stage.Game.Tap("home");
+            _stage.Game.StepSeconds(1);
+        }
     }
 
     [Fact]
@@ -188,10 +221,13 @@ public sealed class DailyCalendarTests : IDisposable
         Daily.Data.IsTutorialShown = isTutorialShown;
     }
 
-    private void Complete(DateTime month)
+    private void Press(Key key)
     {
-        for (int day = 1; day <= DaysOf(month); day++) Daily.Data.UpdateProgressForDay(new DateTime(month.Year, month.Month, day), 1);
+        _stage.Game.Type(key);
+        _stage.Game.StepSeconds(0.5);
     }
+
+    private void Complete(DateTime month) => Daily.Data.CompleteDays(month, DaysOf(month));
 
     private static int DaysOf(DateTime month) => DateTime.DaysInMonth(month.Year, month.Month);
 }

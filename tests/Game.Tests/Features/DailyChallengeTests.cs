@@ -16,13 +16,13 @@ public sealed class DailyChallengeTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_new_player_finds_the_last_three_months_and_all_cups()
+    public void A_new_player_finds_this_month_and_all_cups()
     {
         _stage.Start();
         var data = _stage.Get<DailyChallengeController>().Data.Data;
-        Assert.Equal(["2_2026", "3_2026", "4_2026", "5_2026"], data.Months.Keys);
+        Assert.Equal(["5_2026"], data.Months.Keys);
         Assert.All(data.Months.Values, static month => Assert.Equal(0, month.CompletedDays));
-        Assert.Matches("""^{"InstallDateRaw":"-\d+","FirstMonthRaw":"\d+","IsTutorialShown":false,"Months":{"2_2026":{""",
+        Assert.Matches("""^{"InstallDateRaw":"-\d+","FirstMonthRaw":"\d+","IsTutorialShown":false,"Months":{"5_2026":{""",
             Saved.GetText("DailyChallenge_Data"));
         Assert.Equal("1", Saved.GetText("DailyChallenge_MigrationState"));
 
@@ -36,11 +36,11 @@ public sealed class DailyChallengeTests : IDisposable
 
     [Theory]
     [InlineData("DailyChallenge_Data", """{"FirstMonthRaw":"0","Months":{"3_2026":null,"13_2026":{},"April":{},"4_2026":{"_days":[1]}}}""", 2)]
-    [InlineData("DailyChallenge_Data", """{"Months":null}""", 4)]
+    [InlineData("DailyChallenge_Data", """{"Months":null}""", 1)]
     [InlineData("dc_progress", """{"_assignedLevels":{"2026-03-03T00:00:00":{"_progress":1}}}""", 3)]
-    [InlineData("dc_progress", "{}", 4)]
-    [InlineData("twinsight_liveops_events_data", """{"EventsData":{"7":[null]}}""", 4)]
-    [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 4)]
+    [InlineData("dc_progress", "{}", 1)]
+    [InlineData("twinsight_liveops_events_data", """{"EventsData":{"7":[null]}}""", 1)]
+    [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 1)]
     public void A_damaged_record_keeps_nobody_from_playing(string key, string text, int months)
     {
         _stage.Start();
@@ -241,7 +241,7 @@ public sealed class DailyChallengeTests : IDisposable
         if (state == "about to have a break") (_stage.InterstitialPause, _stage.Config["gsinter_state"], _stage.Config["gsinter_delay"]) = (0, 1, 5);
         _stage.Start();
         // A new player is spared the breaks.
-        foreach (var counter in (Counters[])[Counters.MainProgress, Counters.LevelCompleteCount]) _stage.Get<EventsCounter>().SetSingle(counter, 3);
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(3);
         BeginToday();
         _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
         if (state == "lost") _stage.TapNothing();

@@ -65,7 +65,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Game.Find("Buttons").Need<Group>().Interactable);
         Assert.True(Card?.IsMoving);
         Assert.False(CanPlay);
-        _stage.Game.StepSeconds(0.5);
+        _stage.Game.StepSeconds(1);
         _stage.Game.Tap("Tiles/Todays goals");
         _stage.Game.StepSeconds(1);
         Assert.Equal("todays_goals", _stage.Screen);
@@ -83,6 +83,9 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Start();
         _stage.Game.StepSeconds(1);
         Assert.True(PlaceOf<DailyChallengeBanner>() > PlaceOf<TodaysGoalsWidgetView>());
+        _stage.Game.Tap("Todays goals");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("todays_goals", _stage.Screen);
 
         float PlaceOf<T>() where T : Component => _stage.All<T>().Single().Node.Position.X;
     }
@@ -123,12 +126,10 @@ public sealed class TodaysGoalsTests : IDisposable
     {
         Begin();
         WinLevel();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepUntil(IsFlying);
-        _stage.Game.StepSeconds(0.6);
-        Assert.True(IsFlying());
-
-        bool IsFlying() => _stage.All<LevelCell>().Exists(cell => cell.Node.Order != null);
+        _stage.Game.Tap("Buttons/Menu");
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(0.3);
+        Assert.NotNull(FlyingPrint.Current);
     }
 
     [Theory]

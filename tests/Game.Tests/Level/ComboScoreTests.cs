@@ -14,37 +14,59 @@ public sealed class ComboScoreTests
             points[i] = _score.Points;
         }
         Assert.Equal([1, 3, 6, 10, 14, 18], points);
-        var other = new ComboScore(new ComboSteps(1, 4, 1, 10, 2));
-        other.Find(isLast: true);
-        Assert.Equal((1, 1, 0), (other.Points, other.Multiplier, other.TimeLeft));
+        Assert.Equal((4, 0), (_score.Multiplier, _score.TimeLeft));
     }
 
     [Fact]
-    public void The_time_is_shorter_after_each_find_and_takes_the_multiplier_with_it_but_no_points()
+    public void Every_find_adds_time_and_when_that_is_over_the_multiplier_falls_but_no_points()
     {
-        _score.Find(false);
         _score.Pass(5);
-        Assert.Equal((2, 0.5f), (_score.Multiplier, _score.TimeLeft));
         _score.Find(false);
         _score.Find(false);
-        // The third find was worth three, for which there are 10 - 2 * 2 seconds.
-        _score.Pass(5.9f);
-        Assert.Equal(4, _score.Multiplier);
+        // 10 - 5 + 10 + 8: the second find was worth two, and adds less.
+        _score.Pass(22.9f);
+        Assert.Equal((3, 3), (_score.Points, _score.Multiplier));
         _score.Pass(0.2f);
-        Assert.Equal((6, 1, 0, 4), (_score.Points, _score.Multiplier, _score.TimeLeft, _score.BestMultiplier));
+        Assert.Equal((3, 1, 0, 3), (_score.Points, _score.Multiplier, _score.TimeLeft, _score.BestMultiplier));
+        // What is missing has to be made up for.
+        _score.Pass(20);
+        _score.Find(false);
+        _score.Find(false);
+        Assert.Equal((5, 1), (_score.Points, _score.Multiplier));
+        _score.Find(false);
+        Assert.Equal((6, 2), (_score.Points, _score.Multiplier));
+    }
+
+    [Fact]
+    public void Who_collects_first_and_clicks_then_is_never_better_off()
+    {
+        var random = new Random(1);
+        for (int round = 0; round < 1000; round++)
+        {
+            var steps = new ComboSteps(1, 10, 1, 12, 0.3f);
+            ComboScore honest = new(steps), collector = new(steps);
+            var pauses = Enumerable.Range(0, 8).Select(_ => random.NextSingle() * 40).ToArray();
+            collector.Pass(pauses.Sum());
+            for (int i = 0; i < pauses.Length; i++)
+            {
+                honest.Pass(pauses[i]);
+                honest.Find(i == pauses.Length - 1);
+                collector.Find(i == pauses.Length - 1);
+            }
+            Assert.InRange(collector.Points, 1, honest.Points);
+        }
     }
 
     [Fact]
     public void A_level_goes_on_with_what_was_left_of_its_time()
     {
         _score.Restore(6, 3, 0.5f);
-        _score.Pass(2.9f);
+        _score.Pass(14.9f);
         Assert.Equal((6, 3, 3), (_score.Points, _score.Multiplier, _score.BestMultiplier));
         _score.Pass(0.2f);
         Assert.Equal(1, _score.Multiplier);
         // The configuration may have changed meanwhile.
         _score.Restore(6, 9, 0);
-        _score.Pass(60);
         Assert.Equal(4, _score.Multiplier);
     }
 }

@@ -96,10 +96,13 @@ internal sealed class LevelStage : IDisposable
             new PriorityLoadManager(saver, uids, new FileLoaderManager(new Providers.LumenWebRequestProvider(), saver)));
         Cameras = new CameraController(_cameras);
         Dark = HintDarkScreen.Put(App.Current.Scenes.Active.Root);
-        var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, _analytics, Player.Counter);
-        Level = new GameController(new GeneratorSettings(), _settings, Cameras, Player.Counter,
-            settings => Window = new PlainGameWindow(settings, Cameras), Dark, new VibrationController(Player.Settings()), tutorial, _analytics, _modes, Timers,
-            _progress, Player.Rules(_settings), new ComboEvents());
+        var marks = new LevelMarks(new GeneratorSettings());
+        var hints = new LevelHints(marks, Cameras, Dark);
+        var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, hints, _analytics, Player.Counter);
+        var vibration = new VibrationController(Player.Settings());
+        var rules = new LevelRules(_settings, Player.Rules(_settings), Timers, _progress, vibration, new ComboEvents());
+        Level = new GameController(marks, hints, rules.For(_mode), Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras),
+            vibration, tutorial, _analytics, _modes, Timers, _progress);
         _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has chosen one
         _modes.StartLevel();
         Game.StepUntil(() => Window is { IsOpen: true } || Outcome != "");

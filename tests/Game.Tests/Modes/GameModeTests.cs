@@ -53,6 +53,7 @@ public sealed class GameModeTests : IDisposable
         _stage.Play();
         _stage.Modes.CompleteLevel(true);
         Assert.False(_stage.Modes.IsCompletedJustNow);
+        Assert.Equal((0, 0), (_stage.Player.Counter.GetSingle(Counters.DefaultLevelCompleteCount), _stage.Levels.GetLevelCompleteCount("/1", 0)));
         Assert.Equal("/2", _stage.Play());
     }
 

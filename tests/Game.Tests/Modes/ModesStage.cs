@@ -123,6 +123,7 @@ internal sealed class ModesStage : IDisposable
         _ = new TodaysGoalsGameModeStrategy(services, new TodaysGoalsProgressManager(data));
         _ = new PremiumGameModeStrategy(services, Premium);
         _ = new ReplayGameModeStrategy(services, Replays);
+        _ = new PictavoGameMode();
         var analytics = new TwinsightAnalytics(counter, Player.Settings(), Content, data,
             new MerchantInventory(new Products(ProductsHelper.Coins), data), rules);
         Modes = new GameModeController(main, analytics, bus, counter, data, rules, json, Begun);

@@ -6,37 +6,75 @@ public sealed class NewModeTests
     private const GameModeType Grey = (GameModeType)100;
 
     [Fact]
-    public void A_mode_that_is_made_can_be_played_like_the_others()
+    public void A_mode_that_says_only_which_level_comes_next_can_be_played_like_the_others()
     {
         using var stage = new GameStage();
         stage.Start();
         stage.Win();
-        var counter = stage.Get<EventsCounter>();
-        _ = new GreyGameMode(new ModeServices(counter, stage.Get<DefaultShowImages>(), stage.Get<GameplaySettings>(), stage.Get<AdvertiseManager>(),
-            stage.Get<DevicePrefsService>(), stage.Get<PaintpairHelper>()), stage.Get<LevelsContent>());
+        Make(stage);
         stage.OpenLevel(Grey);
-        Assert.Equal(2, stage.Get<GameModeController>().Actual?.Index);
+        var level = stage.Get<GameModeController>().Actual!; // it is being played
+        Assert.Equal(2, level.Index);
+        Assert.Equal("Level 3", stage.Get<GameModeController>().Current.GetNames(level,
+            new LevelNames(stage.Get<LocalizationController>(), stage.Get<GameplaySettingsProvider>())).Level);
         Assert.All(stage.Get<GameController>().SceneImages, static picture => Assert.Equal(1, picture.Material?.Grey));
         stage.Win();
         Assert.Equal("WinScreen", stage.Screen);
-        Assert.Equal(1, counter.GetSingle(Counters.MainProgress));
+        Assert.Equal((1, 1, 0), (stage.Get<EventsCounter>().GetSingle(Counters.MainProgress), stage.Get<EventsCounter>().GetSingle("100LevelCompleteCount"),
+            stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelCompleteCount)));
+        Assert.Equal((TokenType.Gold, TokenType.None), (ComboHelper.GetLevelToken(level, Grey), ComboHelper.GetLevelToken(level)));
         Assert.Contains(stage.Events, static line => line.StartsWith("g_game_finish", StringComparison.Ordinal) && line.Contains("\"mode\":\"grey\""));
+        // Whoever has won it goes back to where it was offered.
+        stage.Game.StepSeconds(5);
+        stage.Game.Tap("Buttons/Next");
+        stage.Game.StepUntil(() => stage.Screen == "MainScreenLibrary");
     }
+
+    [Fact]
+    public void What_was_found_in_one_mode_is_still_found_there_after_the_level_was_played_in_another()
+    {
+        using var stage = new GameStage();
+        stage.Start();
+        stage.Win();
+        var grey = Make(stage);
+        grey.Next = 1;
+        stage.OpenLevel(GameModeType.Default);
+        var modes = stage.Get<GameModeController>();
+        Assert.Equal(1, modes.Actual?.Index);
+        stage.TapDifference();
+        stage.TapDifference();
+        stage.OpenLevel(Grey);
+        Assert.Equal((1, 0), (modes.Actual?.Index, modes.FindedObj));
+        stage.TapDifference();
+        stage.OpenLevel(GameModeType.Default);
+        Assert.Equal(2, modes.FindedObj);
+        stage.OpenLevel(Grey);
+        Assert.Equal(1, modes.FindedObj);
+        stage.Win();
+        stage.OpenLevel(GameModeType.Default);
+        Assert.Equal(2, modes.FindedObj);
+    }
+
+    [Fact]
+    public void Every_mode_that_has_a_number_is_made()
+    {
+        using var stage = new GameStage();
+        stage.Start();
+        Assert.All(Enum.GetValues<GameModeType>(), static mode => Assert.Contains(GameMode.All, made => made.Mode == mode));
+    }
+
+    private static GreyGameMode Make(GameStage stage) => new(new ModeServices(stage.Get<EventsCounter>(), stage.Get<DefaultShowImages>(),
+        stage.Get<GameplaySettings>(), stage.Get<AdvertiseManager>(), stage.Get<DevicePrefsService>(), stage.Get<PaintpairHelper>()),
+        stage.Get<LevelsContent>());
 
     /// <summary>Every third level of the ladder, in black and white.</summary>
     private sealed class GreyGameMode(ModeServices services, LevelsContent levels) : BaseGameModeStartegy(Grey, "grey", services)
     {
         private readonly Material _grey = new() { Grey = 1 };
 
-        private int _next = 2;
+        public int Next { get; set; } = 2;
 
-        public override Level? GetActual(DifficultySelectorState state) => levels.TwsLevels?.levels?.ElementAtOrDefault(_next);
-
-        public override void OnLevelComplete()
-        {
-            CountWin();
-            _next += 3;
-        }
+        public override Level? GetActual(DifficultySelectorState state) => levels.TwsLevels?.levels?.ElementAtOrDefault(Next);
 
         public override void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
         {

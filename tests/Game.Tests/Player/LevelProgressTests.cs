@@ -9,7 +9,7 @@ public sealed class LevelProgressTests : IDisposable
     private readonly Starts _starts = new();
     private readonly Level _level = new("/levels/kitchen", false, 1);
     private readonly Level _other = new("/levels/beach", false, 1);
-    private LevelProgressService _service;
+    private ILevelProgressService _service;
 
     public LevelProgressTests() => _service = Start();
 
@@ -27,7 +27,8 @@ public sealed class LevelProgressTests : IDisposable
         _service.QuitLevel();
         _service.Reset();
         Assert.Equal(2, File.ReadAllLines(FilePath).Length);
-        Assert.Contains("""{"l":2,"t":51,"p":6,"m":4,"f":7,"o":{"cat":1,"cup":0,"hat":0,"key":1,"map":0,"owl":0,"sun":1},"x":"14062026"}""",
+        // Players have such files.
+        Assert.Contains("""{"311600159":{"l":2,"t":51,"p":6,"m":4,"f":7,"o":{"cat":1,"cup":0,"hat":0,"key":1,"map":0,"owl":0,"sun":1},"x":"14062026"}}""",
             File.ReadAllText(FilePath));
 
         _starts.Restart();
@@ -149,7 +150,7 @@ public sealed class LevelProgressTests : IDisposable
 
     private void SetTime(string time) => _starts.Game.Shift += DateTime.Parse(time) - _starts.Game.App.Clock.LocalNow;
 
-    private static LevelProgressService Start()
+    private static ILevelProgressService Start()
     {
         var service = new LevelProgressService(new StorageService(new RuntimeJsonProvider()), new TutorialSettings(), new NewPlayer().Counter);
         service.Initialize();

@@ -177,9 +177,7 @@ public sealed class ArtMenuTests : IDisposable
     private void ShowMenu(int won)
     {
         _stage.Start();
-        var counter = _stage.Get<EventsCounter>();
-        counter.SetSingle(Counters.MainProgress, won);
-        counter.SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(won);
         _stage.Start();
         _stage.Game.StepSeconds(1);
     }

@@ -24,9 +24,6 @@ public sealed class CommonPopupTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.False(Windows.IsOpened<AlertPopupController>() || Windows.IsOpened<BlurBackController>());
         Assert.True(Windows.GetTop()?.IsSubscribed);
-        // On the menu itself the back key minimises the window.
-        _stage.Game.Type(Key.Escape);
-        Assert.False(_stage.Game.App.HasFocus);
     }
 
     [Theory]

@@ -21,7 +21,7 @@ public sealed class GameScreenTests : IDisposable
     {
         Play(("combo_enabled", 0));
         Assert.Equal([false, false, false, false, false], Lit());
-        _stage.TapDifference();
+        _stage.TapDifference(wait: 0.3);
         Assert.Equal([false, false, false, false, false], Lit());
         Assert.True(View.Flights.HasActiveParticles);
         _stage.Game.StepSeconds(0.35);
@@ -95,9 +95,9 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(30);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(5);
+        _stage.Game.StepSeconds(25);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
-        _stage.Game.StepSeconds(3);
+        _stage.Game.StepSeconds(15);
         Assert.Equal((3, 1), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
     }
 
@@ -105,7 +105,7 @@ public sealed class GameScreenTests : IDisposable
     public void A_miss_takes_time_and_a_pause_takes_none()
     {
         Play(("timer_seconds", 120));
-        Assert.Equal("01:38", Time); // the level has 100 seconds of its own
+        Assert.Equal("01:39", Time); // the level has 100 seconds of its own
         _stage.TapNothing();
         Assert.Equal("01:08", Time);
         Assert.Contains(View.Bar.Timer!.Node.AllBelow<Text>(), text => text.Content == "−30");
@@ -135,6 +135,24 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_again_is_led_back_to_the_hint_and_pays_nothing()
+    {
+        Play(coins: 18);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        var hint = All<HintItem>()[0].Node;
+        // Clicks into the dark until it has gone.
+        _stage.Game.TapAt(new Vector2(20, 300));
+        _stage.Game.TapAt(View.GameImagesController.ObjectPositionToScreenViewPositions(new Vector2(0.02f))[0] * _stage.Game.App.Screen.Size);
+        _stage.Game.StepSeconds(1);
+        Assert.False(_stage.Get<HintDarkScreen>().State);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((true, 9), (_stage.Get<HintDarkScreen>().State, Coins));
+        Assert.Same(hint, All<HintItem>()[0].Node);
+    }
+
+    [Fact]
     public void Where_the_screen_is_turned_around_a_hint_still_shows_what_it_means()
     {
         _stage.Device = new Device { OnlyLanguage = "ar" };
@@ -151,6 +169,7 @@ public sealed class GameScreenTests : IDisposable
     [Fact]
     public void Whoever_has_too_few_coins_gets_a_hint_for_a_video_that_was_watched_to_its_end()
     {
+        _stage.HasAds = true;
         Play(coins: 8);
         Assert.Equal(HintButtonState.Ads, View.HintButtonView.State);
         _stage.Game.Tap("Hint");
@@ -191,9 +210,9 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_up_is_shown_what_that_costs()
+    public void Whoever_gives_up_a_medal_is_shown_what_that_costs()
     {
-        Play(("lives_count", 1));
+        Play(("lives_count", 1), ("combo_points_silver", 3));
         _stage.TapDifference();
         _stage.TapDifference();
         LoseLevel();
@@ -202,16 +221,31 @@ public sealed class GameScreenTests : IDisposable
         var popup = All<LoseTokensPopupView>()[0];
         Assert.Contains(popup.Node.AllBelow<Text>(), text => text.Content == "−3");
         Assert.Equal((true, false), (popup.Coin.Node.Active, popup.Ad.Node.Active));
+        // The back key gives nothing up.
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(2);
-        // The next start must not take it for a level that the end of the program cut off.
-        Assert.Equal(("MainScreenLibrary", 0), (_stage.Screen, _stage.Get<DevicePrefsService>().GetInt("g_lose.close_app")));
+        Assert.Equal("lose_tokens_popup", _stage.Screen);
+        Press(popup.Cancel);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("GameScreen", 0), (_stage.Screen, _stage.Get<GameModeController>().FindedObj));
+    }
+
+    [Fact]
+    public void Whoever_gives_up_less_than_silver_is_asked_once()
+    {
+        Play(("lives_count", 1));
+        _stage.TapDifference();
+        LoseLevel();
+        Press(All<CoinsRewardedPopupView>()[0].Cancel);
+        _stage.WaitForLevel();
+        Assert.Equal(("GameScreen", 0), (_stage.Screen, _stage.Get<GameModeController>().FindedObj));
     }
 
     [Fact]
     public void Points_are_kept_for_a_video_and_one_that_is_closed_early_changes_nothing()
     {
-        Play(coins: 0, ("lives_count", 1));
+        _stage.HasAds = true;
+        Play(coins: 0, ("lives_count", 1), ("combo_points_silver", 1));
         _stage.TapDifference();
         LoseLevel();
         // Without coins the life itself is offered for a video, which nobody has to watch.

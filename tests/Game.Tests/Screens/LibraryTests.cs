@@ -16,6 +16,10 @@ public sealed class LibraryTests : IDisposable
 
     private Node Library => _stage.All<MainMenuLibrary>()[0].Node;
 
+    private Node Head => _stage.All<LibraryHead>()[0].Node;
+
+    private Node Banners => _stage.All<MenuCarousel>()[0].Node;
+
     private GameModeController Modes => _stage.Get<GameModeController>();
 
     public void Dispose() => _stage.Dispose();
@@ -95,7 +99,27 @@ public sealed class LibraryTests : IDisposable
         }
 
         (float, float, float) Places() =>
-            (LowerEdge(CellOf(5).Node), LowerEdge(_stage.All<LibraryHead>()[0].Node), LowerEdge(_stage.All<MenuCarousel>()[0].Node));
+            (LowerEdge(CellOf(5).Node), LowerEdge(Head), LowerEdge(Banners));
+    }
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(11)]
+    [InlineData(20)]
+    public void The_next_picture_is_seen_as_a_whole_and_the_banners_give_way_to_those_before_it(int won)
+    {
+        ShowLibrary(won);
+        _stage.Game.App.Screen.Resize(new Vector2(1024, 768), 1);
+        _stage.Game.StepSeconds(1);
+        float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
+        Assert.True(IsFree(won));
+        Scroll(2);
+        Assert.True(LowerEdge(Banners) > banners, "The banners lie over the pictures that the player scrolls to.");
+        Assert.True(IsFree(won - 5)); // a row has no more
+        Scroll(-2);
+        Assert.Equal((home, banners), (MathF.Round(LowerEdge(CellOf(won).Node)), MathF.Round(LowerEdge(Banners))));
+
+        bool IsFree(int level) => UpperEdge(CellOf(level).Node) <= LowerEdge(Head) && LowerEdge(CellOf(level).Node) >= LowerEdge(Library);
     }
 
     [Fact]
@@ -107,6 +131,20 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(3);
         Assert.Equal((true, Vector2.One), (CellOf(0).Token?.ActiveInTree, CellOf(0).Token?.Scale));
+    }
+
+    [Fact]
+    public void Pictures_that_were_won_one_after_the_other_have_their_medals_at_once()
+    {
+        ShowLibrary(won: 6);
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.OpenLevel();
+            _stage.Win();
+        }
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Equal((true, false), (CellOf(6).Token?.ActiveInTree, CellOf(6).Tick?.ActiveInTree));
     }
 
     [Fact]
@@ -163,13 +201,15 @@ public sealed class LibraryTests : IDisposable
         Click(7);
         WaitForLevel(GameModeType.Default, 7);
         _stage.Win();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary" && CellOf(7).Node.Order != null);
-        _stage.Game.StepSeconds(0.6);
-        Assert.NotEqual(Vector2.Zero, CellOf(7).Node.Offset);
+        _stage.Game.StepSeconds(8);
+        _stage.Game.Tap("Buttons/Menu");
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(0.35);
+        Assert.NotNull(FlyingPrint.Current);
         _stage.Game.Tap("gear");
         _stage.Game.StepUntil(() => _stage.Screen == "Settings");
-        Assert.Equal((Vector2.Zero, null, Vector2.One), (CellOf(7).Node.Offset, CellOf(7).Node.Order, CellOf(7).Tick?.Scale));
+        Assert.Null(FlyingPrint.Current);
+        Assert.Equal((1, Vector2.One), (CellOf(7).Print.Get<Group>()?.Alpha, CellOf(7).Tick?.Scale));
     }
 
     [Fact]
@@ -271,14 +311,23 @@ public sealed class LibraryTests : IDisposable
         WaitForLevel(GameModeType.Default, 7);
     }
 
-    [Fact]
-    public void A_won_picture_can_be_played_again()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void A_won_picture_can_be_played_again_the_first_one_without_its_lesson(int index)
     {
-        ShowLibrary(won: 7);
-        Click(6);
+        if (index == 0)
+        {
+            _stage.Start();
+            _stage.Win();
+            _stage.Start();
+        }
+        else ShowLibrary(won: 7);
+        Click(index);
         _stage.Game.StepSeconds(1);
         TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
-        WaitForLevel(GameModeType.Replay, 6);
+        WaitForLevel(GameModeType.Replay, index);
+        Assert.Empty(_stage.All<Spotlight>());
     }
 
     [Fact]
@@ -320,9 +369,9 @@ public sealed class LibraryTests : IDisposable
         int? last = null;
         while (Find(Key.Down, 1) is { } level) last = level;
         Assert.Equal(30, last);
-        // At last it comes to the bar. From there the next level is the first that can be played again, which the tutorial can't.
+        // At last it comes to the bar. From there the next level is the first that can be played again.
         Find(Key.Up, 24);
-        Assert.Equal(1, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
+        Assert.Equal(0, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
         // Who uses the mouse again means the main thing with Enter.
         _stage.Game.TapAt(new Vector2(2));
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
@@ -344,7 +393,7 @@ public sealed class LibraryTests : IDisposable
         while (Press(Key.Up) is { } level)
         {
             // Nothing lies over it, neither the banners nor the screen's bar.
-            float free = Math.Min(UpperEdge(Library), LowerEdge(_stage.All<LibraryHead>()[0].Node));
+            float free = Math.Min(UpperEdge(Library), LowerEdge(Head));
             Assert.True(UpperEdge(focus.Control!.Node) <= free + 0.5f, $"Level {level + 1} is covered."); // it is marked
             Assert.True(level < 10 || _stage.All<MainMenuLibrary>()[0].IsFolded, "The banners come back where the list begins.");
             Assert.True(level <= last, $"After level {last + 1} comes {level + 1}.");
@@ -357,7 +406,7 @@ public sealed class LibraryTests : IDisposable
         Press(Key.PageUp);
         Assert.InRange(Marked() ?? 0, 10, 25);
         Press(Key.Home);
-        Assert.Equal(1, Marked());
+        Assert.Equal(0, Marked());
 
         int? Press(Key key)
         {
@@ -370,9 +419,7 @@ public sealed class LibraryTests : IDisposable
     private void ShowLibrary(int won, int coins = 20)
     {
         _stage.Start();
-        var counter = _stage.Get<EventsCounter>();
-        counter.SetSingle(Counters.MainProgress, won);
-        counter.SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(won);
         _stage.Get<MerchantInventory>().Take(ProductsHelper.Coins, Coins);
         _stage.Get<MerchantInventory>().Give(ProductsHelper.Coins, coins);
         _stage.Start();

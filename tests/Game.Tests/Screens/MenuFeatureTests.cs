@@ -8,12 +8,24 @@ public sealed class MenuFeatureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_library_begins_with_what_the_player_has_begun_then_with_what_ends_soonest()
+    public void The_library_begins_with_what_the_player_has_begun_then_with_what_ends_soonest_and_stays_so()
     {
-        Feature daily = new("daily", Hours: 9), goals = new("goals", Hours: 9, IsDone: true), tournament = new("tournament", Hours: 30), events = new("event", Hours: 50, IsBegun: true);
-        ShowLibrary(new MenuFeatures { Daily = daily, Goals = goals, Tournament = tournament, Events = events });
-        _stage.Game.Step(2);
-        Assert.Equal(["event", "daily", "tournament", "goals"], _stage.Screen.AllBelow<Name>().OrderBy(static name => name.Node.Position.X).Select(static name => name.Text));
+        Feature daily = new("daily", 9), goals = new("goals", 9) { IsDone = true }, tournament = new("tournament", 30), events = new("event", 50) { IsBegun = true };
+        var features = new MenuFeatures { Daily = daily, Goals = goals, Tournament = tournament, Events = events };
+        ShowLibrary(features);
+        string[] order = ["event", "daily", "tournament", "goals"];
+        Assert.Equal(order, Order());
+        // The player comes back from a level.
+        _stage.Screen.Children[0].DestroyNow();
+        (daily.IsDone, tournament.IsBegun) = (true, true);
+        ShowLibrary(features);
+        Assert.Equal(order, Order());
+
+        IEnumerable<string> Order()
+        {
+            _stage.Game.Step(2);
+            return _stage.Screen.AllBelow<Name>().OrderBy(static name => name.Node.Position.X).Select(static name => name.Text);
+        }
     }
 
     [Fact]
@@ -55,7 +67,8 @@ public sealed class MenuFeatureTests : IDisposable
 
     private MainMenuLibraryModeView ShowLibrary(MenuFeatures features)
     {
-        var view = _stage.Screen.Add(MainMenuLibraryModeView.Build(_stage.Screen, features, new NoPreviews(), hasCoins: true));
+        var window = new Node("Window", _stage.Screen).Stretch();
+        var view = window.Add(MainMenuLibraryModeView.Build(window, features, new NoPreviews(), hasCoins: true));
         view.Show(false, null);
         return view;
     }
@@ -78,12 +91,15 @@ public sealed class MenuFeatureTests : IDisposable
     }
 
     /// <summary>A feature with a banner of which only the name is known.</summary>
-    private sealed record Feature(string Text, double Hours = 1, bool IsBegun = false, bool IsDone = false)
-        : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuBanner
+    private sealed class Feature(string text, double hours = 1) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuBanner
     {
+        public bool IsBegun { get; set; }
+
+        public bool IsDone { get; set; }
+
         public event Action? RequestToShowPopup { add { } remove { } }
 
-        public DateTime Ends => Headless.Start.AddHours(Hours);
+        public DateTime Ends => Headless.Start.AddHours(hours);
 
         public bool IsShowingPopup => false;
 
@@ -91,7 +107,7 @@ public sealed class MenuFeatureTests : IDisposable
         {
             var card = new Node("Card", place) { Size = new Vector2(200, 180) };
             card.Add(new LayoutItem { MinHeight = 180, PreferredHeight = 180 });
-            card.Add(new Name(Text));
+            card.Add(new Name(text));
             return this;
         }
 

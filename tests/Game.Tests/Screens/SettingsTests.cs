@@ -144,7 +144,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void The_first_level_ends_the_one_that_was_being_played()
+    public void How_to_play_is_shown_in_the_first_level_after_which_the_other_one_goes_on()
     {
         _stage.Start();
         _stage.Win();
@@ -159,6 +159,12 @@ public sealed class SettingsTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>() is { Mode: GameModeType.Tutorial, IsPlayingLevel: true });
         Assert.Single(_stage.Events, line => line.StartsWith("g_game_quit", StringComparison.Ordinal) && line.Contains("\"back\"", StringComparison.Ordinal));
         Assert.InRange(_stage.Get<LevelProgressProvider>().Service.LevelProgress(level), 0.01f, 0.99f);
+        _stage.WaitForLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        _stage.Game.Tap("Next");
+        _stage.Game.StepUntil(() => _stage.Get<GameModeController>() is { IsPlayingLevel: true, FindedObj: 1 });
+        Assert.Equal(level, _stage.Get<GameModeController>().Actual);
     }
 
     [Fact]

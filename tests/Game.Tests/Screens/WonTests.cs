@@ -21,12 +21,6 @@ public sealed class WonTests : IDisposable
         WinAndWait();
         Assert.Equal("WinScreen", _stage.Screen);
 
-        // The only ways on are its buttons.
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.App.SetFocus(true);
-        _stage.Game.StepSeconds(1);
-        Assert.Equal("WinScreen", _stage.Screen);
-
         Continue();
         var modes = _stage.Get<GameModeController>();
         Assert.Equal(GameModeType.Default, modes.Mode);
@@ -35,7 +29,7 @@ public sealed class WonTests : IDisposable
         Continue();
         Assert.Equal(GameModeType.Random, _stage.Get<GameModeController>().Mode);
         WinAndWait();
-        _stage.Game.Tap("Buttons/Menu");
+        _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
     }
 
@@ -54,9 +48,6 @@ public sealed class WonTests : IDisposable
         WinAndWait();
         Assert.Equal((3, "CollectCoinsFromBox"), (Counted, _stage.Screen));
         _stage.Game.Type(Key.Escape);
-        _stage.Game.App.SetFocus(true);
-        _stage.Game.StepSeconds(0.5);
-        _stage.Game.Tap("Buttons/Collect");
         var shown = new List<string>();
         for (int i = 0; i < 60; i++)
         {

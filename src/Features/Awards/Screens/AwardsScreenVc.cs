@@ -33,6 +33,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         var awards = AwardsManager.Instance;
         var sheet = PopupFrame.PutSheet(window, AwardTexts.Title, CommonTexts.Done, Width, Height);
+        sheet.Node.Need<Plate>().In(AwardsThemeColorsKey.awards_inner_bg);
         // The back key presses it too, and not the other way round: so both sound.
         sheet.Done.UnsubscribeAll();
         float edge = Measures.Of(24, phone: 16);
@@ -46,7 +47,16 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         ];
         var segments = Segments.Put(sheet.Node);
         segments.Node.Stretch(edge, 0, edge).Inset(Edge.Top, SegmentsTop, SegmentsHeight);
-        return new AwardsScreenVc(awards, sheet.Done, segments, pages, tabs, Toast.Put(window));
+        return new AwardsScreenVc(awards, sheet.Done, segments, pages, tabs, Toast.Put(window, colors: new ToastColors
+        {
+            Card = AwardsThemeColorsKey.awards_toast_bg,
+            Disc = AwardsThemeColorsKey.awards_toast_icon_bg,
+            Icon = AwardsThemeColorsKey.awards_toast_icon,
+            Title = AwardsThemeColorsKey.awards_toast_title,
+            Text = AwardsThemeColorsKey.awards_toast_description,
+            Cross = AwardsThemeColorsKey.awards_toast_btn_bg,
+            CrossIcon = AwardsThemeColorsKey.awards_toast_btn_icon,
+        }));
     }
 
     /// <summary>Turns to a part of the cabinet, if it has that.</summary>

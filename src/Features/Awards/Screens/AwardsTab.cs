@@ -34,7 +34,7 @@ internal sealed class AwardsTab : Component, IListSource
         empty?.Active = false;
         var list = new Node("List", page).Stretch().Add(new RecyclingList());
         list.Padding = new Padding(edge, 0);
-        Sheet.Soften(list.Area);
+        Sheet.Soften(list.Area, AwardsThemeColorsKey.awards_inner_bg);
         var tab = page.Add(new AwardsTab(kind, list, empty));
         list.Source = tab;
         return tab;

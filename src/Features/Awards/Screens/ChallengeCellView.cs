@@ -5,7 +5,7 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
 {
     // A cup in progress is a pale, warm grey.
     private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.3f };
-    private static readonly Gradient Warm = new(new SKColor(0xFF, 0xF6, 0xE8), new SKColor(0xF2, 0xE6, 0xD4));
+    private static readonly SKColor Below = new(0xF2, 0xEE, 0xE9);
 
     private readonly Image _cup;
     private readonly Text _title, _progress;
@@ -35,17 +35,19 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
         icon.Node.Add(new LocalizedRectNode());
         var title = Labels.Line(content, TypeStyle.H3.At(Measures.Of(18, phone: 15)), Words.Plain("")).AtMiddle(below + Measures.Of(16, phone: 12));
         float line = below + Measures.Of(42, phone: 33);
+        icon.Themed(PaintCup);
         var inProgress = new Node("Progress", content).AsRow(8);
         inProgress.Need<Row>().AtMiddle(line);
-        var bar = ProgressBar.Put(inProgress, 0, height: Measures.Of(10, phone: 8));
+        var bar = ProgressBar.Put(inProgress, 0, ButtonColors.Teal.In(AwardsThemeColorsKey.awards_dc_progress_bar), Measures.Of(10, phone: 8),
+            AwardsThemeColorsKey.awards_dc_progress_background);
         float width = Measures.Of(74, phone: 34);
         bar.Node.Need<LayoutItem>().MinWidth = bar.Node.Need<LayoutItem>().PreferredWidth = width;
         var style = TypeStyle.Small.At(Measures.Of(14, phone: 12));
         var progress = Labels.Line(inProgress, style, Words.Plain(""));
         var done = new Node("Done", content).AsRow(6);
         done.Need<Row>().AtMiddle(line);
-        Pictures.Icon(done, "check", Measures.Of(18, phone: 14), Tone.TealText);
-        Labels.Line(done, style.In(Tone.TealText), AwardTexts.Completed);
+        Pictures.Icon(done, "check", Measures.Of(18, phone: 14), AwardsThemeColorsKey.awards_dc_complete_mark);
+        Labels.Line(done, style.In(AwardsThemeColorsKey.awards_dc_complete_mark), AwardTexts.Completed);
         return cell.Add(new ChallengeCellView(manager, content, skeleton, icon, title, bar, progress, inProgress, done));
     }
 
@@ -67,6 +69,13 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
         _progress.Say(AwardTexts.Progress(cup));
         _bar.Show((float)cup.CurrentValue / cup.RequiredValue);
         _bar.Node.Active = cup.CurrentValue > 0 || Manager.Settings.ShowProgressOnZero;
-        (_cup.Material, _cup.Gradient) = isDone ? (null, null) : (Grey, Warm);
+        _cup.Material = isDone ? null : Grey;
+        PaintCup(_cup);
+    }
+
+    private static void PaintCup(Image cup)
+    {
+        var color = Tones.Of(AwardsThemeColorsKey.awards_dc_locked_cup);
+        cup.Gradient = cup.Material == null ? null : new Gradient(color, color.Times(Below));
     }
 }

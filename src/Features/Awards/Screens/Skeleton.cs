@@ -5,6 +5,8 @@ internal sealed class Skeleton : Graphic
 {
     private const float LightWidth = 90, Way = 260, Seconds = 1.3f, Patience = 0.12f;
 
+    private static readonly ThemeColor Body = AwardsThemeColorsKey.awards_cell_skeleton;
+
     private readonly SKRoundRect[] _shapes;
     private readonly SKPaint _body = new() { IsAntialias = true }, _light = new();
     private readonly Image _noWifi;
@@ -39,7 +41,7 @@ internal sealed class Skeleton : Graphic
         var node = new Node("Skeleton", cell).Stretch();
         var (top, _, height, _) = shapes[0];
         float size = MathF.Round(height * 0.42f);
-        var sign = Pictures.Icon(node, "no-wifi", size, Tone.Ink3).AtMiddle(top + (height - size) / 2);
+        var sign = Pictures.Icon(node, "no-wifi", size, AwardsThemeColorsKey.awards_cell_no_wifi).AtMiddle(top + (height - size) / 2);
         sign.Node.Active = false;
         return node.Add(
             new Skeleton(Array.ConvertAll(shapes, static s => new SKRoundRect(SKRect.Create(-s.Width / 2, s.Top, s.Width, s.Height), s.Radius)), sign));
@@ -67,7 +69,7 @@ internal sealed class Skeleton : Graphic
         // A picture that is there at once needs no stand-in.
         if (State == StubCellState.Off || State == StubCellState.Loading && _time < Patience) return;
         TakeColors();
-        _body.Color = Fade(Tones.Well, alpha);
+        _body.Color = Fade(Tones.Of(Body), alpha);
         _light.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
         foreach (var shape in _shapes)
         {
@@ -89,7 +91,7 @@ internal sealed class Skeleton : Graphic
         if (_theme == ThemeManager.ThemeStatic) return;
         _theme = ThemeManager.ThemeStatic;
         _light.Shader?.Dispose();
-        var light = Tones.IsDark ? Tones.Line : Tones.Inset;
+        var light = Tones.Of(AwardsThemeColorsKey.awards_cell_skeleton_light);
         _light.Shader = SKShader.CreateLinearGradient(new(-LightWidth / 2, 0), new(LightWidth / 2, 0), [light.WithAlpha(0), light, light.WithAlpha(0)], null,
             SKShaderTileMode.Clamp);
     }

@@ -5,18 +5,25 @@ internal static class Wood
 {
     public const float Height = 14;
 
-    private static readonly SKColor Light = new(0xF0, 0xC9, 0xA0), Dark = new(0xDD, 0xA8, 0x77), Edge = new(0xC0, 0x8A, 0x58);
+    private static readonly SKColor Light = new(0xF0, 0xC9, 0xA0), Dark = new(0xDD, 0xA8, 0x77);
 
     /// <summary>Puts a board from side to side, with the paler wall above or below it.</summary>
     /// <param name="top">Of the board.</param>
     public static Node Put(Node row, float top, float wallTop, float wallHeight)
     {
         bool isAbove = wallTop < top;
-        var wall = new Node("Wall", row).Stretch().Inset(Engine.Edge.Top, wallTop, wallHeight).Add(new Plate { CatchesInput = false });
-        wall.Themed(p => p.Fill = isAbove ? new Gradient(Tones.Inset.WithAlpha(0), Tones.Inset) : new Gradient(Tones.Inset, Tones.Inset.WithAlpha(0)));
-        var board = new Node("Board", row).Stretch().Inset(Engine.Edge.Top, top, Height);
-        board.Add(new Plate { Radius = 6, Fill = new Gradient(Light, Dark), Lip = new Line(4, Edge), CatchesInput = false })
-            .Themed(static p => p.Shadows = [new(0, 8, 12, Tones.ShadowLow)]);
+        var wall = new Node("Wall", row).Stretch().Inset(Edge.Top, wallTop, wallHeight).Add(new Plate { CatchesInput = false });
+        wall.Themed(p =>
+        {
+            var (far, near) = (Tones.Of(AwardsThemeColorsKey.awards_dc_background_row_top), Tones.Of(AwardsThemeColorsKey.awards_dc_background_row_down));
+            p.Fill = isAbove ? new Gradient(far, near) : new Gradient(near, far);
+        });
+        var board = new Node("Board", row).Stretch().Inset(Edge.Top, top, Height);
+        board.Add(new Plate { Radius = 6, Fill = new Gradient(Light, Dark), CatchesInput = false }).Themed(static p =>
+        {
+            p.Lip = new Line(4, Tones.Of(AwardsThemeColorsKey.awards_standard_separator_line));
+            p.Shadows = [new(0, 8, 12, Tones.ShadowLow)];
+        });
         return board;
     }
 

@@ -63,6 +63,30 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         ProgressChanged?.Invoke(month, date);
     }
 
+    /// <summary>Wins the first days of a month that are not won, for makers; also those that are still to come.</summary>
+    /// <returns>How many there were.</returns>
+    public int CompleteDays(DateTime monthDate, int count)
+    {
+        int done = 0;
+        var playing = Playing;
+        for (int day = 1; day <= GetProgressForMonth(monthDate).Count && done < count; day++)
+        {
+            if (DailyChallengeConstants.IsComplete(GetProgressForMonth(monthDate)[day])) continue;
+            Playing = new DateTime(monthDate.Year, monthDate.Month, day);
+            UpdateProgressForDay(Playing, 1);
+            done++;
+        }
+        Playing = playing;
+        return done;
+    }
+
+    /// <summary>Begins a month anew, for makers.</summary>
+    public void ResetMonth(DateTime monthDate)
+    {
+        Data.Months.Remove(DailyChallengeMonthData.KeyOf(monthDate));
+        ProgressChanged?.Invoke(GetProgressForMonth(monthDate), monthDate);
+    }
+
     public int GetCompletedDaysForMonth(DateTime monthDate) => GetProgressForMonth(monthDate).CompletedDays;
 
     public void UpdateAwardStateForMonth(DateTime date, bool state)

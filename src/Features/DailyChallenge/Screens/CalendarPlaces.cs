@@ -12,10 +12,13 @@ internal sealed record CalendarPlaces(
 {
     private const int UsualWeeks = 5, MostWeeks = 6;
 
+    // That of every screen that is wider than high. Above the tabs also an upright one may be, which has no room for two columns.
+    private const float LeastWidth = 1024;
+
     /// <param name="size">Of the page.</param>
     /// <param name="weeks">The rows of the month: 4 to 6.</param>
     public static CalendarPlaces Of(Vector2 size, int weeks = UsualWeeks) =>
-        Measures.IsPhone ? Phone(size, weeks) : size.X > size.Y ? Wide(size, weeks) : Upright(size, weeks);
+        Measures.IsPhone ? Phone(size, weeks) : size.X >= LeastWidth ? Wide(size, weeks) : Upright(size, weeks);
 
     /// <summary>The month and its cup on the left, the days on the right.</summary>
     private static CalendarPlaces Wide(Vector2 size, int weeks)
@@ -31,13 +34,13 @@ internal sealed record CalendarPlaces(
     /// <summary>The month, its cup and the play button above the days, whose rows move together when there are six.</summary>
     private static CalendarPlaces Upright(Vector2 size, int weeks)
     {
-        const float card = 600, day = 56, arrow = 48, cup = 250, least = 952, mostMore = 110;
+        const float card = 600, day = 56, arrow = 48, cup = 236, least = 952, mostMore = 110;
         float left = (size.X - card) / 2, middle = size.X / 2, more = Math.Clamp(size.Y - least, 0, mostMore), step = weeks < MostWeeks ? 74 : 62;
         float top = 24 + Math.Max(0, (size.Y - least - more) / 2), below = top + 60 + cup + more;
         return new CalendarPlaces(
             new Rect(left + 70, top, card - 140, 60), new Rect(middle - (cup + more) / 2, top + 60, cup + more, cup + more),
-            new Rect(middle - 150, below + 2, 300, 30), new Rect(left, below + 142, card, 68 + step * weeks), day, 32, new Vector2(22, 58),
-            new Vector2((card - 44 - day) / 6, step), new Rect(middle - 160, below + 44, 320, 80), new Vector2(left, top + 6),
+            new Rect(middle - 150, below + 2, 300, 30), new Rect(left, below + 168, card, 68 + step * weeks), day, 32, new Vector2(22, 58),
+            new Vector2((card - 44 - day) / 6, step), new Rect(middle - 160, below + 56, 320, 80), new Vector2(left, top + 6),
             new Vector2(left + card - arrow, top + 6));
     }
 

@@ -1,7 +1,7 @@
 namespace Twinsight.DailyChallenge;
 
 /// <summary>What a player sees of the calendar: pages side by side, arrows that turn them, and the button that plays the chosen day.</summary>
-public sealed class CalendarView : Component, IListSource, IWheelListener
+public sealed class CalendarView : Component, IListSource
 {
     private const float TurnSeconds = 0.2f, DarkRays = 0.5f, LeastNotch = 0.5f, WideRays = 420, SmallRays = 300;
 
@@ -45,18 +45,25 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
 
     public static CalendarView Build(Node window)
     {
-        window.Add(new Ground { IsOverTabs = true });
+        window.Add(new Ground
+        {
+            IsOverTabs = true,
+            Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),
+            Lens = DailyThemeColorKey.bg_gradient_top_transparent,
+        });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(bottom: TabBar.Height);
-        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays)).Node;
+        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays), DailyThemeColorKey.back_calendar_cup).Node;
         var pages = new Node("Months", body).Stretch();
-        pages.Add(new ScrollArea { Horizontal = true, Vertical = false, Inertia = false, WheelStep = 0 });
-        var previous = Buttons.Round(body, "chevron-left");
-        var next = Buttons.Round(body, "chevron-right");
-        var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play);
-        var tabs = TabBar.Put(window, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
-        return new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, play, tabs);
+        var area = pages.Add(new PagesArea());
+        var previous = Buttons.Round(body, "chevron-left", DailyThemeColorKey.calendar_arrow);
+        var next = Buttons.Round(body, "chevron-right", DailyThemeColorKey.calendar_arrow);
+        var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play).InDailyColors();
+        var tabs = TabBar.Put(window, DailyLook.Tabs, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
+        var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, play, tabs);
+        area.StepBy = view.Step;
+        return view;
     }
 
     /// <param name="cups">Knows the picture of each month's cup, from 1.</param>
@@ -92,8 +99,16 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
         index = Math.Clamp(index, 0, Math.Max(0, _months.Count - 1));
         bool isNew = index != Index;
         (Index, IsTurning) = (index, true);
+        var focus = App.Current.Input.Focus;
+        bool isWalked = focus.IsVisible && focus.Control?.Node.IsWithin(_list.Area.Content) == true;
+        foreach (var cell in _list.Cells) LetPlay(cell, cell.Index);
         ShowEnds(TurnSeconds);
-        _list.JumpTo(index, seconds: TurnSeconds, ease: Easing.OutSine, done: () => IsTurning = false);
+        _list.JumpTo(index, seconds: TurnSeconds, ease: Easing.OutSine, done: () =>
+        {
+            IsTurning = false;
+            // The keyboard goes on on the new page, also from an arrow that leads nowhere now.
+            if (isWalked || focus is { IsVisible: true, Control.IsInteractable: false }) focus.Set(Month?.SelectedButton);
+        });
         if (isNew) Turned?.Invoke(index, by);
     }
 
@@ -112,20 +127,14 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
         Month?.Land();
     }
 
-    /// <summary>The wheel turns the pages too, one at a time.</summary>
-    public bool OnWheel(Pointer pointer, Vector2 notches)
-    {
-        float way = notches.X != 0 ? notches.X : notches.Y;
-        if (MathF.Abs(way) >= LeastNotch) Turn(-MathF.Sign(way), CalendarMoving.swipe);
-        return true;
-    }
-
     float IListSource.SizeOf(int index) => _list.Node.Width;
 
     ListCell IListSource.CellFor(int index, RecyclingList list)
     {
         var month = (DailyChallengeCalendarMonthBehaviour)list.Take(Page);
         month.SetData(_months[index], _cups(_months[index].Month.Month), _awaited);
+        LetPlay(month, index);
+        month.Picked = GoOnToPlay;
         return month;
     }
 
@@ -150,6 +159,24 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
     }
 
     private void Turn(int by, CalendarMoving how) => TurnTo(Index + by, how);
+
+    /// <summary>Who picks a day by key can play it with the next press.</summary>
+    private void GoOnToPlay()
+    {
+        if (App.Current.Input.Focus is { IsVisible: true } focus) focus.Set(Play.Button);
+    }
+
+    /// <summary>Turns one page, if there is one in that direction.</summary>
+    private bool Step(int by)
+    {
+        if (IsTurning) return true;
+        if (Index + by < 0 || Index + by >= _months.Count) return false;
+        Turn(by, CalendarMoving.swipe);
+        return true;
+    }
+
+    /// <summary>The days of the page that is shown can be reached, and those beside it can't.</summary>
+    private void LetPlay(ListCell month, int index) => month.Node.Need<Group>().Interactable = index == Index;
 
     private void EndDrag()
     {
@@ -177,5 +204,21 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
         var group = node.Need<Group>();
         App.Current.Tweens.Stop(group);
         group.AlphaTo(alpha, seconds);
+    }
+
+    /// <summary>The wheel turns the pages too, one at a time, and so do the keys at their edges.</summary>
+    private sealed class PagesArea : ScrollArea
+    {
+        public PagesArea() => (Horizontal, Vertical, Inertia, Margin) = (true, false, false, 0);
+
+        /// <summary>Goes one page on or back, and says whether there is one.</summary>
+        public Func<int, bool> StepBy { get; set; } = static _ => false;
+
+        public override bool OnWheel(Pointer pointer, Vector2 notches)
+        {
+            bool isMirrored = Node.ToWorld.M11 < 0;
+            float way = notches.X == 0 ? -notches.Y : isMirrored ? -notches.X : notches.X;
+            return MathF.Abs(way) < LeastNotch || StepBy(MathF.Sign(way));
+        }
     }
 }

@@ -10,27 +10,31 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
 
     public override string ScreenId => "dc_tutorial";
 
-    protected override bool IsLeftWithBackKey => true;
-
-    public static DailyChallengeTutorialWindow Build(Node window) =>
-        new(SlidedPopUpParts.Put(window, new Vector2(Measures.Of(400, phone: 270), Measures.Of(270, phone: 232)), "common_next", "tutorial_start"));
+    public static DailyChallengeTutorialWindow Build(Node window)
+    {
+        var parts = SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", "daily_title",
+            (DailyThemeColorKey.pagination_enable, DailyThemeColorKey.pagination_disable));
+        parts.Popup.In(DailyThemeColorKey.back_tutorial, DailyThemeColorKey.text_tutorial_title, DailyThemeColorKey.text_tutorial_description);
+        parts.ActiveButton.InDailyColors();
+        return new DailyChallengeTutorialWindow(parts);
+    }
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) { }
 
     private static SlidedPages.TutorialPage Page(int id, Words words, Action<Node> put) => new(id, new Template($"Page {id}", page =>
     {
-        float height = Measures.Of(196, phone: 158);
-        var picture = Cards.Put(page, Tone.Inset, 22).Node.Stretch().Inset(Edge.Top, 0, height);
+        var frame = PicturePage.Put(page, Labels.Body(page, words).In(DailyThemeColorKey.text_tutorial_description));
+        Cards.Put(frame, DailyThemeColorKey.back_tutorial_cup, 22).Node.Stretch();
+        var picture = PicturePage.PutStage(frame);
         // Its days are not for picking, and no stop on the keyboard's way.
         picture.Add(new Group { Interactable = false });
         put(picture);
-        Labels.Lines(page, TypeStyle.H3, words).Fill(4, height + 10, 4);
     }));
 
     /// <summary>Three levels, each with its third of the star.</summary>
     private static void PutLevels(Node picture)
     {
-        float size = Measures.Of(96, phone: 70);
+        const float size = 104;
         for (int i = 0; i < 3; i++)
         {
             var star = FillingStar.Put(picture, size * (1 + 0.15f * i));
@@ -42,7 +46,7 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
     /// <summary>Two weeks, with a day that is just getting its star.</summary>
     private static void PutWeek(Node picture)
     {
-        float day = Measures.Of(44, phone: 30), step = Measures.Of(52, phone: 36);
+        const float day = 48, step = 58;
         for (int i = 0; i < 14; i++)
         {
             var cell = DailyChallengeCalendarDayBehaviour.Put(picture, static _ => { });
@@ -54,11 +58,9 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
 
     private static void PutCup(Node picture)
     {
-        var rays = new Node("Light", picture).Stretch();
-        rays.Add(new Mask { Radius = 22 });
-        Rays.Put(rays, Measures.Of(260, phone: 190));
+        Rays.Put(picture, 320, DailyThemeColorKey.cup_tutorial_back);
         var cup = FillingCup.Put(picture);
-        cup.Node.Size = new Vector2(Measures.Of(168, phone: 132));
+        cup.Node.Size = new Vector2(220);
         cup.Picture = Icons.Get("cup-05");
         cup.Show(1);
     }

@@ -3,7 +3,7 @@ namespace Twinsight.DailyChallenge;
 /// <summary>The star that was won flies to its day: the calendar opens around it, it jumps up, and falls into its place.</summary>
 internal sealed class StarFlight : Component
 {
-    private const float OpenSeconds = 0.4f, RiseSeconds = 0.2f, FallSeconds = 0.6f;
+    private const float OpenSeconds = 0.25f, RiseSeconds = 0.2f, FallSeconds = 0.6f;
 
     // The hole begins behind the star, and ends a little wider than the screen is high.
     private const float FirstReach = 0.2f, LastReach = 0.6f, StarPart = 0.86f;

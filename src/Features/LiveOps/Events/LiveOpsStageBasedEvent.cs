@@ -53,9 +53,10 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         string version = controller.ResourceManager.GetResourceVersion(new PackId(LiveOpsResourceType.LevelsPack, packId)) ?? "";
         if (LevelsProgress?.Version != version)
         {
-            var known = LevelsProgress?.Levels;
+            List<LiveOpsLevel>? known = LevelsProgress == null ? null : [.. LevelsProgress.Levels, .. LevelsProgress.Former];
             LevelsProgress ??= CreateProgress();
             LevelsProgress.Levels = known == null ? CreateLevels(levels) : UpdateLevels(levels, known);
+            LevelsProgress.Former = (known ?? []).FindAll(old => old.Progress > 0 && !LevelsProgress.Levels.Exists(level => level.LevelId == old.LevelId));
             (LevelsProgress.Rewards, LevelsProgress.Version) = (rewards, version);
             SaveEventProgress();
         }

@@ -9,6 +9,9 @@ public abstract class LiveOpsStageBasedProgress
     /// <summary>In the order in which they are played.</summary>
     public List<LiveOpsLevel> Levels { get; set; } = [];
 
+    /// <summary>Levels that the player has begun, and that the pack lacks now. A later one may have them again.</summary>
+    public List<LiveOpsLevel> Former { get; set => field = value ?? []; } = [];
+
     public List<LiveOpsSequenceReward> Rewards { get; set; } = [];
 
     /// <summary>Takes over where another device is further; whether anything changed.</summary>

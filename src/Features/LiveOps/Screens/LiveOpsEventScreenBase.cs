@@ -59,7 +59,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
             else frame.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
             ShowEvent();
             if (Event.Progress.NotVisitedReward == null && IsTutorialPending)
-                this.DelayFrames(() => OpenTutorial(new EventScreenSettings { IsOnBoarding = true }), 1);
+                Tween.Call(SlidedPopUpParts.FirstLook, () => OpenTutorial(new EventScreenSettings { IsOnBoarding = true }), frame);
         }
         onComplete?.Invoke();
     }

@@ -3,14 +3,14 @@ namespace Twinsight.Slots;
 /// <summary>The player's chips. A won level brings one, a pull costs one, and a new tournament begins with one.</summary>
 public sealed class SlotsBalanceController(SlotsController slots)
 {
-    private const string ChipsCountKey = "SlotsChipsCount", LeftKey = "SlotsLeftTournaments";
+    private const string ChipsCountKey = "SlotsChipsCount", SeenKey = "SlotsLeftTournaments";
     private const int DefaultChipsCount = 1, SpinPrice = 1;
 
     // Nobody sets a clock wrong more often before it is right again.
-    private const int MostLeft = 10;
+    private const int MostSeen = 10;
 
-    // In the order in which they were left.
-    private readonly List<LeftTournament> _left = [.. slots.InitializeData.DataProvider.GetValue<List<LeftTournament?>>(LeftKey, []).OfType<LeftTournament>()];
+    // In the order in which the player first came to them. The current one may be missing.
+    private readonly List<SeenTournament> _seen = [.. slots.InitializeData.DataProvider.GetValue<List<SeenTournament?>>(SeenKey, []).OfType<SeenTournament>()];
 
     /// <summary>Raised with the new count.</summary>
     public event Action<int>? ChipsCountChanged;
@@ -34,31 +34,31 @@ public sealed class SlotsBalanceController(SlotsController slots)
     }
 
     /// <summary>A new tournament begins with one chip. Whoever comes back to one that seemed to be over has the chips again that he had there.</summary>
-    /// <remarks>A computer's clock may be set to another week, to several one after the other, and back. None of this may cost the player any chips.</remarks>
+    /// <remarks>
+    /// A computer's clock may be set to other weeks, and nobody knows which of them was the right one. So each tournament keeps the chips that were
+    /// earned in it, and whoever comes to it again also has those that were earned since he was there first.
+    /// </remarks>
     /// <param name="left">The id of the tournament that the player leaves.</param>
     /// <param name="next">The one that he comes to; null when there is none yet.</param>
     /// <param name="isOver">False for one that the server has given up: it is still to come, and the chips were earned.</param>
     internal void ChangeTournament(string left, string? next, bool isOver)
     {
-        int known = _left.FindIndex(tournament => tournament.Id == next);
-        if (known >= 0)
+        int from = _seen.FindIndex(tournament => tournament.Id == left), to = _seen.FindIndex(tournament => tournament.Id == next);
+        if (from < 0)
         {
-            // Those that were left since then were only seen because the clock was wrong.
-            int chips = ChipsCount + _left.Skip(known).Sum(static tournament => tournament.Chips);
-            _left.RemoveRange(known, _left.Count - known);
-            Set(Math.Max(0, chips));
+            from = _seen.Count;
+            _seen.Add(new SeenTournament(left, 0));
         }
-        else
-        {
-            int chips = isOver ? ChipsCount - DefaultChipsCount : 0;
-            _left.Add(new LeftTournament(left, chips));
-            if (_left.Count > MostLeft) _left.RemoveAt(0);
-            Set(ChipsCount - chips);
-        }
-        slots.InitializeData.DataProvider.SetValue(LeftKey, _left);
+        bool isKept = to < 0 && !isOver;
+        _seen[from] = new SeenTournament(left, isKept ? 0 : ChipsCount - DefaultChipsCount - EarnedFrom(from + 1));
+        if (!isKept) Set(Math.Max(0, DefaultChipsCount + (to < 0 ? 0 : EarnedFrom(to))));
+        if (_seen.Count > MostSeen) _seen.RemoveAt(0);
+        slots.InitializeData.DataProvider.SetValue(SeenKey, _seen);
     }
 
     internal void Initialize() => slots.InitializeData.AppStateSender.OnChipsReceived += OnChipsReceived;
+
+    private int EarnedFrom(int place) => _seen.Skip(place).Sum(static tournament => tournament.Chips);
 
     private void Set(int count)
     {
@@ -68,6 +68,6 @@ public sealed class SlotsBalanceController(SlotsController slots)
     }
 }
 
-/// <summary>A tournament that the player was in before. It is saved under these names.</summary>
-/// <param name="Chips">How many he had to leave there.</param>
-public sealed record LeftTournament(string Id, int Chips);
+/// <summary>A tournament that the player has left. It is saved under these names.</summary>
+/// <param name="Chips">How many he has earned there and not spent.</param>
+public sealed record SeenTournament(string Id, int Chips);

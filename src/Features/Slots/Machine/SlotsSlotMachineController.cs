@@ -18,6 +18,9 @@ public sealed class SlotsSlotMachineController(SlotsController slots)
     /// <summary>Which symbols the reels show; the screen keeps it here until it is opened again.</summary>
     public int[,]? ColumnValues { get; set; }
 
+    /// <summary>At which places of their strips the reels stop, for makers who want to see a certain result; null leaves it to chance.</summary>
+    public IReadOnlyList<int>? DebugWheelValue { get; set; }
+
     /// <summary>Takes one chip. False without one, and while the machine has no tables; nothing has changed then.</summary>
     public bool Spin() => IsReady && slots.BalanceController.Spin();
 

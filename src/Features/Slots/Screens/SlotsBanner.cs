@@ -109,6 +109,11 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
 /// <summary>What is seen of the banner: the player's chips, the time that is left, and whether there is news.</summary>
 public sealed class SlotsBannerView : Component
 {
+    public static readonly BannerColors Colors = new(SlotsThemeKeyColor.slots_banner_top, SlotsThemeKeyColor.slots_banner_bottom)
+    {
+        Shadow = SlotsThemeKeyColor.slots_banner_shadow,
+    };
+
     private readonly MenuBanner _banner;
     private readonly Text _chips;
     private readonly Badge _badge;
@@ -128,7 +133,7 @@ public sealed class SlotsBannerView : Component
 
     internal static SlotsBannerView Put(Node place)
     {
-        var banner = MenuBanner.Put(place, MenuBanner.Tournament, Constants.Title, Words.Plain(""), "clock", "slots_spin");
+        var banner = MenuBanner.Put(place, Colors, Constants.Title, Words.Plain(""), "clock", "slots_spin");
         banner.Node.Stretch();
         Pictures.Icon(banner.Art, "reel-gems", banner.Art.Width);
         var count = Cards.Put(banner.Art, Tone.White).Node;

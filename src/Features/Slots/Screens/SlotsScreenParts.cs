@@ -46,6 +46,7 @@ internal sealed record SlotsScreenParts
         var content = new Node("Content", new Node("Frame", panel).Stretch()).Stretch();
         if (isPanel) content.Parent?.Add(new Mask { Radius = 32 });
         var screen = ScreenFrame.Put(content, hasBack: false, light: GroundColors.Tournament);
+        screen.Ground.Dye = SlotsLook.InsteadOf;
         SlotsTabLeaderboard leaderboard = new(isCompact);
         var safe = screen.Body.Parent ?? content;
         // They stand below the round buttons, which are larger on large screens.
@@ -54,17 +55,24 @@ internal sealed record SlotsScreenParts
         var tabs = SlotsTabsController.Put(place, new SlotsTabSlotMachine(isCompact), leaderboard);
         var chip = Chip.Put(isCompact ? screen.Bar : content, Words.Plain(""), "clock", Tone.Surface);
         if (!isCompact) chip.AtMiddle(80);
-        var segments = Framework.UI.Elements.Segments.Put(isCompact ? safe : screen.Bar);
+        var segments = Framework.UI.Elements.Segments.Put(isCompact ? safe : screen.Bar, new SegmentedControlsColorSetup
+        {
+            UseDefaultKeys = false,
+            Background = SlotsThemeKeyColor.slots_segmented_controls_bg,
+            Marker = SlotsThemeKeyColor.slots_segmented_controls_select_bg,
+            TextSelectedKey = nameof(SlotsThemeKeyColor.slots_segmented_controls_select_text),
+            TextDeselectedKey = nameof(SlotsThemeKeyColor.slots_segmented_controls_deselect_text),
+            BadgeKey = nameof(SlotsThemeKeyColor.slots_segmented_controls_counter_bg),
+            BadgeTextKey = nameof(SlotsThemeKeyColor.slots_segmented_controls_counter_text),
+        });
         if (isCompact) segments.Node.Stretch(16, 0, 16).Inset(Edge.Top, segmentsTop, SegmentsHeight);
-        segments.Node.Get<Toned>()?.Remove();
-        segments.Node.Get<Plate>()?.Themed(static plate => plate.Color = Tones.IsDark ? Tones.Well : new SKColor(0xF9, 0xD3, 0xD8));
         return new SlotsScreenParts
         {
             Root = root,
             Panel = panel,
             IsModal = isModal,
-            Back = Buttons.Round(screen.Left, isModal ? "close" : "back"),
-            Tutorial = Buttons.Round(screen.Right, "help"),
+            Back = Round(screen.Left, isModal ? "close" : "back"),
+            Tutorial = Round(screen.Right, "help"),
             Segments = segments,
             Timer = chip.Node.Add(new CountDownTimer(words => chip.Text = words)),
             Tabs = tabs,
@@ -73,6 +81,9 @@ internal sealed record SlotsScreenParts
             Beside = isPanel ? ClickBeside.Put(root, panel.Need<Group>()) : null,
         };
     }
+
+    private static SimpleButton Round(Node row, string icon) =>
+        Buttons.Round(row, icon, SlotsThemeKeyColor.slots_title, SlotsThemeKeyColor.slots_title_pressed);
 
     private static Group PutBackdrop(Node root, Node window)
     {

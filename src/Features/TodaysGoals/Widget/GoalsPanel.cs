@@ -9,27 +9,31 @@ internal sealed class GoalsPanel : Component
     private readonly TodaysGoalBehaviour[] _rows;
     private Sequence? _moves;
 
-    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows) => (Time, _rows) = (time, rows);
+    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows, SimpleButton? button) => (Time, _rows, Button) = (time, rows, button);
 
     /// <summary>How high it is with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
 
     public Chip Time { get; }
 
+    /// <summary>The whole card, where it is one of several in a strip; else null.</summary>
+    public SimpleButton? Button { get; }
+
     public bool IsMoving => _moves is { IsActive: true };
 
     /// <param name="isCompact">Where there is little room; still less where the panel has to fill a place.</param>
     public static GoalsPanel Put(Node parent, bool isCompact, bool fills)
     {
-        var card = Cards.Card(parent).Node;
+        var card = Cards.Card(parent).In(TgThemeColorsKey.tg_content_back_main)
+            .Themed(static p => p.Shadows = Elevation.LowIn(Tones.Of(TgThemeColorsKey.tg_goal_shadow_main))).Node;
         card.Add(new Column { Spacing = isCompact ? 6 : Gap, Padding = new Padding(Edge, isCompact ? 10 : Edge), ExpandWidth = true });
         var head = new Node("Head", card).AsRow(8);
         head.Add(new LayoutItem { MinHeight = HeadHeight, PreferredHeight = HeadHeight, Priority = 2 });
-        var title = Labels.Lines(head, TypeStyle.H3, "um_tg_banner_title");
+        var title = Labels.Lines(head, TypeStyle.H3.In(TgThemeColorsKey.tg_title_main), "um_tg_banner_title");
         title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
-        var time = Chip.Put(head, Words.Plain(""), "clock");
-        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25)));
+        var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
+        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25), fills ? card.Add(new SimpleButton()) : null));
     }
 
     /// <summary>Shows the goals as the player has seen them last.</summary>

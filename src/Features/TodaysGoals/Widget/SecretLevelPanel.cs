@@ -5,6 +5,16 @@ internal sealed class SecretLevelPanel : Component
 {
     private const float Radius = 24;
 
+    private static readonly BannerColors Waiting = MenuBanner.Event.In(TgThemeColorsKey.tg_banner_back_main) with
+    {
+        Title = TgThemeColorsKey.tg_secret_level_title_main,
+    };
+
+    private static readonly BannerColors Won = MenuBanner.Event.In(TgThemeColorsKey.tg_completed_back_main) with
+    {
+        Title = TgThemeColorsKey.tg_completed_title_main,
+    };
+
     private readonly Text _title;
     private readonly Action<Words>? _sayTime;
 
@@ -37,7 +47,7 @@ internal sealed class SecretLevelPanel : Component
 
     private static SecretLevelPanel PutBanner(Node parent, string art, bool isWon)
     {
-        var banner = MenuBanner.Put(parent, MenuBanner.Event, "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? "check" : "clock",
+        var banner = MenuBanner.Put(parent, isWon ? Won : Waiting, "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? "check" : "clock",
             "um_tg_play");
         Pictures.Icon(banner.Art, art, banner.Art.Width);
         banner.Button.Node.Active = !isWon;
@@ -46,10 +56,9 @@ internal sealed class SecretLevelPanel : Component
 
     private static SecretLevelPanel PutCard(Node parent, string art, bool isWon)
     {
-        var (first, last) = MenuBanner.Event;
+        var colors = isWon ? Won : Waiting;
         var card = new Node("Secret level", parent);
-        card.Add(new Plate { Radius = Radius, Fill = new Gradient(first, last, Angle: 135), TopLine = new Line(2, SKColors.White.WithAlpha(71)) })
-            .Themed(p => p.Shadows = Elevation.Low);
+        card.Add(new Plate { Radius = Radius, TopLine = new Line(2, SKColors.White.WithAlpha(71)) }).Themed(colors.Paint);
         card.Add(new Column { Padding = new Padding(24, 28, 24, 20), Spacing = 10, Align = new Vector2(0.5f), ExpandWidth = true });
         var lenses = new Node("Lenses", card).Stretch();
         lenses.Add(new LayoutItem { Ignored = true });
@@ -58,7 +67,7 @@ internal sealed class SecretLevelPanel : Component
         var picture = new Node("Art", card);
         picture.Add(new Row { Align = new Vector2(0.5f) });
         Pictures.Icon(picture, art, 112);
-        var title = Labels.Lines(card, TypeStyle.H2.In(Tone.White), "um_tg_secret_level");
+        var title = Labels.Lines(card, TypeStyle.H2.In(colors.Title), "um_tg_secret_level");
         if (!isWon)
         {
             new Node("Room", card).Add(new LayoutItem { MinHeight = 2 });
@@ -66,8 +75,8 @@ internal sealed class SecretLevelPanel : Component
         }
         var line = new Node("Completed", card);
         line.Add(new Row { Spacing = 8, Align = new Vector2(0.5f) });
-        Pictures.Icon(line, "check", 22, Tone.White);
-        Labels.Line(line, TypeStyle.H3.In(Tone.White), "um_tg_completed");
+        Pictures.Icon(line, "check", 22, TgThemeColorsKey.tg_completed_subtitle_main);
+        Labels.Line(line, TypeStyle.H3.In(TgThemeColorsKey.tg_completed_subtitle_main), "um_tg_completed");
         return card.Add(new SecretLevelPanel(title, null, null));
     }
 }

@@ -15,19 +15,19 @@ internal sealed class TodaysGoalBehaviour : Component
     /// <param name="isLow">Where there is little room, and none for a plate and a large sign.</param>
     public static TodaysGoalBehaviour Put(Node parent, bool isLow, float height)
     {
-        var plate = isLow ? null : Cards.Put(parent, Tone.Inset, 16);
+        var plate = isLow ? null : Cards.Put(parent, TgThemeColorsKey.tg_goal_back_main, 16);
         var row = plate?.Node ?? new Node("Goal", parent);
         row.AsRow(10, isLow ? 0 : 14);
         row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, Priority = 2 });
-        var name = Labels.Lines(row, TypeStyle.Small.In(Tone.Ink), Words.Plain(""));
+        var name = Labels.Lines(row, TypeStyle.Small.In(TgThemeColorsKey.tg_goal_text_main), Words.Plain(""));
         name.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         name.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var count = PutSign();
-        var progress = Labels.Line(count, (isLow ? TypeStyle.Small : TypeStyle.H3).In(Tone.Ink2), Words.Plain(""));
-        return row.Add(new TodaysGoalBehaviour(plate, name, progress, count, PutIcon("check", Tone.TealLight, Tone.TealText),
+        var progress = Labels.Line(count, (isLow ? TypeStyle.Small : TypeStyle.H3).In(TgThemeColorsKey.tg_goal_progress_text_main), Words.Plain(""));
+        return row.Add(new TodaysGoalBehaviour(plate, name, progress, count, PutIcon("check", TgThemeColorsKey.tg_completed_circle_main, Tone.TealText),
             PutIcon("lock", Tone.Violet, Tone.Ink2), PutIcon("unlock", Tone.Violet, Tone.VioletText)));
 
-        Node PutIcon(string icon, Tone disc, Tone ink)
+        Node PutIcon(string icon, ThemeColor disc, Tone ink)
         {
             var sign = PutSign();
             if (isLow) Pictures.Icon(sign, icon, 18, ink);
@@ -99,6 +99,6 @@ internal sealed class TodaysGoalBehaviour : Component
             other.Active = other == sign;
             other.Scale = Vector2.One;
         }
-        _plate?.In(sign == _check ? Tone.TealSoft : Tone.Inset);
+        _plate?.In(sign == _check ? Tone.TealSoft : TgThemeColorsKey.tg_goal_back_main);
     }
 }

@@ -31,7 +31,9 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
 
     public static TodaysGoalsTile Put(Node row)
     {
-        var tile = Tile.Put(row, "Todays goals", "gift-color", ButtonColors.Violet);
+        var tile = Tile.Put(row, "Todays goals", "gift-color", ButtonColors.Violet.In(TgThemeColorsKey.tg_goal_progress_text_win),
+            track: TgThemeColorsKey.tg_goal_back_win, face: ButtonColors.Card.In(TgThemeColorsKey.tg_banner_back_win, TgThemeColorsKey.tg_goal_shadow_win));
+        tile.Note.In(TgThemeColorsKey.tg_timer_win);
         return tile.Node.Add(new TodaysGoalsTile(tile));
     }
 
@@ -91,6 +93,7 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
         _moves?.Stop();
         Node.Active = true;
         _tile.Title.Say(title);
+        _tile.Title.In(hasSteps ? TgThemeColorsKey.tg_title_win : TgThemeColorsKey.tg_secret_level_title_win);
         _tile.HasSteps = hasSteps;
     }
 }

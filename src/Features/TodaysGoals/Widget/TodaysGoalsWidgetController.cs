@@ -35,11 +35,13 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
     public override void Subscribe()
     {
         view.Button?.Subscribe(Play);
+        view.Goals?.Subscribe(AskGoals);
     }
 
     public override void Unsubscribe()
     {
         view.Button?.Unsubscribe(Play);
+        view.Goals?.Unsubscribe(AskGoals);
     }
 
     public override void Show()
@@ -104,6 +106,8 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
     {
         // As long as the goals are being reached, they are what the player sees.
         if (provider?.State == TodaysGoalsWidgetState.SecretLevel && !view.IsMoving) provider.OnPlayClick();
-        else if (provider?.State is TodaysGoalsWidgetState.SecretLevel or TodaysGoalsWidgetState.Goals) GoalsAsked?.Invoke();
+        else if (provider?.State is TodaysGoalsWidgetState.SecretLevel or TodaysGoalsWidgetState.Goals) AskGoals();
     }
+
+    private void AskGoals() => GoalsAsked?.Invoke();
 }

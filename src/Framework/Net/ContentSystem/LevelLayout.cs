@@ -7,6 +7,27 @@ public sealed class PsdLevel
 
     /// <summary>How many pixels the pictures have for each unit of the canvas, so that they stay sharp when a player looks closer.</summary>
     public float scale = 1;
+
+    /// <summary>The part that stands for the level in menus; null in older levels, which don't say.</summary>
+    public Square? menu;
+
+    /// <summary>The same in parts of the whole picture, from (0, 0) to (1, 1) and y downwards.</summary>
+    public SKRect? FindSquare()
+    {
+        if (menu == null || skins.slots.Find(static slot => slot.layer == Layers.BG) is not { width: > 0, height: > 0 } whole) return null;
+        float left = whole.x - whole.width / 2f, top = Math.Abs(whole.y) - whole.height / 2f;
+        return SKRect.Create((menu.x - left) / whole.width, (menu.y - top) / whole.height, menu.size / whole.width, menu.size / whole.height);
+    }
+}
+
+/// <summary>A square part of the canvas.</summary>
+public sealed class Square
+{
+    public float x;
+
+    public float y;
+
+    public float size;
 }
 
 /// <summary>Holds the pieces that a level's two pictures are put together from.</summary>

@@ -51,6 +51,11 @@ public class QuorAbController : IQuorAbController
     /// <summary>Registers the test that is named like the enumeration of its groups.</summary>
     protected void AddTest<T>() where T : struct, Enum => AddTest(typeof(T).Name);
 
+    protected void AddTests(IEnumerable<string> testNames) => _tests.AddRange(testNames);
+
+    /// <summary>For each test the group of those who take no part in it.</summary>
+    public virtual IReadOnlyDictionary<string, string> GetMockGroups() => new Dictionary<string, string>();
+
     /// <summary>To register the tests in.</summary>
     protected virtual void OnInitialize() { }
 

@@ -1,4 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Twinsight.Framework.Platform;
 
@@ -52,4 +54,16 @@ public sealed class QuorConfig : IConfigController
     public bool IsConfigLoaded() => Implementation.IsConfigLoaded();
 
     public string? GetParamDictionaryJson() => Implementation.GetParamDictionaryJson();
+
+    /// <summary>Changes parameters for a maker until the next start, as if the server had sent them. The others stay as they are.</summary>
+    /// <param name="json">One object.</param>
+    /// <exception cref="JsonException">It is none.</exception>
+    public void SetMockConfig(string json)
+    {
+        var all = Read(GetParamDictionaryJson() ?? "{}");
+        foreach (var (name, value) in Read(json)) all[name] = value?.DeepClone();
+        NativeSide.Current.Send("EConfigReceived", JsonSerializer.Serialize(new { config = all.ToJsonString() }));
+
+        static JsonObject Read(string text) => JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The parameters are no JSON object.");
+    }
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Shows ads: panels of our own, for which nothing is loaded and of which nobody learns.</summary>
+/// <summary>Shows ads: panels of our own, for which nothing is loaded and of which nobody learns. Where there are none, rewards come without.</summary>
 /// <remarks>An ad that was accepted always ends with the state closed, because the game waits for it with its music off.</remarks>
 internal sealed class AdsModule : NativeModule
 {
@@ -42,9 +42,9 @@ internal sealed class AdsModule : NativeModule
         Answer<string, bool>("IsInterstitialCached", _ => IsReady(AdFormat.Interstitial));
         Answer<string, bool>("IsRewardedCached", _ => IsReady(AdFormat.Rewarded));
         Answer("IsOpenAdCached", () => IsReady(AdFormat.OpenAd));
-        Answer<string, bool>("ShowInterstitial", _ => Show(AdFormat.Interstitial, "EAInterstitialStateChanged"));
-        Answer<string, bool>("ShowRewarded", _ => Show(AdFormat.Rewarded, "EARewardedStateChanged"));
-        Answer("ShowOpenAd", () => Show(AdFormat.OpenAd, "EAOpenAdStateChanged"));
+        Answer<string, bool>("ShowInterstitial", placement => Show(AdFormat.Interstitial, "EAInterstitialStateChanged", placement));
+        Answer<string, bool>("ShowRewarded", placement => Show(AdFormat.Rewarded, "EARewardedStateChanged", placement));
+        Answer("ShowOpenAd", () => Show(AdFormat.OpenAd, "EAOpenAdStateChanged", ""));
 
         Do<int>("SetLevelAttempt", count => _levels = count);
         // Ours are the same whatever the player does, and there is no network of advertisers to look into.
@@ -55,8 +55,9 @@ internal sealed class AdsModule : NativeModule
         Answer("GetLastAnrTimeInterval", () => -1L);
     }
 
-    private static int BannerHeight()
+    private int BannerHeight()
     {
+        if (!_hasAds) return 0;
         var screen = App.Current.Screen.Size;
         var canvas = ScreenUtils.SmallestCanvas;
         float scale = Math.Min(screen.X / canvas.X, screen.Y / canvas.Y);
@@ -74,10 +75,10 @@ internal sealed class AdsModule : NativeModule
         if (_hasAds && _hasBanner) _panels.ShowBanner(position == "TOP", distance, BannerHeight());
     }
 
-    private bool IsReady(AdFormat format) => _hasAds && !_isBusy && _enabled.Contains(format)
+    private bool IsReady(AdFormat format) => (_hasAds || format == AdFormat.Rewarded) && !_isBusy && _enabled.Contains(format)
         && (format != AdFormat.Interstitial || _levels >= _calmLevels && App.Current.Clock.RealNow >= _lastInterstitial + _pause);
 
-    private bool Show(AdFormat format, string message)
+    private bool Show(AdFormat format, string message, string placement)
     {
         if (!IsReady(format)) return false;
         _isBusy = true;
@@ -85,7 +86,8 @@ internal sealed class AdsModule : NativeModule
         Tell(AdState.shown);
         try
         {
-            _panels.ShowAd(format, Close);
+            if (_hasAds) _panels.ShowAd(format, Close);
+            else _panels.Bring(placement, Close);
         }
         catch (Exception e)
         {

@@ -9,6 +9,10 @@ public interface IPlayerPanels
     /// <summary>Covers the screen with an ad; calls back once when it is closed, with true if it was watched to its end.</summary>
     void ShowAd(AdFormat format, Action<bool> closed);
 
+    /// <summary>Lets what an offer gives be brought without an ad; calls back once at the end, with true if it was.</summary>
+    /// <param name="placement">The offer's.</param>
+    void Bring(string placement, Action<bool> closed);
+
     /// <summary>Shows a strip with an ad; both measures are in pixels, the distance that from the edge.</summary>
     void ShowBanner(bool atTop, int distance, int height);
 

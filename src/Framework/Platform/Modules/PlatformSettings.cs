@@ -8,7 +8,16 @@ public sealed record PlatformSettings
 {
     public const string FileName = "platform.json";
 
-    /// <summary>Off: no ad is ever available.</summary>
+    private const string MenuKey = "chosen_menu";
+
+    /// <summary>The menu that the player has chosen, which holds from the next start; empty for the usual one.</summary>
+    public static string ChosenMenu
+    {
+        get => App.Current.Preferences.GetText(MenuKey);
+        set => App.Current.Preferences.SetText(MenuKey, value);
+    }
+
+    /// <summary>Off: there are no banners and interstitials, nor room for them, and what a video would give is brought without one.</summary>
     public bool HasAds { get; init; } = true;
 
     /// <summary>How many seconds of play lie before an interstitial, and between two of them.</summary>
@@ -36,11 +45,11 @@ public sealed record PlatformSettings
     public IReadOnlyDictionary<string, JsonObject> Menus { get; init; } = new Dictionary<string, JsonObject>();
 
     /// <summary>Reads the shipped settings, and over them the tester's. When those can't be read, everything is as it is for players.</summary>
-    /// <param name="menu">One of the <see cref="Menus"/>; any other name stands for the usual one.</param>
+    /// <param name="menu">One of the <see cref="Menus"/>; any other name stands for the usual one, and none for the player's choice.</param>
     public static PlatformSettings Load(string menu = "")
     {
         var shipped = ShippedSettings.Read<PlatformSettings>("platform");
-        if (shipped.Menus.TryGetValue(menu, out var own))
+        if (shipped.Menus.TryGetValue(menu.Length > 0 ? menu : ChosenMenu, out var own))
             foreach (var (name, value) in own) shipped.Config[name] = value?.DeepClone();
         string file = Path.Combine(App.Current.Files.Folder, FileName);
         if (File.Exists(file))

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>What a button is made of: its gradient, the lip on which it stands, and the colour of its words.</summary>
-public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
+public sealed record ButtonColors(ThemeColor Light, ThemeColor Face, ThemeColor Lip, ThemeColor Ink)
 {
     public static readonly ButtonColors Coral = new(Tone.CoralLight, Tone.Coral, Tone.CoralLip, Tone.White);
     /// <summary>For small words.</summary>
@@ -18,7 +18,7 @@ public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
     public static readonly ButtonColors Card = new(Tone.Surface, Tone.Surface, Tone.Lip, Tone.Ink) { Hover = Tone.Inset };
 
     /// <summary>White in both themes, for coloured banners.</summary>
-    public static readonly ButtonColors White = new(Tone.White, Tone.White, Tone.Shade, Tone.DarkInk) { Hover = Tone.Print };
+    public static readonly ButtonColors White = new(Tone.White, Tone.White, Tone.Shade, Tone.DarkInk) { Hover = Tone.Print, HasShadow = false };
 
     /// <summary>The frame of what is to be played next.</summary>
     public static readonly ButtonColors CoralFrame = new(Tone.Coral, Tone.Coral, Tone.CoralLip, Tone.White);
@@ -27,12 +27,22 @@ public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
     public static readonly ButtonColors HoneyFrame = new(Tone.Honey, Tone.Honey, Tone.HoneyLip, Tone.Ink) { Hover = Tone.HoneyLight };
 
     /// <summary>A line inside the edge.</summary>
-    public Tone? Edge { get; init; }
+    public ThemeColor? Edge { get; init; }
 
     /// <summary>The face under the mouse, where white can't get any brighter.</summary>
-    public Tone? Hover { get; init; }
+    public ThemeColor? Hover { get; init; }
+
+    /// <summary>The face and the words of a button that can't be pressed.</summary>
+    public (ThemeColor Face, ThemeColor Ink) Disabled { get; init; } = (Tone.Well, Tone.Ink3);
+
+    /// <summary>Whether it throws one on what it lies on.</summary>
+    public bool HasShadow { get; init; } = true;
 
     public bool IsFlat => Light == Face;
+
+    /// <summary>The same with a feature's own colours. What isn't given is as much lighter or darker than the face as it was.</summary>
+    public ButtonColors In(ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null) =>
+        this with { Light = face.Beside(Face, Light), Face = face, Lip = lip ?? face.Beside(Face, Lip), Ink = ink ?? Ink };
 }
 
 /// <summary>How large a button is, its words and the space beside them.</summary>

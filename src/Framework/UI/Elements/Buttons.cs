@@ -8,7 +8,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// </remarks>
 public static class Buttons
 {
-    private const float Depth = 4;
+    private const float Depth = 4, LeastLarge = 19;
 
     /// <summary>Coral: what to do next, once on a screen.</summary>
     public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
@@ -36,16 +36,43 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Violet: watch a video for it.</summary>
-    public static SimpleButton Video(Node parent, Words words, ButtonSize? size = null) =>
-        Main(Put(parent, ButtonColors.Violet, words, "video", size));
+    /// <summary>Violet: an animal fetches it, or a video is watched for it.</summary>
+    public static SimpleButton Fetch(Node parent, Words words, ButtonSize? size = null) =>
+        Main(Put(parent, ButtonColors.Violet, words, "paw", size));
 
-    /// <summary>Only words: the way out of a popup.</summary>
-    public static SimpleButton Text(Node parent, Words words) => Put(parent, null, words, null, new ButtonSize(40, 17, 16));
+    /// <summary>Only words: the way out of a popup, which the back key takes too.</summary>
+    public static SimpleButton Text(Node parent, Words words)
+    {
+        var button = Put(parent, null, words, null, new ButtonSize(40, 17, 16));
+        button.Button.IsWayOut = true;
+        return button;
+    }
 
     /// <summary>Gives a button other words, also while nobody sees it yet.</summary>
     public static void Say(this SimpleButton button, Words words) =>
         (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no words that could change.")).Say(words);
+
+    /// <summary>Gives a button a feature's own colours instead of the house's.</summary>
+    public static SimpleButton In(this SimpleButton button, ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null)
+    {
+        var body = BodyOf(button);
+        body.Colors = body.Colors?.In(face, lip, ink);
+        return button;
+    }
+
+    /// <inheritdoc cref="In(SimpleButton, ThemeColor, ThemeColor?, ThemeColor?)"/>
+    public static SimpleButton In(this SimpleButton button, ButtonColors colors)
+    {
+        BodyOf(button).Colors = colors;
+        return button;
+    }
+
+    /// <summary>Gives a button that is only words a feature's own colours.</summary>
+    public static SimpleButton InkedIn(this SimpleButton button, ThemeColor usual, ThemeColor hovered)
+    {
+        BodyOf(button).PlainInk = (usual, hovered);
+        return button;
+    }
 
     /// <summary>Adds a smaller line under the words of a large button.</summary>
     public static Text AddLine(SimpleButton button, Words words)
@@ -59,14 +86,28 @@ public static class Buttons
         first.Node.MoveTo(lines, keepOnScreen: false);
         var second = Labels.Line(lines, TypeStyle.Small.At(MathF.Round(first.FontSize * 0.6f)), words);
         body.Color(second);
+        SayLine(button, second, words);
         return second;
     }
 
+    /// <summary>Gives that line other words, or none: then it is not there.</summary>
+    public static void SayLine(SimpleButton button, Text line, Words? words)
+    {
+        line.Node.Active = words != null;
+        if (words is { } known) line.Say(known);
+        var body = BodyOf(button);
+        // Small white words need a darker ground.
+        if (line.FontSize < LeastLarge && (body.Colors == ButtonColors.Coral || body.Colors == ButtonColors.DeepCoral))
+            body.Colors = words == null ? ButtonColors.Coral : ButtonColors.DeepCoral;
+    }
+
     /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>
-    public static SimpleButton Round(Node parent, string icon, Tone ink = Tone.Ink)
+    /// <param name="hover">Its face under the mouse.</param>
+    public static SimpleButton Round(Node parent, string icon, ThemeColor? ink = null, ThemeColor? hover = null)
     {
         float size = Measures.Of(48, phone: 40);
-        var (button, body) = Begin(parent, icon, ButtonColors.Card with { Ink = ink }, new Vector2(size), 3);
+        var colors = ButtonColors.Card with { Ink = ink ?? Tone.Ink, Hover = hover ?? ButtonColors.Card.Hover };
+        var (button, body) = Begin(parent, icon, colors, new Vector2(size), 3);
         body.Icon(body.Node, icon, size / 2);
         return button;
     }

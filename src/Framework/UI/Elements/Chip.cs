@@ -27,15 +27,15 @@ public sealed class Chip : Component
         }
     }
 
-    public static Chip Put(Node parent, Words words, string? icon = null, Tone tone = Tone.HoneySoft, Tone ink = Tone.Ink)
+    public static Chip Put(Node parent, Words words, string? icon = null, ThemeColor? tone = null, ThemeColor? ink = null)
     {
-        var plate = Cards.Put(parent, tone);
+        var plate = Cards.Put(parent, tone ?? Tone.HoneySoft);
         var node = plate.Node;
         node.Name = "Chip";
         node.Add(new LayoutItem { MinHeight = 26, PreferredHeight = 26 });
         node.Add(new Row { Padding = new Padding(10, 0), Spacing = 5, Align = new Vector2(0.5f) });
         node.FitContent();
         var picture = icon == null ? null : Pictures.Icon(node, icon, 16, ink).Node;
-        return node.Add(new Chip(plate, picture, Labels.Line(node, TypeStyle.H3.At(FontSize).In(ink), words)));
+        return node.Add(new Chip(plate, picture, Labels.Line(node, TypeStyle.H3.At(FontSize).In(ink ?? Tone.Ink), words)));
     }
 }

@@ -11,7 +11,7 @@ internal sealed class CornerLabel : ThemedDrawing
     private readonly Text _words;
     private readonly Image _icon;
     private readonly float _radius;
-    private (string? Sign, string Words, Tone Ink) _shown;
+    private (string? Sign, string Words, ThemeColor Ink) _shown;
     private Tween? _lock;
 
     private CornerLabel(Node node, float radius)
@@ -34,7 +34,7 @@ internal sealed class CornerLabel : ThemedDrawing
 
     /// <param name="icon">Stands there instead of a number; null for none.</param>
     /// <param name="face">The colour of the frame.</param>
-    public void Show(int? number, string? icon, Tone face, Tone ink, float size)
+    public void Show(int? number, string? icon, ThemeColor face, ThemeColor ink, float size)
     {
         _lock?.Stop();
         string words = number is { } value ? Numbers.Text(value) : "";

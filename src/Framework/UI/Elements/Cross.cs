@@ -7,13 +7,13 @@ public static class Cross
 
     private const float Edge = 14;
 
-    public static Button Put(Node card)
+    public static Button Put(Node card, ThemeColor? face = null, ThemeColor? ink = null)
     {
-        var place = Disc.Flat(card, Size, Tone.Well).AtRight(Edge, Edge);
+        var place = Disc.Flat(card, Size, face ?? Tone.Well).AtRight(Edge, Edge);
         place.Node.Name = "Close";
         place.Node.Need<LayoutItem>().Ignored = true;
         var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
-        Pictures.Icon(place.Node, "close", Size / 2, Tone.Ink2);
+        Pictures.Icon(place.Node, "close", Size / 2, ink ?? Tone.Ink2);
         var colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 };
         return place.Node.Add(new Button { Target = pressed, Colors = colors });
     }

@@ -8,6 +8,8 @@ public sealed class LevelCell : Component
 
     private const float ShakeWay = 6, ShakeSeconds = 0.3f, LockSeconds = 1;
 
+    private static readonly Vector2 TokenCorner = new(5, 3);
+
     private readonly ButtonBody _body;
     private readonly Node _inside;
     private readonly Image _image;
@@ -84,6 +86,12 @@ public sealed class LevelCell : Component
         _fade = Tween.Value(1, 0, seconds, left => _leaving.Fill = left, _leaving).Ease(Easing.InOutQuad).OnEnd(() => _leaving.Node.Active = false);
     }
 
+    /// <summary>Gives a print that flies here the token that it will have.</summary>
+    public void LendToken(FlyingPrint print)
+    {
+        if (_token is { Node.Active: true } token) print.Carry(token.Picture, TokenSize, TokenCorner + new Vector2(Frame));
+    }
+
     /// <summary>Says without a word that the level can't be played yet.</summary>
     public void Refuse()
     {
@@ -116,7 +124,7 @@ public sealed class LevelCell : Component
     {
         Show(ref _completed, ButtonColors.Card, Lip, layer =>
         {
-            _token = Corner(Pictures.Icon(layer, "token-none", TokenSize), 0, 0, 5, 3);
+            _token = Corner(Pictures.Icon(layer, "token-none", TokenSize), 0, 0, TokenCorner.X, TokenCorner.Y);
             var tick = Disc.Flat(layer, 34, Tone.TealLight, "check", 20, Tone.White).Themed(static p => p.Shadows = [new(0, 3, 8, Tones.Shade)]);
             Tick = Corner(tick, 0, 0, 9, 9).Node;
         });
@@ -131,7 +139,9 @@ public sealed class LevelCell : Component
         var colors = HasCrown ? ButtonColors.Honey : ButtonColors.Coral;
         var frame = HasCrown ? ButtonColors.HoneyFrame : ButtonColors.CoralFrame;
         Show(ref HasCrown ? ref _special : ref _next, frame, Lip, layer => NextMarks.Put(layer, colors), NextFrame);
-        if (HasCrown || Number != null) ShowLabel(colors.Face, colors.Ink, 19);
+        // The crown is golden itself.
+        if (HasCrown) ShowLabel(Tone.Surface, Tone.Ink2);
+        else if (Number != null) ShowLabel(colors.Face, colors.Ink, 19);
         _shown?.Get<NextMarks>()?.Show(percent);
     }
 
@@ -207,7 +217,7 @@ public sealed class LevelCell : Component
         _inside.Stretch(frame, frame, frame, frame);
     }
 
-    private void ShowLabel(Tone face, Tone ink, float size = 17)
+    private void ShowLabel(ThemeColor face, ThemeColor ink, float size = 17)
     {
         _label ??= CornerLabel.Put(_body.Node, Radius);
         _label.Node.Offset = new Vector2(_frame - CornerLabel.Over);

@@ -6,9 +6,8 @@ public sealed class MenuBanner : Component, IClickListener
 {
     private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94;
 
-    public static readonly (SKColor First, SKColor Last) Event = (new(0x7B, 0x5C, 0xE0), new(0x5D, 0x3C, 0xC2));
-    public static readonly (SKColor First, SKColor Last) Tournament = (new(0xD6, 0x37, 0x60), new(0xBE, 0x27, 0x50));
-    public static readonly (SKColor First, SKColor Last) Daily = (new(0x0F, 0x84, 0x77), new(0x08, 0x64, 0x58));
+    public static readonly BannerColors Event = new(new SKColor(0x7B, 0x5C, 0xE0), new SKColor(0x5D, 0x3C, 0xC2));
+    public static readonly BannerColors Daily = new(new SKColor(0x0F, 0x84, 0x77), new SKColor(0x08, 0x64, 0x58));
 
     private readonly Plate _plate;
     private readonly Column _words;
@@ -32,24 +31,23 @@ public sealed class MenuBanner : Component, IClickListener
     /// <summary>A square for a picture, of always the same size; it is shown larger or smaller as the banner needs it.</summary>
     public Node Art => _art;
 
-    public static MenuBanner Put(Node parent, (SKColor First, SKColor Last) colors, Words title, Words chip, string chipIcon, Words button)
+    public static MenuBanner Put(Node parent, BannerColors colors, Words title, Words chip, string chipIcon, Words button)
     {
         var plate = new Node("Banner", parent).Add(new Plate
         {
             Radius = 24,
-            Fill = new Gradient(colors.First, colors.Last, Angle: 135),
             TopLine = new Line(2, SKColors.White.WithAlpha(71)),
-        }).Themed(p => p.Shadows = Elevation.Low);
+        }).Themed(colors.Paint);
         var node = plate.Node;
         var lenses = new Node("Lenses", node).Stretch();
         lenses.Add(new Mask { Radius = 24 });
         new Node("Discs", lenses).Stretch().Add(new TwinLenses());
         var words = new Node("Words", node).Add(new Column());
         // Its size is the banner's own, in every language.
-        var heading = Labels.Put(words.Node, TypeStyle.H3.At(TypeStyle.H3.Size).In(Tone.White), title);
+        var heading = Labels.Put(words.Node, TypeStyle.H3.At(TypeStyle.H3.Size).In(colors.Title), title);
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
-        var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 14));
+        var go = Buttons.Put(foot, colors.Button, button, size: new ButtonSize(34, 14, 14));
         return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go,
             new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
@@ -105,6 +103,28 @@ public sealed class MenuBanner : Component, IClickListener
         if (isTile) Button.Node.Stretch();
         else Button.Node.ToBack();
         Button.Button.Target = isTile ? _plate : _buttonTarget;
+    }
+}
+
+/// <summary>What a coloured card in a menu is painted in.</summary>
+public sealed record BannerColors(ThemeColor First, ThemeColor Last)
+{
+    public ThemeColor Title { get; init; } = Tone.White;
+
+    public ThemeColor Shadow { get; init; } = Tone.ShadowLow;
+
+    public ButtonColors Button { get; init; } = ButtonColors.White;
+
+    private BannerColors? House { get; init; }
+
+    /// <summary>The same in a feature's own colour, which gets as much darker as it did.</summary>
+    public BannerColors In(ThemeColor back) => this with { First = back, Last = back, House = this };
+
+    public void Paint(Plate card)
+    {
+        var last = House == null ? Tones.Of(Last) : Tones.Of(Last).Moved(Tones.Of(House.First), Tones.Of(House.Last));
+        card.Fill = new Gradient(Tones.Of(First), last, Angle: 135);
+        card.Shadows = Elevation.LowIn(Tones.Of(Shadow));
     }
 }
 

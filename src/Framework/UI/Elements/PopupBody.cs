@@ -18,7 +18,10 @@ public sealed class PopupBody : Component
     private Node? _content, _top, _behind, _screen, _lamp;
     private Medallion? _medallion;
 
-    private PopupBody(Node buttons) => Buttons = buttons;
+    private PopupBody(Plate card, Node buttons) => (Card, Buttons) = (card, buttons);
+
+    /// <summary>What all of it lies on.</summary>
+    public Plate Card { get; }
 
     /// <summary>Null when the popup was made without.</summary>
     public Text? Title { get; private init; }
@@ -88,17 +91,34 @@ public sealed class PopupBody : Component
     public static PopupBody Put(Node parent, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
         var card = new Node("Popup", parent) { Size = new Vector2(width ?? Measures.Of(400, phone: 327), 0) };
-        Cards.Popup(card).Node.Stretch().Add(new LayoutItem { Ignored = true });
+        var plate = Cards.Popup(card);
+        plate.Node.Stretch().Add(new LayoutItem { Ignored = true });
         card.Add(new Fitter { Height = Fit.Preferred });
         card.Add(new Column { Padding = new Padding(Edge), Spacing = 24, ExpandWidth = true });
         var texts = title != null || text != null ? Stack(card, "Texts", 8) : card;
-        var popup = new PopupBody(Stack(card, "Buttons", 14))
+        var popup = new PopupBody(plate, Stack(card, "Buttons", 14))
         {
             Title = title is { } heading ? Labels.H2(texts, heading).Centred() : null,
             Text = text is { } body ? Labels.Body(texts, body).Centred() : null,
         };
         card.Add(popup).Medallion = medallion;
         return popup;
+    }
+
+    /// <summary>Gives a popup a feature's own colours.</summary>
+    public PopupBody In(ThemeColor card, ThemeColor title, ThemeColor text)
+    {
+        Card.In(card);
+        Title?.In(title);
+        Text?.In(text);
+        return this;
+    }
+
+    /// <summary>Gives the dusk that it brings along another colour.</summary>
+    public PopupBody Before(ThemeColor dusk)
+    {
+        Screen.GetBelow<Veil>(inactive: true)?.Dusk = dusk;
+        return this;
     }
 
     /// <summary>Shows a level where other popups have their medallion.</summary>

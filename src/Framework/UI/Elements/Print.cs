@@ -3,6 +3,8 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A picture in its white frame, like a print that lies on the ground.</summary>
 public sealed class Print : Component
 {
+    private const double ZoomSeconds = 1;
+
     private readonly Node _inside;
     private Chip? _zoom;
     private int _percent = 100;
@@ -14,17 +16,19 @@ public sealed class Print : Component
 
     public Image Image { get; }
 
-    /// <summary>How much the picture is enlarged, in percent: it stands at its lower left, unless it is 100.</summary>
+    /// <summary>How much the picture is enlarged, in percent. It is told while that changes; then its corner is free again.</summary>
     public int Zoom
     {
         set
         {
             if (value == _percent) return;
-            bool wasShown = _percent != 100, isShown = value != 100;
             _percent = value;
             _zoom ??= PutZoom();
             _zoom.Text = Words.Plain(Numbers.Text(value) + "%");
-            if (isShown != wasShown) _zoom.Node.Need<Group>().AlphaTo(isShown ? 1 : 0, 0.1);
+            var group = _zoom.Node.Need<Group>();
+            App.Current.Tweens.Stop(group);
+            if (value != 100) group.Alpha = 1;
+            group.AlphaTo(0, value == 100 ? 0.1 : 0.4).After(value == 100 ? 0 : ZoomSeconds);
         }
     }
 

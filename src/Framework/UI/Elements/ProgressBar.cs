@@ -6,15 +6,16 @@ public sealed class ProgressBar : Graphic
     private const float Seconds = 0.4f;
 
     private readonly ButtonColors _colors;
+    private readonly ThemeColor _trackColor;
     // Kept, since some bars move in every frame for minutes.
     private readonly SKPaint _track = new() { IsAntialias = true }, _fill = new() { IsAntialias = true };
     private float _filledHeight;
     private float _value, _shown;
     private Tween? _roll;
 
-    private ProgressBar(ButtonColors colors, float value)
+    private ProgressBar(ButtonColors colors, ThemeColor track, float value)
     {
-        _colors = colors;
+        (_colors, _trackColor) = (colors, track);
         _value = _shown = Math.Clamp(value, 0, 1);
         CatchesInput = false;
     }
@@ -42,11 +43,11 @@ public sealed class ProgressBar : Graphic
     }
 
     /// <summary>Teal unless other colours are given; honey is for coins, combos and cups.</summary>
-    public static ProgressBar Put(Node parent, float value, ButtonColors? colors = null, float height = 12)
+    public static ProgressBar Put(Node parent, float value, ButtonColors? colors = null, float height = 12, ThemeColor? track = null)
     {
         var node = new Node("Bar", parent) { Size = new Vector2(100, height) };
         node.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, FlexibleWidth = 1 });
-        return node.Add(new ProgressBar(colors ?? ButtonColors.Teal, value));
+        return node.Add(new ProgressBar(colors ?? ButtonColors.Teal, track ?? Tone.Track, value));
     }
 
     protected override float Overhang => 0;
@@ -55,7 +56,7 @@ public sealed class ProgressBar : Graphic
     {
         if (_filledHeight != size.Y) Fill(size.Y);
         float radius = size.Y / 2;
-        _track.Color = Fade(Tones.Track, alpha);
+        _track.Color = Fade(Tones.Of(_trackColor), alpha);
         canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, _track);
         if (_shown <= 0) return;
         _fill.Color = Fade(SKColors.White, alpha);

@@ -19,14 +19,15 @@ public sealed class RoundedProgressBar : Component
     public float FontSizeScale { get; init; } = 0.3f;
 
     /// <param name="hasValue">Off for a ring around something else.</param>
-    public static RoundedProgressBar Put(Node parent, float size, Tone track = Tone.Track, Tone fill = Tone.Honey, bool hasValue = true)
+    public static RoundedProgressBar Put(Node parent, float size, ThemeColor? track = null, ThemeColor? fill = null, bool hasValue = true)
     {
+        var color = fill ?? Tone.Honey;
         var node = new Node("Ring", parent);
         node.Add(new LayoutItem { MinWidth = size });
         var ring = new RingPicture(1 / WidthPerDot);
-        var back = new Node("Back", node).Add(new Image(ring)).In(track);
-        var progress = new Node("Progress", node).Add(new Image(ring) { Shape = ImageShape.Ring }).In(fill);
-        var bar = node.Add(new RoundedProgressBar(back.Node, progress, PutDot(node, fill), PutDot(node, fill),
+        var back = new Node("Back", node).Add(new Image(ring)).In(track ?? Tone.Track);
+        var progress = new Node("Progress", node).Add(new Image(ring) { Shape = ImageShape.Ring }).In(color);
+        var bar = node.Add(new RoundedProgressBar(back.Node, progress, PutDot(node, color), PutDot(node, color),
             hasValue ? Labels.Line(node, TypeStyle.H3, Words.Plain("")) : null));
         bar.UpdateSize();
         bar.SetProgress(0);
@@ -70,10 +71,10 @@ public sealed class RoundedProgressBar : Component
     }
 
     /// <summary>A round end of the ring, which is turned around the ring's middle.</summary>
-    private static Node PutDot(Node ring, Tone tone)
+    private static Node PutDot(Node ring, ThemeColor color)
     {
         var turning = new Node("End", ring);
-        var dot = Cards.Put(turning, tone).Node;
+        var dot = Cards.Put(turning, color).Node;
         (dot.Anchor, dot.Pivot) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
         return turning;
     }

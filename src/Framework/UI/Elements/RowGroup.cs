@@ -52,6 +52,25 @@ public sealed class RowGroup : Component
         return row.Add(new RowChoice(Press(row, light), Pictures.Icon(row, "check", 24, Tone.TealText)));
     }
 
+    /// <summary>The same with a picture of what is chosen, and a line about it.</summary>
+    public RowChoice Choice(string name, Picture? picture, Words words, Words text)
+    {
+        var choice = Choice(name, words);
+        var size = Measures.Of(new Vector2(190, 122), phone: new Vector2(109, 70));
+        choice.Node.Need<LayoutItem>().MinHeight = size.Y + 2 * Side;
+        var title = choice.Node.AllBelow<Text>(inactive: true)[0].Node;
+        var lines = new Node("Words", choice.Node) { Index = title.Index };
+        lines.Add(new Column { Spacing = 4, ExpandWidth = true });
+        lines.Add(new LayoutItem { FlexibleWidth = 1 });
+        title.MoveTo(lines, keepOnScreen: false);
+        Labels.Lines(lines, TypeStyle.Small.In(Tone.Ink2), text).Align = new TextAlign(TextAcross.Left, TextDown.Top);
+        var frame = new Node("Picture", choice.Node) { Index = lines.Index };
+        frame.Add(new LayoutItem { MinWidth = size.X, PreferredWidth = size.X, MinHeight = size.Y, PreferredHeight = size.Y, IsFirm = true });
+        frame.Add(new Mask { Radius = 12 });
+        new Node("Image", frame).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover, CatchesInput = false }).Node.Add(new LocalizedRectNode());
+        return choice;
+    }
+
     /// <summary>Shows how many things wait behind a row.</summary>
     public static Badge PutBadge(SimpleButton link)
     {

@@ -44,7 +44,8 @@ public sealed class Sheet : Component
     }
 
     /// <summary>Lets what is scrolled on the sheet fade out at the area's upper edge.</summary>
-    public static void Soften(ScrollArea area) => ScrollVeil.Put(area, static () => Tones.Surface);
+    /// <param name="ground">The sheet's colour, if it has its own.</param>
+    public static void Soften(ScrollArea area, ThemeColor? ground = null) => ScrollVeil.Put(area, () => Tones.Of(ground ?? Tone.Surface));
 
     /// <summary>The height at which nothing of the column is hidden.</summary>
     internal float FullHeight => Head + (_column?.Height ?? 0);

@@ -6,11 +6,12 @@ public sealed class StepBar : ThemedDrawing
     private const float LeastStep = 14;
 
     private readonly ButtonColors _colors;
+    private readonly ThemeColor _track;
     private readonly float _gap;
     private float _value;
     private int _steps = 1;
 
-    private StepBar(ButtonColors colors, float gap) => (_colors, _gap, CatchesInput) = (colors, gap, false);
+    private StepBar(ButtonColors colors, ThemeColor track, float gap) => (_colors, _track, _gap, CatchesInput) = (colors, track, gap, false);
 
     public int Steps
     {
@@ -26,11 +27,11 @@ public sealed class StepBar : ThemedDrawing
     }
 
     /// <param name="gap">Between two parts.</param>
-    public static StepBar Put(Node parent, ButtonColors colors, float height, float gap)
+    public static StepBar Put(Node parent, ButtonColors colors, float height, float gap, ThemeColor? track = null)
     {
         var node = new Node("Steps", parent) { Size = new Vector2(100, height) };
         node.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, FlexibleWidth = 1 });
-        return node.Add(new StepBar(colors, gap));
+        return node.Add(new StepBar(colors, track ?? Tone.Track, gap));
     }
 
     protected override void Record(SKCanvas canvas, Vector2 size)
@@ -44,7 +45,7 @@ public sealed class StepBar : ThemedDrawing
         for (int i = 0; i < parts; i++)
         {
             var all = SKRect.Create(i * (width + _gap), 0, width, size.Y);
-            (paint.Shader, paint.Color) = (null, Tones.Track);
+            (paint.Shader, paint.Color) = (null, Tones.Of(_track));
             canvas.DrawRoundRect(all, radius, radius, paint);
             float part = Math.Clamp(filled - i, 0, 1);
             if (part <= 0) continue;

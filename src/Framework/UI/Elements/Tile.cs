@@ -43,20 +43,23 @@ public sealed class Tile : Component
     }
 
     /// <param name="steps">The colours of its steps.</param>
-    public static Tile Put(Node row, string name, string icon, ButtonColors steps, bool isButton = true)
+    /// <param name="track">What is seen of a step that is not reached.</param>
+    /// <param name="face">Of the button, if it isn't like a card.</param>
+    public static Tile Put(
+        Node row, string name, string icon, ButtonColors steps, bool isButton = true, ThemeColor? track = null, ButtonColors? face = null)
     {
         var node = new Node(name, row);
         SimpleButton? button = null;
-        var face = node;
+        var body = node;
         if (isButton)
         {
             node.Add(new InputCatcher());
             button = node.Add(new SimpleButton());
-            face = ButtonBody.Give(button.Button, ButtonColors.Card, Lip, Radius).Node;
+            body = ButtonBody.Give(button.Button, face ?? ButtonColors.Card, Lip, Radius).Node;
         }
         else node.Add(new Plate { Radius = Radius }).Themed(static plate => plate.Color = Tones.Surface.WithAlpha(204));
-        var picture = Pictures.Icon(face, icon, Measures.Of(46, phone: 42));
-        var words = new Node("Words", face);
+        var picture = Pictures.Icon(body, icon, Measures.Of(46, phone: 42));
+        var words = new Node("Words", body);
         words.Add(new Column { ExpandWidth = true, Align = new Vector2(0, 0.5f) });
         var head = new Node("Head", words).Add(new Row());
         var title = Labels.Line(head.Node, TypeStyle.H3.At(16.5f), Words.Plain(""));
@@ -64,7 +67,8 @@ public sealed class Tile : Component
         room.Add(new LayoutItem { FlexibleWidth = 1 });
         var line = new Node("Line", words).Add(new Row());
         var note = Labels.Line(line.Node, TypeStyle.Small, Words.Plain(""));
-        var tile = node.Add(new Tile(button, picture, words, head, room, line, title, note, StepBar.Put(words, steps, Measures.Of(9, phone: 7), 4)));
+        var bar = StepBar.Put(words, steps, Measures.Of(9, phone: 7), 4, track);
+        var tile = node.Add(new Tile(button, picture, words, head, room, line, title, note, bar));
         tile.HasSteps = false;
         return tile;
     }

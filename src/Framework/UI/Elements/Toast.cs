@@ -5,9 +5,10 @@ public static class Toast
 {
     private const float Height = 90, Disc = 46, Edge = 16, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross.Size + 8;
 
-    public static ToastController Put(Node parent, float top = 16, string icon = "no-wifi")
+    public static ToastController Put(Node parent, float top = 16, string icon = "no-wifi", ToastColors? colors = null)
     {
-        var card = Cards.Put(parent, Tone.Surface, 24).Themed(p => p.Shadows = Elevation.Middle);
+        colors ??= new ToastColors();
+        var card = Cards.Put(parent, colors.Card, 24).Themed(p => p.Shadows = Elevation.MiddleIn(Tones.Of(colors.Shadow)));
         var node = card.Node;
         node.Name = "Toast";
         (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
@@ -15,15 +16,15 @@ public static class Toast
         node.Add(new Column { Padding = new Padding(TextLeft, 12, TextRight, 12), Spacing = 4, ExpandWidth = true });
         node.Add(new LayoutItem { MinHeight = Height });
         node.Add(new Fitter { Height = Fit.Preferred });
-        var title = Labels.Put(node, TypeStyle.H3.At(17), Words.Plain(""));
-        var description = Labels.Put(node, TypeStyle.Body.At(14), Words.Plain(""));
+        var title = Labels.Put(node, TypeStyle.H3.At(17).In(colors.Title), Words.Plain(""));
+        var description = Labels.Put(node, TypeStyle.Body.At(14).In(colors.Text), Words.Plain(""));
         title.HasEvenLines = description.HasEvenLines = true;
 
-        var disc = Elements.Disc.Flat(node, Disc, Tone.VioletSoft).AtStart(Edge);
+        var disc = Elements.Disc.Flat(node, Disc, colors.Disc).AtStart(Edge);
         disc.Node.Need<LayoutItem>().Ignored = true;
-        var sign = Pictures.Icon(disc.Node, icon, 27, Tone.VioletText);
+        var sign = Pictures.Icon(disc.Node, icon, 27, colors.Icon);
 
-        var close = Cross.Put(node);
+        var close = Cross.Put(node, colors.Cross, colors.CrossIcon);
         var toast = node.Add(new ToastController
         {
             Background = card,
@@ -38,6 +39,19 @@ public static class Toast
         node.Active = false;
         return toast;
     }
+}
+
+/// <summary>What a toast is painted in.</summary>
+public sealed record ToastColors
+{
+    public ThemeColor Card { get; init; } = UiElementsThemeColorKey.toast_background;
+    public ThemeColor Shadow { get; init; } = UiElementsThemeColorKey.toast_shadow;
+    public ThemeColor Disc { get; init; } = UiElementsThemeColorKey.toast_offline_icon_background;
+    public ThemeColor Icon { get; init; } = UiElementsThemeColorKey.toast_offline_icon;
+    public ThemeColor Title { get; init; } = UiElementsThemeColorKey.toast_title_text;
+    public ThemeColor Text { get; init; } = UiElementsThemeColorKey.toast_description_text;
+    public ThemeColor Cross { get; init; } = UiElementsThemeColorKey.toast_cross_icon_background;
+    public ThemeColor CrossIcon { get; init; } = UiElementsThemeColorKey.toast_cross_icon;
 }
 
 /// <summary>What a toast says and in which colours; the owner may change the texts before each showing.</summary>

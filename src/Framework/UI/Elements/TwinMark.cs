@@ -59,15 +59,11 @@ public sealed class TwinMark : Graphic
         set => Set(ref _square, value);
     }
 
+    /// <summary>What is seen through the open discs, in the frames of their places; null for nothing.</summary>
+    public Texture?[] Pictures { get; } = new Texture?[2];
+
     /// <summary>Where the discs go: from the node's upper left corner, y going down.</summary>
     public SKRect[] Places { get; } = new SKRect[2];
-
-    /// <summary>The hole in a disc, from the node's upper left corner, and the radius of its corners.</summary>
-    internal (SKRect Hole, float Corner) Look(int index)
-    {
-        Form(index, Node.Size);
-        return (_hole.Rect, _hole.Radii[0].X);
-    }
 
     /// <summary>Shuts the eye, holds it for a moment, and lets it smile.</summary>
     public Sequence WinkOnce() => new Sequence(this)
@@ -77,16 +73,6 @@ public sealed class TwinMark : Graphic
 
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        bool isWindow = _open > 0;
-        canvas.Save();
-        if (isWindow)
-        {
-            for (int i = 0; i < 2; i++)
-            {
-                Form(i, size);
-                canvas.ClipRoundRect(_hole, SKClipOperation.Difference, antialias: true);
-            }
-        }
         for (int i = 0; i < 2; i++)
         {
             Form(i, size);
@@ -100,22 +86,35 @@ public sealed class TwinMark : Graphic
         }
         if (_apart < 1) DrawCommon(canvas, size);
         for (int i = 0; i < 2; i++) DrawEye(canvas, size, i);
-        canvas.Restore();
-        if (!isWindow || _open >= 1) return;
-        // The pupil gives way to the picture.
-        _paint.Color = Pupil.WithAlpha((byte)(255 * (1 - _open)));
-        for (int i = 0; i < 2; i++)
-        {
-            Form(i, size);
-            canvas.DrawRoundRect(_hole, _paint);
-        }
+        for (int i = 0; i < 2 && _open > 0; i++) DrawWindow(canvas, size, i);
     }
 
     protected override void OnDestroy()
     {
+        foreach (var picture in Pictures) picture?.Dispose();
         _paint.Dispose();
         _shape.Dispose();
         _hole.Dispose();
+    }
+
+    /// <summary>The pupil gives way to the picture.</summary>
+    private void DrawWindow(SKCanvas canvas, Vector2 size, int index)
+    {
+        Form(index, size);
+        if (Pictures[index] is { } picture)
+        {
+            var place = Places[index];
+            float frame = Measures.Of(7, phone: 5), scale = (place.Width - 2 * frame) / picture.Width;
+            // Filled with the picture, a shape takes a third of the time in which the picture would be cut to it.
+            using var shader = picture.Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
+                SKMatrix.CreateScaleTranslation(scale, scale, place.Left + frame, place.Top + frame));
+            (_paint.Shader, _paint.Color) = (shader, SKColors.White);
+            canvas.DrawRoundRect(_hole, _paint);
+            _paint.Shader = null;
+        }
+        if (_open >= 1) return;
+        _paint.Color = Pupil.WithAlpha((byte)(255 * (1 - _open)));
+        canvas.DrawRoundRect(_hole, _paint);
     }
 
     /// <summary>Finds a disc's outline, and the hole in it.</summary>

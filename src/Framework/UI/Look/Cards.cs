@@ -24,18 +24,22 @@ public static class Cards
         return line;
     }
 
-    /// <summary>A flat plate in a tone of the theme.</summary>
-    public static Plate Put(Node parent, Tone tone, float radius = Plate.Pill) => new Node("Plate", parent).Add(new Plate { Radius = radius }).In(tone);
+    /// <summary>A flat plate in a colour of the theme.</summary>
+    public static Plate Put(Node parent, ThemeColor color, float radius = Plate.Pill) => new Node("Plate", parent).Add(new Plate { Radius = radius }).In(color);
 }
 
 /// <summary>The shadows that say how high something lies above the ground, in the current theme.</summary>
 public static class Elevation
 {
     /// <summary>Cards and bars.</summary>
-    public static Shadow[] Low => [new(0, 2, 0, Tones.ShadowEdge), new(0, 8, 22, Tones.ShadowLow)];
+    public static Shadow[] Low => LowIn(Tones.ShadowLow);
+
+    public static Shadow[] LowIn(SKColor shadow) => [new(0, 2, 0, Tones.ShadowEdge), new(0, 8, 22, shadow)];
 
     /// <summary>Prints and toasts.</summary>
-    public static Shadow[] Middle => [new(0, 12, 30, Tones.ShadowMiddle)];
+    public static Shadow[] Middle => MiddleIn(Tones.ShadowMiddle);
+
+    public static Shadow[] MiddleIn(SKColor shadow) => [new(0, 12, 30, shadow)];
 
     /// <summary>Popups, which shine in the dusk around them.</summary>
     public static Shadow[] High => [new(0, 24, 60, Tones.ShadowHigh), new(0, 0, 70, Tones.Glow, Spread: 6)];

@@ -49,7 +49,7 @@ public static class Labels
             Weight = style.Weight,
             LineHeight = style.Line / style.Size,
         });
-        if (style.Tone is { } tone) text.In(tone);
+        if (style.Color is { } color) text.In(color);
         node.FitContent();
         node.Add(new LabelWords { ProjectFontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize, NeedArabicScaleInverse = true }).Say(words);
         return text;

@@ -4,10 +4,10 @@ namespace Twinsight.Framework.UI.Look;
 public static class Painting
 {
     /// <summary>Colours a graphic that is on its node already, now and after every change of theme. Icons that have colours of their own keep them.</summary>
-    public static T In<T>(this T graphic, Tone tone) where T : Graphic
+    public static T In<T>(this T graphic, ThemeColor color) where T : Graphic
     {
-        if (graphic.Node.Get<Toned>() is { } toned) toned.Tone = tone;
-        else graphic.Node.Add(new Toned(tone));
+        if (graphic.Node.Get<Toned>() is { } toned) toned.Color = color;
+        else graphic.Node.Add(new Toned(color));
         return graphic;
     }
 
@@ -20,16 +20,16 @@ public static class Painting
 }
 
 /// <summary>Keeps the graphic on its node in a colour of the theme.</summary>
-public sealed class Toned(Tone tone) : ThemePainter
+public sealed class Toned(ThemeColor color) : ThemePainter
 {
-    private Tone _tone = tone;
+    private ThemeColor _color = color;
 
-    public Tone Tone
+    public ThemeColor Color
     {
-        get => _tone;
+        get => _color;
         set
         {
-            _tone = value;
+            _color = value;
             Paint();
         }
     }
@@ -40,7 +40,7 @@ public sealed class Toned(Tone tone) : ThemePainter
     protected override void Paint()
     {
         if (Node?.Get<Graphic>() is { } graphic)
-            graphic.Color = graphic is Image { Picture: FlatPicture { IsTintable: false } } ? SKColors.White : Tones.Of(_tone);
+            graphic.Color = graphic is Image { Picture: FlatPicture { IsTintable: false } } ? SKColors.White : Tones.Of(_color);
     }
 }
 

@@ -9,14 +9,14 @@ public static class Pictures
     // Whoever reads from right to left knows these the same way round; and the game's mark winks with the same eye everywhere.
     private static readonly string[] NeverMirrored = ["app-icon", "check", "clock", "clock-color", "coin", "logo", "music", "no-wifi", "play", "search", "shield", "sleep", "video"];
 
-    /// <summary>An icon of one colour, such as "gear", in a tone of the theme, ink unless it is said; or one that has its own colours and keeps them.</summary>
-    public static Image Icon(Node parent, string name, float size, Tone tone = Tone.Ink)
+    /// <summary>An icon of one colour, such as "gear", in ink unless another colour is said; or one that has its own colours and keeps them.</summary>
+    public static Image Icon(Node parent, string name, float size, ThemeColor? color = null)
     {
         var node = new Node(name, parent) { Size = new Vector2(size) };
         node.Add(new LayoutItem { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
         var image = node.Add(new Image { Fit = PictureFit.Inside });
         image.ShowIcon(name);
-        return image.In(tone);
+        return image.In(color ?? Tone.Ink);
     }
 
     /// <summary>Shows another icon, in the form that the theme asks for.</summary>

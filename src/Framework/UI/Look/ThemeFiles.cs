@@ -3,62 +3,66 @@ using System.Text.Json;
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>Reads the themes that came with the program, from the files of art/themes.</summary>
-/// <remarks>A module's file gives each of its keys a tone: {"Colors": {"popup_title": "Ink"}}.</remarks>
+/// <remarks>
+/// Each feature has a file of its own in "keys", which gives colours to the names of its enumeration:
+/// {"Colors": {"popup_title": "Ink", "popup_edge": "White 40 %", "popup_bg": ["FFF5E6", "2A1D49"]}}.
+/// </remarks>
 public static class ThemeFiles
 {
+    private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "themes");
+
     private static readonly JsonDocumentOptions Format = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     private static readonly JsonElement Themes = Open("themes");
 
+    private static readonly Lazy<ThemesCatalog> Catalog = new(Load);
+
     internal static readonly ToneTable Tones = new(Open("tones"), Themes.GetArrayLength());
 
-    /// <summary>A new catalog with the common keys, the tones and the keys of the interface's elements.</summary>
+    /// <summary>The same themes for all who have no theme manager.</summary>
+    internal static ThemesCatalog Shipped => Catalog.Value;
+
+    /// <summary>A new catalog with the common keys, the tones and the keys of all features.</summary>
     public static ThemesCatalog Load()
     {
         var catalog = new ThemesCatalog();
+        string[] features = [.. Directory.GetFiles(Path.Combine(Folder, "keys"), "*.json").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
         for (int theme = 0; theme < Themes.GetArrayLength(); theme++)
         {
-            var settings = new ThemeSettings
+            var (colors, sprites) = ReadKeys(Open("Common"), theme);
+            catalog.Themes.Add(new ThemeSettings
             {
                 ThemeName = Themes[theme].GetProperty("ThemeName").GetString() ?? "",
                 DefaultStatusBarStyle = (StatusBarStyle)Themes[theme].GetProperty("DefaultStatusBarStyle").GetInt32(),
                 AlternativeStatusBarStyle = (StatusBarStyle)Themes[theme].GetProperty("AlternativeStatusBarStyle").GetInt32(),
-            };
-            Read("Common", theme, settings.CommonColors, settings.CommonSprites);
-            settings.Settings.Add(new ThemeSettingsTones(theme));
-            catalog.Themes.Add(settings);
+                CommonColors = colors,
+                CommonSprites = sprites,
+                Settings = [new ThemeSettingsTones(theme), .. features.Select(name => Read(name, Open("keys/" + name), theme))],
+            });
         }
-        Add<ThemeSettingsUiElements>(catalog);
         return catalog;
     }
 
-    /// <summary>Gives every theme the keys of a feature, from the file that is named after its setting.</summary>
-    public static void Add<T>(ThemesCatalog catalog) where T : AbstractThemeSettingEnumBased, new()
+    /// <summary>Reads what one theme has for a feature.</summary>
+    /// <param name="keys">What stands in the feature's file.</param>
+    public static ThemeStringKeysSetting Read(string feature, JsonElement keys, int theme)
     {
-        for (int theme = 0; theme < catalog.Themes.Count; theme++)
-        {
-            var setting = new T();
-            setting.Read(theme);
-            catalog.Themes[theme]?.Settings.Add(setting);
-        }
+        var (colors, sprites) = ReadKeys(keys, theme);
+        return new ThemeStringKeysSetting(feature, colors, sprites, []);
     }
 
-    internal static void Read(string setting, int theme, List<ThemeDataColor> colors, List<ThemeDataSprite> sprites)
+    private static (List<ThemeDataColor> Colors, List<ThemeDataSprite> Sprites) ReadKeys(JsonElement keys, int theme)
     {
-        var keys = Open(setting);
-        foreach (var key in keys.GetProperty("Colors").EnumerateObject())
-            colors.Add(new(key.Name, Tones.Of(ToTone(key.Value), theme)));
-        if (!keys.TryGetProperty("Sprites", out var plates)) return;
-        foreach (var key in plates.EnumerateObject())
-            sprites.Add(new(key.Name, new RoundedPicture(Tones.Of(ToTone(key.Value.GetProperty("Tone")), theme), key.Value.GetProperty("Corner").GetSingle())));
+        List<ThemeDataColor> colors = [.. keys.GetProperty("Colors").EnumerateObject().Select(key => new ThemeDataColor(key.Name, Tones.Read(key.Value, theme)))];
+        List<ThemeDataSprite> sprites = !keys.TryGetProperty("Sprites", out var plates) ? [] :
+        [
+            .. plates.EnumerateObject().Select(key => new ThemeDataSprite(
+                key.Name, new RoundedPicture(Tones.Read(key.Value.GetProperty("Tone"), theme), key.Value.GetProperty("Corner").GetSingle()))),
+        ];
+        return (colors, sprites);
     }
 
-    private static JsonElement Open(string name) =>
-        JsonElement.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "themes", name + ".json")), Format);
-
-    private static Tone ToTone(JsonElement name) => Enum.TryParse<Tone>(name.GetString(), out var tone)
-        ? tone
-        : throw new InvalidDataException($"The themes name a tone '{name}' that does not exist.");
+    private static JsonElement Open(string name) => JsonElement.Parse(File.ReadAllBytes(Path.Combine(Folder, name + ".json")), Format);
 }
 
 /// <summary>A plate of one colour with round corners, made to be drawn in nine parts.</summary>

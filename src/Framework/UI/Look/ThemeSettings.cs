@@ -65,44 +65,30 @@ public abstract class AbstractThemeSettingBase
     public abstract bool GetSprite(string key, out Picture? sprite);
 }
 
-/// <summary>A module's theme settings whose keys are the names of enumerations.</summary>
-public abstract class AbstractThemeSettingEnumBased : AbstractThemeSettingBase
+/// <summary>A module's theme settings as plain lists, such as its file in art/themes/keys holds.</summary>
+public sealed class ThemeStringKeysSetting(
+    string settingName, List<ThemeDataColor> colors, List<ThemeDataSprite> sprites, List<ThemeDataBool> states)
+    : AbstractThemeSettingBase, IThemeSettings<bool>
 {
-    /// <summary>Takes the values of a theme from the file that is named after the setting.</summary>
-    internal abstract void Read(int theme);
-}
+    // Some colours are asked for in every frame.
+    private readonly Dictionary<string, SKColor> _colors = colors.DistinctBy(c => c.Key).ToDictionary(c => c.Key, c => c.Value);
 
-/// <summary>The base of a feature's theme settings; the two enumerations name its keys.</summary>
-public abstract class ThemeSettingBase<TColorKey, TSpriteKey> : AbstractThemeSettingEnumBased
-    where TColorKey : struct, Enum
-    where TSpriteKey : struct, Enum
-{
-    private readonly List<ThemeDataColor> _colors;
-    private readonly List<ThemeDataSprite> _sprites;
-    private Dictionary<string, SKColor>? _colorsPerKey;
-    private Dictionary<string, Picture>? _spritesPerKey;
+    public override string SettingName => settingName;
 
-    protected ThemeSettingBase() : this([], []) { }
+    public override bool GetColor(string key, out SKColor color) => _colors.TryGetValue(key, out color);
 
-    protected ThemeSettingBase(List<ThemeDataColor> colors, List<ThemeDataSprite> sprites) => (_colors, _sprites) = (colors, sprites);
-
-    public override bool GetColor(string key, out SKColor color) =>
-        (_colorsPerKey ??= _colors.ToDictionary(c => c.Key, c => c.Value)).TryGetValue(key, out color);
-
-    public override bool GetSprite(string key, out Picture? sprite) =>
-        (_spritesPerKey ??= _sprites.ToDictionary(s => s.Key, s => s.Value)).TryGetValue(key, out sprite);
-
-    internal override void Read(int theme)
+    public override bool GetSprite(string key, out Picture? sprite)
     {
-        ThemeFiles.Read(SettingName, theme, _colors, _sprites);
-        Check<TColorKey>(_colors.ConvertAll(c => c.Key));
-        Check<TSpriteKey>(_sprites.ConvertAll(s => s.Key));
+        bool found = ThemeSettings.TryFind(sprites, key, out var entry);
+        sprite = entry?.Value;
+        return found;
     }
 
-    private void Check<TKey>(List<string> keys) where TKey : struct, Enum
+    public bool GetValue(string key, out bool value)
     {
-        foreach (var name in Enum.GetNames<TKey>())
-            if (!keys.Contains(name)) Log.Warn($"[ThemeManager] The theme file {SettingName}.json lacks the key '{name}'; what uses it keeps its colour.");
+        bool found = ThemeSettings.TryFind(states, key, out var entry);
+        value = entry?.Value ?? false;
+        return found;
     }
 }
 
@@ -127,12 +113,6 @@ internal sealed class ThemeSettingsTones(int theme) : AbstractThemeSettingBase
     }
 }
 
-/// <summary>The theme settings of the interface's elements.</summary>
-public sealed class ThemeSettingsUiElements : ThemeSettingBase<UiElementsThemeColorKey, UiElementsThemeSpriteKey>
-{
-    public override string SettingName => "UiElements";
-}
-
 /// <summary>An entry that is found by its key.</summary>
 public interface IKeyElement
 {
@@ -144,3 +124,6 @@ public sealed record ThemeDataColor(string Key, SKColor Value) : IKeyElement;
 
 /// <summary>A picture of a theme under its key.</summary>
 public sealed record ThemeDataSprite(string Key, Picture Value) : IKeyElement;
+
+/// <summary>A state of a theme under its key.</summary>
+public sealed record ThemeDataBool(string Key, bool Value) : IKeyElement;

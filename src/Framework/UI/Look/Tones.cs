@@ -13,7 +13,7 @@ public enum Tone
     Ink, Ink2, Ink3,
     CoralText, TealText, VioletText,
     TealSoft, HoneySoft, VioletSoft, RoseSoft,
-    Rose, Badge, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass, Gear,
+    Rose, Badge, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass,
     ShadowEdge, ShadowLow, ShadowMiddle, ShadowHigh,
     DuskTop, DuskBottom, SharpDuskTop, SharpDuskBottom, Lamp, Glow,
     CoralLight, Coral, CoralLip,
@@ -29,7 +29,6 @@ public static class Tones
 {
     public static SKColor GroundTop => Of(Tone.GroundTop);
     public static SKColor GroundBottom => Of(Tone.GroundBottom);
-    public static SKColor Lens => Of(Tone.Lens);
     public static SKColor FarHill => Of(Tone.FarHill);
     public static SKColor NearHill => Of(Tone.NearHill);
 
@@ -64,7 +63,6 @@ public static class Tones
     public static SKColor ShadowHigh => Of(Tone.ShadowHigh);
 
     public static SKColor DuskTop => Of(Tone.DuskTop);
-    public static SKColor DuskBottom => Of(Tone.DuskBottom);
     public static SKColor SharpDuskTop => Of(Tone.SharpDuskTop);
     public static SKColor SharpDuskBottom => Of(Tone.SharpDuskBottom);
     public static SKColor Lamp => Of(Tone.Lamp);
@@ -92,6 +90,9 @@ public static class Tones
 
     /// <summary>A colour of the current theme; of the default theme while there is no theme manager.</summary>
     public static SKColor Of(Tone tone) => ThemeFiles.Tones.Of(tone, ThemeManager.ThemeStatic);
+
+    /// <summary>The same for a feature's own key.</summary>
+    public static SKColor Of(ThemeColor color) => color.Current;
 }
 
 /// <summary>The light and the dark value of every tone.</summary>
@@ -106,26 +107,36 @@ internal sealed class ToneTable
         _themes = new SKColor[themes][];
         for (int theme = 0; theme < themes; theme++)
         {
-            _themes[theme] = new SKColor[names.Length];
+            var colors = _themes[theme] = new SKColor[names.Length];
             for (int i = 0; i < names.Length; i++)
             {
                 if (!tones.TryGetProperty(names[i], out var value))
                     throw new InvalidDataException($"The themes have no colour for the tone {names[i]}; add it to tones.json.");
-                _themes[theme][i] = Parse((value.ValueKind == JsonValueKind.Array ? value[theme] : value).GetString() ?? "");
+                colors[i] = Read(value, theme);
             }
         }
     }
 
     public SKColor Of(Tone tone, int theme) => _themes[(uint)theme < (uint)_themes.Length ? theme : 0][(int)tone];
 
-    /// <summary>Reads "RRGGBB", which may be followed by how much it covers: "2A1838 60 %".</summary>
-    private static SKColor Parse(string text)
+    /// <summary>
+    /// Reads a tone's name or "RRGGBB", which may be followed by how much it covers: "2A1838 60 %". A list has one for each theme.
+    /// </summary>
+    public SKColor Read(JsonElement value, int theme)
     {
+        string text = (value.ValueKind == JsonValueKind.Array ? value[theme] : value).GetString() ?? "";
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         float covers = 100;
-        if (parts.Length == 0 || parts[0].Length != 6 || !SKColor.TryParse(parts[0], out var color)
-            || parts.Length > 1 && !float.TryParse(parts[1].TrimEnd('%'), out covers))
-            throw new InvalidDataException($"The themes name a colour '{text}'; write it as RRGGBB or RRGGBB 60 %.");
-        return color.WithAlpha((byte)MathF.Round(covers * 2.55f));
+        if (parts.Length == 0 || !TryFind(parts[0], theme, out var color) || parts.Length > 1 && !float.TryParse(parts[1].TrimEnd('%'), out covers))
+            throw new InvalidDataException($"The themes name a colour '{text}'; write it as the name of a tone or as RRGGBB, and 60 % behind it where it shines through.");
+        return color.WithAlpha((byte)MathF.Round(color.Alpha * covers / 100));
+    }
+
+    private bool TryFind(string name, int theme, out SKColor color)
+    {
+        if (name.Length == 6 && SKColor.TryParse(name, out color)) return true;
+        bool isTone = Enum.TryParse<Tone>(name, out var tone) && Enum.IsDefined(tone);
+        color = isTone ? Of(tone, theme) : SKColor.Empty;
+        return isTone;
     }
 }

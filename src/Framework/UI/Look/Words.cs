@@ -48,4 +48,11 @@ public static class Numbers
         var text = language.NumberFormatter.FormatNumber(number, "N0");
         return language.UseHindu && language.IsArabic() ? ArabicText.Shape(text, easternDigits: true) : text;
     }
+
+    /// <summary>Such as "2d". A unit with a bar has one form for 1 and another for all else: " Tag| Tage".</summary>
+    public static string WithUnit(int number, string unit)
+    {
+        int bar = unit.IndexOf('|');
+        return string.Create(CultureInfo.InvariantCulture, $"{number}{(bar < 0 ? unit : number == 1 ? unit[..bar] : unit[(bar + 1)..])}");
+    }
 }

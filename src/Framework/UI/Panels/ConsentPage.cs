@@ -6,13 +6,16 @@ namespace Twinsight.Framework.UI.Panels;
 public sealed class ConsentPage : Component, IClickListener
 {
     // The discs fill a little more than half of the mark's height, and half of them is above the sheet.
-    private const float Width = 560, DiscsAbove = 0.2875f;
+    private const float Width = 560, DiscsAbove = 0.2875f, LeastEdge = 12;
     private const double RiseAfter = 1.5, RiseSeconds = 0.4;
 
     private readonly Splash _splash;
     private readonly float _markSize = Measures.Of(250, phone: 170);
     private Tween? _waiting;
     private float _way, _fromSize, _fromAbove;
+
+    // Of the sheet when the player refused; what it has grown since hangs below.
+    private float? _height;
 
     private ConsentPage(Node sheet, Splash splash) => (Sheet, _splash) = (sheet, splash);
 
@@ -26,8 +29,9 @@ public sealed class ConsentPage : Component, IClickListener
     public static ConsentPage Build(Node page, Action<PanelChoice> choose, Action<PanelPage> open, bool isAtOnce = false)
     {
         page.Add(new Ground());
-        var sheet = PutSheet(page, choose, open);
-        var consent = page.Add(new ConsentPage(sheet, Splash.Put(page)));
+        ConsentPage? consent = null;
+        var sheet = PutSheet(page, Choose, open);
+        consent = page.Add(new ConsentPage(sheet, Splash.Put(page)));
         sheet.Add(new SizeListener(consent.Place));
         if (isAtOnce) consent.Rise(0);
         else
@@ -37,6 +41,12 @@ public sealed class ConsentPage : Component, IClickListener
             consent._waiting = Tween.Call(RiseAfter, () => consent.Rise(RiseSeconds), consent);
         }
         return consent;
+
+        void Choose(PanelChoice choice)
+        {
+            consent?._height = consent.Sheet.Height;
+            choose(choice);
+        }
     }
 
     /// <summary>Whoever has seen enough goes on.</summary>
@@ -45,8 +55,11 @@ public sealed class ConsentPage : Component, IClickListener
         if (_waiting is { IsActive: true }) _waiting.Complete();
     }
 
-    // The sheet grows when it answers a refusal.
-    protected override void OnResize() => Place();
+    protected override void OnResize()
+    {
+        _height = null;
+        Place();
+    }
 
     private void Rise(double seconds)
     {
@@ -65,7 +78,8 @@ public sealed class ConsentPage : Component, IClickListener
     private void Place()
     {
         if (!Sheet.Active) return;
-        float above = _markSize * DiscsAbove, low = -above / 2;
+        float above = _markSize * DiscsAbove, low = -(above + Sheet.Height - (_height ?? Sheet.Height)) / 2;
+        if (_height != null) low = Math.Max(low, (Sheet.Height - Node.Height) / 2 + LeastEdge);
         Sheet.Offset = new Vector2(0, low - (1 - _way) * (Node.Height + Sheet.Height) / 2);
         (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, _markSize, _way), float.Lerp(_fromAbove, low + Sheet.Height / 2, _way));
         _splash.Name.Alpha = 1 - Math.Min(1, _way * 2);
@@ -106,17 +120,19 @@ public sealed class ConsentPage : Component, IClickListener
         refuse.Subscribe(() =>
         {
             refuse.Node.Active = false;
-            SayWhatNow(sheet);
+            SayWhatNow(buttons);
             choose(PanelChoice.Refuse);
         });
         return sheet;
     }
 
     /// <summary>Answers a refusal where the player looks: what the game can't do now, and what the player can.</summary>
-    private static void SayWhatNow(Node sheet)
+    private static void SayWhatNow(Node buttons)
     {
-        var answer = Cards.Put(sheet, Tone.HoneySoft, 16).Node;
+        var answer = Cards.Put(buttons, Tone.HoneySoft, 16).Node;
         answer.Name = "Answer";
+        // The words of the button that stood there had air around them.
+        buttons.Need<Column>().Spacing = 20;
         answer.Add(new Column { Padding = new Padding(16, 12), ExpandWidth = true });
         Labels.Put(answer, TypeStyle.Small.In(Tone.Ink), PanelTexts.ConsentRefused).Centred();
         answer.Add(new Group { Alpha = 0 }).AlphaTo(1, 0.3);

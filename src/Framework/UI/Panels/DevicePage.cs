@@ -43,6 +43,7 @@ public static class DevicePage
                 var answers = new Node("Answers", support.Content);
                 answers.Add(new Column { Spacing = Measures.Of(16, phone: 12), ExpandWidth = true });
                 Answer(answers, "search", PanelTexts.SupportZoom);
+                Answer(answers, "F11", PanelTexts.SupportKeys, isKey: true);
                 Answer(answers, "bulb-color", PanelTexts.SupportHints);
                 Answer(answers, "life-full", PanelTexts.SupportHearts);
                 Answer(answers, "token-gold", PanelTexts.SupportCombos);
@@ -88,14 +89,24 @@ public static class DevicePage
     }
 
     /// <summary>One of the things that players ask, with the picture that it has in the game.</summary>
-    private static void Answer(Node answers, string icon, string text)
+    private static void Answer(Node answers, string icon, string text, bool isKey = false)
     {
         var row = new Node(icon, answers);
         row.Add(new Row { Spacing = 14, Align = new Vector2(0, 0.5f) });
-        Pictures.Icon(row, icon, Measures.Of(34, phone: 28));
+        float size = Measures.Of(34, phone: 28);
+        if (isKey) PutKey(row, icon, size);
+        else Pictures.Icon(row, icon, size);
         var label = Labels.Put(row, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), text);
         label.HasEvenLines = true;
         label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+    }
+
+    /// <summary>A key of the keyboard, as large as an icon.</summary>
+    private static void PutKey(Node row, string name, float size)
+    {
+        var key = Cards.Put(row, Tone.Surface, 8).Themed(static p => (p.Edge, p.Lip) = (new Line(2, Tones.Line), new Line(3, Tones.Lip))).Node;
+        key.Add(new LayoutItem { MinWidth = size, PreferredWidth = size, MinHeight = size - 6, PreferredHeight = size - 6 });
+        Labels.Line(key, TypeStyle.Small.At(12).In(Tone.Ink), Words.Plain(name));
     }
 
     private static void PutFolder(PopupBody popup, string folder)

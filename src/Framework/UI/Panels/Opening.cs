@@ -17,7 +17,8 @@ public sealed class Opening : Component
     private readonly Ground _ground;
     private readonly Group _group;
     private Action? _then;
-    private Windows? _windows;
+    private IReadOnlyList<Print> _prints = [];
+    private Func<int, Texture>? _take;
     private bool _isParted, _isOpening;
 
     private Opening(TwinMark mark, Ground ground, Group group) => (_mark, _ground, _group) = (mark, ground, group);
@@ -42,11 +43,14 @@ public sealed class Opening : Component
     }
 
     /// <summary>Opens the windows onto a level's two pictures, which lie in their places already.</summary>
-    public void Reveal(Node first, Node second)
+    /// <param name="take">Takes a picture of what a print shows.</param>
+    public void Reveal(IReadOnlyList<Print> prints, Func<int, Texture> take)
     {
+        // Another level may take the first one's place while the discs still part.
+        (_prints, _take) = (prints, take);
         if (_isOpening) return;
         _isOpening = true;
-        Run(Open(first, second));
+        Run(Open());
     }
 
     /// <summary>What is done when the level is seen; at once if it is.</summary>
@@ -57,6 +61,11 @@ public sealed class Opening : Component
     {
         if (_isOpening) return;
         _isOpening = true;
+        Fade();
+    }
+
+    private void Fade()
+    {
         _group.CatchesInput = false;
         _group.AlphaTo(0, LeaveSeconds).OnEnd(End);
     }
@@ -72,16 +81,25 @@ public sealed class Opening : Component
         Tween.Call(Patience, Leave, this);
     }
 
-    private IEnumerator<Wait> Open(Node first, Node second)
+    private IEnumerator<Wait> Open()
     {
-        while (!_isParted) yield return Wait.NextFrame;
+        do yield return Wait.EndOfFrame;
+        while (!_isParted);
+        Node first = _prints[0].Node, second = _prints[1].Node;
+        if (first.IsDead || _take == null)
+        {
+            Fade();
+            yield break;
+        }
         // By now they have their sizes.
         var guessed = (_mark.Places[0], _mark.Places[1]);
         SKRect a = PlaceOf(first), b = PlaceOf(second);
         // In Arabic the first picture is on the right.
-        if (a.MidX > b.MidX + 1) (a, b) = (b, a);
+        int left = a.MidX > b.MidX + 1 ? 1 : 0;
+        if (left == 1) (a, b) = (b, a);
+        (_mark.Pictures[left], _mark.Pictures[1 - left]) = (_take(0), _take(1));
+        Show(0);
         _ground.Node.Active = false;
-        _windows = first.Parent?.Add(new Windows(_mark));
         _group.CatchesInput = false;
         Tween.Value(0, 1, OpenSeconds, way =>
         {
@@ -92,9 +110,16 @@ public sealed class Opening : Component
         }, this).Ease(Easing.Linear).OnEnd(End);
     }
 
+    /// <summary>The level's own prints are not seen as long as the windows show them.</summary>
+    private void Show(float alpha)
+    {
+        foreach (var print in _prints)
+            if (print.IsAlive()) print.Node.Need<Group>().Alpha = alpha;
+    }
+
     private void End()
     {
-        if (_windows.IsAlive()) _windows.Remove();
+        Show(1);
         Last.Value = null;
         Node.Parent?.Destroy();
         _then?.Invoke();
@@ -105,7 +130,8 @@ public sealed class Opening : Component
     {
         var (w, h) = (_mark.Node.Width, _mark.Node.Height);
         bool isWide = w > h;
-        float width = isWide ? Math.Min((w - 68) / 2, 654) : w - 48, height = width / 1.6f;
+        var size = Screens.FlyingPrint.SizeInLevel(_mark.Node.Size);
+        float width = size.X, height = size.Y;
         for (int i = 0; i < 2; i++)
         {
             float side = i * 2 - 1, x = isWide ? w / 2 + side * (width / 2 + 10) : w / 2, y = isWide ? h * 0.53f : h * 0.46f + side * (height / 2 + 4);
@@ -123,28 +149,4 @@ public sealed class Opening : Component
 
     private static SKRect Between(SKRect a, SKRect b, float way) =>
         new(float.Lerp(a.Left, b.Left, way), float.Lerp(a.Top, b.Top, way), float.Lerp(a.Right, b.Right, way), float.Lerp(a.Bottom, b.Bottom, way));
-
-    /// <summary>Leaves of a level's pictures only what is seen through the mark's discs.</summary>
-    private sealed class Windows(TwinMark mark) : Mask
-    {
-        protected override void Clip(SKCanvas canvas, Vector2 size)
-        {
-            using var path = new SKPathBuilder();
-            for (int i = 0; i < 2 && mark.IsAlive(); i++)
-            {
-                var (hole, corner) = mark.Look(i);
-                Vector2 a = Find(hole.Left, hole.Top), b = Find(hole.Right, hole.Bottom);
-                // A little more, so that no ground shines through between a picture and its frame.
-                path.AddRoundRect(new SKRect(Math.Min(a.X, b.X) - 1, a.Y - 1, Math.Max(a.X, b.X) + 1, b.Y + 1), corner, corner);
-            }
-            using var windows = path.Detach();
-            canvas.ClipPath(windows, antialias: true);
-        }
-
-        private Vector2 Find(float x, float y)
-        {
-            var place = Node.FromScreen(mark.Node.ToScreen(new Vector2(mark.Node.Rect.Left + x, mark.Node.Rect.Top - y)));
-            return new Vector2(place.X - Node.Rect.Left, Node.Rect.Top - place.Y);
-        }
-    }
 }

@@ -1,17 +1,18 @@
 namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>A canvas over the game and over the panels that are open already; no change of scene takes it away.</summary>
-internal sealed class PanelLayer : Component
+public sealed class PanelLayer : Component
 {
     private const int Above = 1000;
 
     private static readonly PerApp<Node> Root = new();
 
-    private bool _hasWayOut;
-
     private PanelLayer(Node content) => Content = content;
 
-    public static bool IsAnyOpen => Root.Value is { Children.Count: > 0 };
+    internal static bool IsAnyOpen => Root.Value is { Children.Count: > 0 };
+
+    /// <summary>Whether the back key closes it.</summary>
+    public bool HasWayOut { get; set; }
 
     /// <summary>As large as the window, and turned around for Arabic.</summary>
     public Node Content { get; }
@@ -28,7 +29,7 @@ internal sealed class PanelLayer : Component
         return canvas.Add(new PanelLayer(MirroredContent(canvas)));
     }
 
-    public static Node MirroredContent(Node canvas)
+    internal static Node MirroredContent(Node canvas)
     {
         var content = new Node("Content", canvas).Stretch();
         content.Add(new TransformBidiFlip());
@@ -36,7 +37,7 @@ internal sealed class PanelLayer : Component
     }
 
     /// <summary>A node as large as the window, in the units that the game's screens have.</summary>
-    public static Node Canvas(string name, Node parent)
+    internal static Node Canvas(string name, Node parent)
     {
         var node = new Node(name, parent);
         node.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
@@ -46,7 +47,7 @@ internal sealed class PanelLayer : Component
     /// <summary>Shows what lies behind, out of focus and darker, and keeps pointers away from it. The back key leads there.</summary>
     public void Dim()
     {
-        _hasWayOut = true;
+        HasWayOut = true;
         var copy = new Node("Behind", Node).Stretch();
         copy.ToBack();
         copy.Add(new Veil { IsAutomatic = true });
@@ -57,7 +58,7 @@ internal sealed class PanelLayer : Component
     protected override void OnUpdate()
     {
         bool isOnTop = Node.Parent?.Children[^1] == Node;
-        if (_hasWayOut && isOnTop && App.Current.Input.WasPressed(Key.Escape)) Close();
+        if (HasWayOut && isOnTop && App.Current.Input.WasPressed(Key.Escape)) Close();
     }
 
     // The first page comes before the game has built any of its services.

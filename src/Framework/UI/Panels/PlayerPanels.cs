@@ -2,7 +2,8 @@ namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>Shows the pages and ads of the device's modules in the game's own window, above everything else.</summary>
 /// <param name="countWonLevels">Says whose pictures the ads may show: those of as many levels, from the first one on.</param>
-public sealed class PlayerPanels(Func<int>? countWonLevels = null) : IPlayerPanels
+/// <param name="bring">Shows on a page how what was asked for at a placement comes, and calls back when it is there. Without it all comes at once.</param>
+public sealed class PlayerPanels(Func<int>? countWonLevels = null, Action<Node, string, Action>? bring = null) : IPlayerPanels
 {
     private Node? _banner;
 
@@ -38,6 +39,21 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null) : IPlayerPane
             layer.Close();
             closed(watched);
         }, countWonLevels?.Invoke() ?? 1));
+    }
+
+    public void Bring(string placement, Action<bool> closed)
+    {
+        if (bring == null)
+        {
+            closed(true);
+            return;
+        }
+        var layer = PanelLayer.Open("Bring");
+        bring(layer.Content, placement, () =>
+        {
+            layer.Close();
+            closed(true);
+        });
     }
 
     public void ShowBanner(bool atTop, int distance, int height)

@@ -31,6 +31,7 @@ public static class WaysBack
     /// <summary>What the key does in a window, this button does too: <c>Buttons.Text(popup.Buttons, "gift_later").GoesBack()</c>.</summary>
     public static SimpleButton GoesBack(this SimpleButton button)
     {
+        button.Button.IsWayOut = false;
         button.Button.Clicked += () => button.Node.GetAbove<WindowsManager>()?.GoBack();
         return button;
     }

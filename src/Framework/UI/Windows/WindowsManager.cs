@@ -81,10 +81,15 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
 
     public void CloseAll() => Stack.CloseAll();
 
-    /// <summary>Does what the back key does: what the top window wants instead of going back, or going back.</summary>
+    /// <summary>
+    /// Does what the back key does: what the top window has said for it; else what its quiet button does, or nothing
+    /// while that can't be pressed; without either it goes back.
+    /// </summary>
     public void GoBack()
     {
         if (OnEscape is { } instead) instead();
+        else if (GetTop()?.GetView()?.AllBelow<Control>(inactive: true).FindAll(static c => c.IsWayOut) is { Count: > 0 } ways)
+            ways.Find(static way => way.IsInteractable)?.Press();
         else Back();
     }
 

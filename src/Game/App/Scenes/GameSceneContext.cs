@@ -24,7 +24,6 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinLiveOpsWindowView.Build)
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
-        .Add(TodaysGoalsPopup.Build)
         .Add(WinDcStagesWindowView.Build)
         .Add(DailyChallengeWinScreenView.Build)
         .AddSlots();
@@ -55,14 +54,16 @@ public sealed class GameSceneContext : BaseSceneContext
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         var downloads = Require<DownloadLevelController>();
-        var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, Require<DailyProgressManager>(),
-            Require<LiveOpsProgressManager>(), ShowProgress);
+        var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, ShowProgress);
         var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>(), reader);
         var cameras = new CameraController(Require<CameraControllerSettings>());
-        var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, analytics, counter);
-        var combo = Add(new ComboEvents());
-        _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen,
-            Require<VibrationController>(), tutorial, analytics, modes, timers, levelProgress, gameplay, combo);
+        var marks = new LevelMarks(generatorSettings);
+        var hints = new LevelHints(marks, cameras, darkScreen);
+        var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, hints, analytics, counter);
+        var vibration = Require<VibrationController>();
+        var rules = new LevelRules(Require<GameplaySettings>(), gameplay, timers, levelProgress, vibration, Add(new ComboEvents()));
+        _game = new GameController(marks, hints, rules.For(modes.Mode), cameras, counter, OpenLevelWindow, vibration, tutorial, analytics, modes, timers,
+            levelProgress);
         var unplayable = new UnplayableLevel(modes, preload, Require<SceneLoadHelper>(), bus, Require<Trash>(), analytics);
         _notes = new LevelNotes(modes, analytics, utils.AppController, Require<DevicePrefsService>());
         _session = new GameManager(loader, generator, _game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads,

@@ -36,7 +36,12 @@ public abstract class DownloaderBase(
                 if (!int.TryParse(Encoding.UTF8.GetString(answer.Body), CultureInfo.InvariantCulture, out int version)) Download(null);
                 else if (version != GetVersion(uid)) Download(version);
                 else onComplete(GetObjectFromLocalQvr<T>(type, assetName));
-            }, (_, _) => Download(null), DownloadSource.WebDataVersionFile, VersionTimeOut);
+            }, (_, error) =>
+            {
+                // The splash may wait for this. A server that says nothing to a question of a few bytes has no list either.
+                if (WebRequestErrorHandler.GetErrorType(error) == WebRequestErrorType.TimeoutError) onComplete(GetObjectFromLocalQvr<T>(type, assetName));
+                else Download(null);
+            }, DownloadSource.WebDataVersionFile, VersionTimeOut);
         }
 
         // What can't be read, or says nothing, is not kept: the older copy stays, and its number with it.
@@ -48,6 +53,8 @@ public abstract class DownloaderBase(
                 onComplete(list);
             }, (_, _) => onComplete(GetObjectFromLocalQvr<T>(type, assetName)), DownloadSource.WebData, timeOut);
     }
+
+    private protected bool HasLocal(DataTypes type) => File.Exists(pathResolver.GetPath(UidOf(type), DownloadSource.LocalData));
 
     /// <summary>Reads the local copy. One that can't be read is reported and deleted, and the next start downloads it again.</summary>
     private protected T? GetObjectFromLocalQvr<T>(DataTypes type, string? assetName) where T : class

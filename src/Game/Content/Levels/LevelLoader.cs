@@ -7,8 +7,6 @@ public sealed class LevelLoader(
     LevelReader reader,
     DownloadLevelController downloadLevelController,
     PreloadController preloadController,
-    DailyProgressManager dailyProgressManager,
-    LiveOpsProgressManager liveOpsProgressManager,
     Action<float> showProgress)
 {
     private const int TimeOut = 60;
@@ -24,8 +22,7 @@ public sealed class LevelLoader(
         try
         {
             var layout = await reader.Read(level);
-            if (mode == GameModeType.LiveOps) PreloadEvent();
-            else if (mode == GameModeType.Daily) PreloadDay();
+            FetchAhead(mode);
             return layout;
         }
         catch (DownloadException)
@@ -36,33 +33,13 @@ public sealed class LevelLoader(
         }
     }
 
-    /// <summary>Fetches the other levels of the day while the player is in one of them, one by one: the next is wanted first.</summary>
-    private void PreloadDay()
+    /// <summary>Fetches further levels of a mode while the player is in one of them, one by one.</summary>
+    private void FetchAhead(GameModeType mode)
     {
-        if (dailyProgressManager.Actual is not DailyLevel actual) return;
-        int next = dailyProgressManager.GetProgress(actual.Date).Actual;
-        foreach (var level in dailyProgressManager.GetLevels(actual.Date) ?? [])
+        if (GameMode.Of(mode).LevelsAhead.FirstOrDefault(level => !downloadLevelController.Exists(level)) is not { } next) return;
+        downloadLevelController.DownloadForce(next, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, (_, _) =>
         {
-            if (level.Place <= next || downloadLevelController.Exists(level)) continue;
-            Preload(level, GameModeType.Daily, (_, _) =>
-            {
-                if (downloadLevelController.Exists(level)) PreloadDay();
-            });
-            return;
-        }
-    }
-
-    /// <summary>Fetches the later levels of the event's stage.</summary>
-    private void PreloadEvent()
-    {
-        if (liveOpsProgressManager.Actual is not { } actual) return;
-        foreach (var level in liveOpsProgressManager.GetLevels(actual.ContentUrl.Split('_')[0]) ?? [])
-            if (level.v > actual.v) Preload(level, GameModeType.LiveOps);
-    }
-
-    private void Preload(Level level, GameModeType mode, Action<Uid, HttpAnswer>? done = null)
-    {
-        if (!downloadLevelController.Exists(level))
-            downloadLevelController.DownloadForce(level, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, done, null);
+            if (downloadLevelController.Exists(next)) FetchAhead(mode);
+        }, null);
     }
 }

@@ -5,12 +5,13 @@ namespace Twinsight.Game;
 /// <summary>The pieces of a level's two pictures, read from its archive.</summary>
 public sealed class LevelPictures : IDisposable
 {
-    private const float CanvasWidth = 1600, CanvasHeight = 900;
-
-    private LevelPictures(List<(Slot Place, Texture Picture)> pieces) => Pieces = pieces;
+    private LevelPictures(List<(Slot Place, Texture Picture)> pieces, SKRect? square) => (Pieces, Square) = (pieces, square);
 
     /// <summary>From back to front.</summary>
     public IReadOnlyList<(Slot Place, Texture Picture)> Pieces { get; }
+
+    /// <inheritdoc cref="PsdLevel.FindSquare"/>
+    public SKRect? Square { get; }
 
     /// <summary>What only one of the pictures shows.</summary>
     public IEnumerable<Slot> Differences => Pieces.Select(p => p.Place).Where(p => IsOf(p, 0) != IsOf(p, 1));
@@ -18,12 +19,14 @@ public sealed class LevelPictures : IDisposable
     /// <summary>Whether the first (0) or second (1) picture shows a piece.</summary>
     public static bool IsOf(Slot piece, int picture) => piece.layer != (picture == 0 ? Layers.BMiddle : Layers.AMiddle);
 
-    public static LevelPictures Read(byte[] archive)
+    /// <param name="only">One of the pictures, if the other one is not wanted.</param>
+    public static LevelPictures Read(byte[] archive, int? only = null)
     {
         using var zip = Open(archive);
         var layout = LayoutOf(zip);
-        return new([.. layout.skins.slots.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1)
-            .Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))]);
+        var wanted = layout.skins.slots.Where(p => only is not { } picture || IsOf(p, picture));
+        return new([.. wanted.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1)
+            .Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))], layout.FindSquare());
     }
 
     /// <summary>A small picture of the level, at least as wide as is asked for.</summary>
@@ -41,9 +44,12 @@ public sealed class LevelPictures : IDisposable
     /// <summary>Paints one of the pictures as a whole: the first (0) or the second (1).</summary>
     public Texture Paint(int picture, int width)
     {
-        float scale = width / CanvasWidth;
-        using var surface = SKSurface.Create(new SKImageInfo(width, (int)MathF.Round(CanvasHeight * scale)));
+        var whole = Pieces.Select(static p => p.Place).FirstOrDefault(static p => p.layer == Layers.BG)
+            ?? throw new InvalidDataException("The level has no background.");
+        float scale = (float)width / whole.width;
+        using var surface = SKSurface.Create(new SKImageInfo(width, (int)MathF.Round(whole.height * scale)));
         surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(whole.width / 2f - whole.x, whole.height / 2f - Math.Abs(whole.y));
         using var paint = new SKPaint { IsAntialias = true };
         foreach (var (place, piece) in Pieces)
         {

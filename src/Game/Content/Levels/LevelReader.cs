@@ -4,7 +4,38 @@ namespace Twinsight.Game;
 /// <remarks>There is never more than one level's pictures in it: they are given away to whoever shows them, or go when another level is asked for.</remarks>
 public sealed class LevelReader(DownloadLevelController downloads, UidResolver paths)
 {
+    private const int PrintWidth = 900;
+
     private Reading? _reading;
+
+    /// <summary>Where the menus' square is in the picture of the level that was read last; null when nobody knows.</summary>
+    public SKRect? Square => _reading?.Layout is { IsCompletedSuccessfully: true } layout ? layout.Result.FindSquare() : null;
+
+    /// <summary>Whether somebody shows the level that was read last.</summary>
+    public bool IsGivenAway { get; private set; }
+
+    /// <summary>Paints the whole picture of a level that lies on the disk, for a print that is on its way there.</summary>
+    /// <param name="show">Is given the picture, and where in it the menus' square is.</param>
+    public void Paint(Level level, Action<Texture, SKRect?> show)
+    {
+        if (!downloads.Exists(level)) return;
+        string archive = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
+        var app = App.Current;
+        app.Workers.Run(() =>
+        {
+            try
+            {
+                using var pictures = LevelPictures.Read(File.ReadAllBytes(archive), only: 0);
+                var (whole, square) = (pictures.Paint(0, PrintWidth), pictures.Square);
+                app.MainThread.Post(() => show(whole, square));
+            }
+            // Whoever reads the level to play it says what is wrong.
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            {
+                Log.Warn($"The print of '{archive}' stays as the menu showed it: {e.Message}");
+            }
+        });
+    }
 
     /// <summary>Begins with a level if it lies on the disk.</summary>
     public void Prepare(Level? level)
@@ -29,13 +60,17 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     }
 
     /// <summary>Gives away the picture of one piece of the layout; null when it could not be read.</summary>
-    public Texture? TakePicture(Slot slot) => _reading?.Pictures.Remove(slot, out var picture) == true ? picture : null;
+    public Texture? TakePicture(Slot slot)
+    {
+        IsGivenAway = true;
+        return _reading?.Pictures.Remove(slot, out var picture) == true ? picture : null;
+    }
 
     /// <summary>Throws away what nobody has taken.</summary>
     public void Forget()
     {
         _reading?.Forget();
-        _reading = null;
+        (_reading, IsGivenAway) = (null, false);
     }
 
     private Reading Begin(Level level)

@@ -222,7 +222,7 @@ public sealed class PreloadController(
 
     private bool IsBegun(Level level) => level.IsArt
         ? pictavoProgressManager.IsBegun(level)
-        : levelProgress.Service.LevelProgress(level) > 0;
+        : GameMode.All.Any(mode => levelProgress.Service.LevelProgress(level, mode.Mode) > 0);
 
     /// <summary>Tells whoever waits for the level how its download ended.</summary>
     private void Finish(Level level, bool exists)

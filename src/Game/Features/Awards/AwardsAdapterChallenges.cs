@@ -7,10 +7,11 @@ namespace Twinsight.Game;
 public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
 {
     private readonly DailyChallengeController _daily;
+    private readonly SettingsManager _settings;
 
-    public AwardsAdapterChallenges(DailyChallengeController daily, DailyChallengeAppStateSender days)
+    public AwardsAdapterChallenges(DailyChallengeController daily, DailyChallengeAppStateSender days, SettingsManager settings)
     {
-        _daily = daily;
+        (_daily, _settings) = (daily, settings);
         days.MonthProgressChanged += InvokeOnProgressChanged;
     }
 
@@ -23,7 +24,8 @@ public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
         remove { }
     }
 
-    public void InvokeOnProgressChanged(int year, int month, int progress) => OnProgressChanged?.Invoke(year, month, progress);
+    public void InvokeOnProgressChanged(int year, int month, int progress) =>
+        OnProgressChanged?.Invoke(year, month, _settings.DebugDcAwards ? DateTime.DaysInMonth(year, month) : progress);
 
     public IReadOnlyList<(int Year, int Month, int CompletedDays)> Migrate() => [];
 

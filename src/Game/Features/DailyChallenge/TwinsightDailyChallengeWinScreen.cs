@@ -31,14 +31,7 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
-        _manager.OnEscape = () =>
-        {
-            if (!_view.ContinueButton.Button.IsInteractable) return;
-            ClickSound.Play();
-            Continue();
-        };
     }
 
     private void ShowOthers()
@@ -62,7 +55,7 @@ public sealed record DailyChallengeWinScreenSettings(DateTime Date);
 /// <summary>What a player sees of the window after a day's last level.</summary>
 public sealed class DailyChallengeWinScreenView : DailyWinView
 {
-    private const float HideSeconds = 0.4f, AloneSeconds = 0.4f;
+    private const float HideSeconds = 0.3f;
 
     private DailyChallengeWinScreenView(Node window, WinFeatures features) : base(window, features, "win_continue") { }
 
@@ -81,7 +74,7 @@ public sealed class DailyChallengeWinScreenView : DailyWinView
         // The page may be scrolled so far that the star is not to be seen.
         float top = Node.Height / 2 - star.Height * 0.6f;
         if (star.LocalPosition.Y > top) star.LocalPositionYTo(top, HideSeconds).Ease(Easing.OutCubic);
-        Page.Node.Need<Group>().AlphaTo(0, HideSeconds).OnEnd(Shine);
-        Tween.Call(HideSeconds + AloneSeconds, () => then(ScreenPlace.Of(star)), this);
+        // The calendar opens around the star at once: nobody looks at an empty page.
+        Page.Node.Need<Group>().AlphaTo(0, HideSeconds).OnEnd(() => then(ScreenPlace.Of(star)));
     }
 }

@@ -20,16 +20,15 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
         _view.MenuButton.Subscribe(Menu);
     }
 
-    private void Continue() => Leave("continue", () =>
+    private void Continue() => LeaveToNext(_ => _view.Fade(() =>
     {
         Analytics.StartSource = "continue";
         _daily.Continue();
-    });
+    }));
 
     private void Menu() => Leave("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
 }

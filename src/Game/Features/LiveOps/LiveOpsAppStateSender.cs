@@ -47,18 +47,20 @@ public sealed class LiveOpsAppStateSender(
     /// <summary>Negative when the time is over, and 0 without an event.</summary>
     public double GetHoursToEventFinishDate => events.CurrentEvent is { } ev ? (ev.FinishDate - LiveOpsTimeManager.Now).TotalHours : 0;
 
+    private bool IsPlayed => game.Modes.Mode == GameModeType.LiveOps;
+
     /// <summary>Begins to listen to the game; to be called once.</summary>
     public void Initialize()
     {
         levels.LevelComplete += OnLevelComplete;
         game.Bus.FailedLevelEvent += OnLevelFailed;
-        game.Bus.WinGameEvent += (_, mode) =>
+        game.Bus.WinGameEvent += (_, _) =>
         {
-            if (mode != GameModeType.LiveOps) NotLiveOpsLevelComplete?.Invoke();
+            if (!IsPlayed) NotLiveOpsLevelComplete?.Invoke();
         };
         game.Bus.StartLevelEvent += _ =>
         {
-            if (game.Modes.Mode == GameModeType.LiveOps) Preload();
+            if (IsPlayed) Preload();
         };
         game.Utils.AppController.SessionStateChanged += state =>
         {
@@ -72,7 +74,7 @@ public sealed class LiveOpsAppStateSender(
     public void Preload()
     {
         if (events.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
-        string? played = game.Modes is { Mode: GameModeType.LiveOps, IsPlayingLevel: true } ? _request?.LevelId : null;
+        string? played = IsPlayed && game.Modes.IsPlayingLevel ? _request?.LevelId : null;
         var open = (ev.GetAllLevels() ?? []).Where(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played).ToList();
         foreach (var next in open)
         {
@@ -127,6 +129,13 @@ public sealed class LiveOpsAppStateSender(
         if (_request != null) RequestLevelStart(_request with { LevelProgress = _completed });
     }
 
+    /// <summary>Tells the events for a maker that a level was won.</summary>
+    public void DebugInvokeLiveOpsLevelComplete(string levelId, float progress, int time1S) =>
+        LiveOpsLevelComplete?.Invoke(levelId, progress, time1S, CountBoosters(), -1);
+
+    /// <summary>Tells them how far one is.</summary>
+    public void DebugInvokeLiveOpsLevelProgressChanged(string levelId, float progress) => LiveOpsLevelProgressChanged?.Invoke(levelId, progress);
+
     public void RequestPlaySound(AudioType audioType, string clip, bool isOn)
     {
         if (!isOn)
@@ -175,8 +184,7 @@ public sealed class LiveOpsAppStateSender(
         if (_request is not { } request) return;
         _completed = (level.v + 1f) / levels.GetLevelsCount(level);
         LiveOpsLevelProgressChanged?.Invoke(request.LevelId, _completed);
-        var boosters = new Dictionary<string, int> { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
-        LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), boosters, level.v + 1);
+        LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), CountBoosters(), level.v + 1);
         // Nobody plays it again.
         game.Preload.DeleteLevelContent(level, needDeleteLevelFile: true);
     }
@@ -184,16 +192,18 @@ public sealed class LiveOpsAppStateSender(
     /// <summary>Also heard when the player leaves the level.</summary>
     private void OnLevelFailed(Level level)
     {
-        if (game.Modes.Mode != GameModeType.LiveOps || _request is not { } request) return;
+        if (!IsPlayed || _request is not { } request) return;
         LiveOpsLevelFailed?.Invoke(request.LevelId, _completed + BegunPart(level), Count(Counters.TimeInS), level.v + 1);
         LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
     }
 
     private void OnFocusChanged(bool focused)
     {
-        if (focused || game.Modes.Mode != GameModeType.LiveOps || !game.Modes.IsPlayingLevel || _request == null || _level == null) return;
+        if (focused || !IsPlayed || !game.Modes.IsPlayingLevel || _request == null || _level == null) return;
         LiveOpsLevelProgressChanged?.Invoke(_request.LevelId, _completed + BegunPart(_level));
     }
+
+    private Dictionary<string, int> CountBoosters() => new() { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
 
     private int Count(Counters what) => game.Counter.Get(what, _level, GameModeType.LiveOps);
 

@@ -49,6 +49,12 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public int CompletedSecretLevelsCountForToday => _progress.GetLevelCompleteCount(DateHelper.Now);
 
+    /// <summary>All that goals can be about, for makers.</summary>
+    public static IReadOnlyList<string> GetClientGoalsForDebugMenu() => Enum.GetNames<TodaysGoalsEvents>();
+
+    /// <summary>Something was done that may count for a goal.</summary>
+    public void OnEventHandled(string id, int value) => EventHandled?.Invoke(id, value);
+
     public void RequestLevelStart(string levelId)
     {
         if (!ApplicationUtils.IsInternetConnection && !_game.Preload.ExistZip(levelId))
@@ -137,5 +143,5 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         if (!_isHintUsed) Count(TodaysGoalsEvents.tg_lvls_nohints);
     }
 
-    private void Count(TodaysGoalsEvents what) => EventHandled?.Invoke(what.ToString(), 1);
+    private void Count(TodaysGoalsEvents what) => OnEventHandled(what.ToString(), 1);
 }

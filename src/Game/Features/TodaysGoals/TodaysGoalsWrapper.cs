@@ -23,14 +23,15 @@ public sealed class TodaysGoalsWrapper(
     {
         // Among the library's banners there is no room to grow.
         bool isSlide = place.Get<Arranger>() == null;
-        return new Banner(TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone), Controller?.UiDataProvider),
-            Controller?.UiDataProvider);
+        return new Banner(Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone)), Controller?.UiDataProvider);
     }
 
-    public AbstractWidgetController PutWidget(Node row)
+    public AbstractWidgetController PutWidget(Node row) => Put(TodaysGoalsTile.Put(row));
+
+    private TodaysGoalsWidgetController Put(ITodaysGoalsView view)
     {
         var provider = Controller?.UiDataProvider;
-        var widget = TodaysGoalsWidgetController.Put(TodaysGoalsTile.Put(row), provider);
+        var widget = TodaysGoalsWidgetController.Put(view, provider);
         if (provider != null) widget.GoalsAsked += () => QuorUi.WindowsManager?.Open<TodaysGoalsPopup, TodaysGoalsWidgetModel>(provider.Data, isPopup: true);
         return widget;
     }

@@ -29,15 +29,22 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     public virtual bool AsksAfterWin => false;
 
     /// <summary>What the button there says that leads on; null when that is the next level of the ladder.</summary>
-    public virtual Words? WinButton => null;
+    public virtual Words? WinButton => IsBesideLadder ? (Words?)"win_main" : null;
 
     /// <summary>Which of the day's goals a win counts for, if it counts.</summary>
     public virtual TodaysGoalsEvents? Goal => IsLadder ? TodaysGoalsEvents.tg_regular_lvls : null;
 
     protected ModeServices Services => services;
 
+    /// <summary>Whether what follows after a win waits until the combo's points are counted.</summary>
+    public virtual bool WaitsForCombo => HasTokens;
+
     /// <summary>What the level's screen says in a large line, and in a small one over it.</summary>
-    public virtual (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(Services.Counter.GetSingle(Counters.MainProgress));
+    public virtual (string Level, string Stage) GetNames(Level level, LevelNames names) =>
+        (names.Text("content_level", level.Index + 1), names.StageOf(level.Index));
+
+    /// <summary>The player has chosen a level. That is for modes which don't choose for him.</summary>
+    public virtual void Choose(Level level) { }
 
     /// <summary>Chooses a level and goes to the game scene with it.</summary>
     public virtual void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
@@ -63,12 +70,23 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
 
     public virtual void OnLevelStart() => Services.Counter.IncrementSingle(OpenCounter, 1);
 
-    public abstract void OnLevelComplete();
+    /// <summary>The level was won: the win counts, and its medal is kept.</summary>
+    public virtual void OnLevelComplete()
+    {
+        CountWin();
+        if (HasTokens && ComboHelper.IsEnabled && Actual != null) ComboHelper.UpdateLevelToken(Actual, Mode);
+    }
+
+    /// <summary>The level can't be played, and the player gets past it where another one follows. That is no win.</summary>
+    public virtual void PassOver() { }
+
+    /// <summary>The player comes back to the menu after so long that the level was ended: he finds there what he had begun it from.</summary>
+    public virtual void ShowOrigin() { }
 
     /// <summary>Whether the player is told in the menu that the level can't be had now. If not, it is passed over.</summary>
     public virtual bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) =>
-        // Elsewhere there is no other level to be played in its place.
-        !IsRegular || IsPremium || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
+        // Beside the ladder there is no other level to be played in its place.
+        IsBesideLadder || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
 
     /// <summary>What the menu says about a level whose file nobody has.</summary>
     public virtual LevelError MissingError => LevelError.SomethingWrong;

@@ -1,12 +1,14 @@
+using Twinsight.DailyChallenge;
+
 namespace Twinsight.Game;
 
 /// <summary>The levels of a calendar day.</summary>
 public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyProgressManager dailyProgressManager)
     : BaseGameModeStartegy(GameModeType.Daily, "dc", services)
 {
-    public override Counters OpenCounter => Counters.DcLevelOpenCount;
+    public override string OpenCounter => nameof(Counters.DcLevelOpenCount);
 
-    public override Counters CompleteCounter => Counters.DcLevelCompleteCount;
+    public override string CompleteCounter => nameof(Counters.DcLevelCompleteCount);
 
     public override bool IsRegular => false;
 
@@ -41,6 +43,11 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
         ? $"{names.Text($"month_{date.Month:00}_day", date.Day)} · {Stage}/{DailyLevelProgress.LevelsCountInDays}"
         : "");
 
+    public override IEnumerable<Level> LevelsAhead =>
+        dailyProgressManager.Actual is DailyLevel { Date: var date } && dailyProgressManager.GetProgress(date).Actual is var next
+            ? dailyProgressManager.GetLevels(date)?.Where(level => level.Place > next) ?? []
+            : [];
+
     public override Level? GetActual(DifficultySelectorState state) => dailyProgressManager.Actual;
 
     public override void OnLevelComplete()
@@ -48,6 +55,8 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
         CountWin();
         if (Actual != null) dailyProgressManager.SetLevelComplete(Actual);
     }
+
+    public override void ShowOrigin() => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

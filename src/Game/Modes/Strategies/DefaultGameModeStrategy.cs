@@ -18,6 +18,8 @@ public sealed class DefaultGameModeStrategy(
 
     public override bool AsksAfterWin => true;
 
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(Services.Counter.GetSingle(Counters.MainProgress));
+
     /// <summary>Decides which ladder is climbed, once all A/B tests have started.</summary>
     public void Initialize() => abController.WhenStarted(() =>
     {
@@ -31,21 +33,50 @@ public sealed class DefaultGameModeStrategy(
     public override void OnLevelComplete()
     {
         if (Actual == null) return;
-        var counter = Services.Counter;
         _progressManager.SetProgress(Actual);
         CountWin();
-        counter.IncrementSingle(Counters.MainProgress, 1);
-        // Who left the tutorial meets it again as the ladder's first level. Uncounted, its place would be skipped a second time.
-        if (Actual.Index == 0) counter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
-        Services.Ads.SetLevelAttempt(counter.GetSingle(Counters.MainProgress));
+        Climb(Actual);
+    }
+
+    public override void PassOver()
+    {
+        if (Actual == null) return;
+        _progressManager.PassOver(Actual);
+        Climb(Actual);
     }
 
     /// <summary>The ladder goes on also when nobody knows what was wrong.</summary>
     public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
+
+    /// <summary>Wins the next levels for a maker, each with gold.</summary>
+    /// <returns>The place of the last one; 0 where the player chooses between ladders, and at the end of this one.</returns>
+    public int DebugForcedCompleteLevels(int count)
+    {
+        if (_progressManager != defaultProgressManager || defaultProgressManager.DebugGetAllAvailableLevels().Take(count).ToList() is not [.., var last] levels)
+            return 0;
+        foreach (var level in levels)
+        {
+            defaultProgressManager.SetProgress(level);
+            if (!ComboHelper.IsEnabled) continue;
+            ComboHelper.SetLevelToken(level, TokenType.Gold);
+            ComboHelper.TokenUpdateAnimationShown(level);
+        }
+        defaultProgressManager.DebugSetPlace(last.Index + 1);
+        return last.Index;
+    }
 
     protected override int CountToFind(int imagesToFind) =>
         Actual?.DiffCount is { Count: 3 } counts
             && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2
             ? counts.Sum()
             : DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
+
+    private void Climb(Level from)
+    {
+        var counter = Services.Counter;
+        counter.IncrementSingle(Counters.MainProgress, 1);
+        // Who left the tutorial meets it again as the ladder's first level. Uncounted, its place would be skipped a second time.
+        if (from.Index == 0) counter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
+        Services.Ads.SetLevelAttempt(counter.GetSingle(Counters.MainProgress));
+    }
 }

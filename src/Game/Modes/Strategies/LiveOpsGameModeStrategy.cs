@@ -4,9 +4,9 @@ namespace Twinsight.Game;
 public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgressManager liveOpsProgressManager)
     : BaseGameModeStartegy(GameModeType.LiveOps, "liveops", services)
 {
-    public override Counters OpenCounter => Counters.LiveopsLevelOpenCount;
+    public override string OpenCounter => nameof(Counters.LiveopsLevelOpenCount);
 
-    public override Counters CompleteCounter => Counters.LiveopsLevelCompleteCount;
+    public override string CompleteCounter => nameof(Counters.LiveopsLevelCompleteCount);
 
     public override bool IsRegular => false;
 
@@ -26,6 +26,11 @@ public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgre
         ProjectContext.GetInstance<ILevelEvent>() is { LocalPrefix.Length: > 0 } running
             ? names.Text("game_screen_events_" + running.LocalPrefix).ReplaceLineEndings(" ")
             : "");
+
+    /// <summary>The later levels of the event's stage.</summary>
+    public override IEnumerable<Level> LevelsAhead => liveOpsProgressManager.Actual is { } actual
+        ? liveOpsProgressManager.GetLevels(actual.ContentUrl.Split('_')[0])?.Where(level => level.v > actual.v) ?? []
+        : [];
 
     public override Level? GetActual(DifficultySelectorState state) => liveOpsProgressManager.Actual;
 

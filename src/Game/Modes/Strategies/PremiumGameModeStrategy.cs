@@ -4,23 +4,30 @@ namespace Twinsight.Game;
 public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgressManager progressManager)
     : BaseGameModeStartegy(GameModeType.Premium, "premium", services)
 {
-    public override Counters OpenCounter => Counters.PremiumLevelOpenCount;
-
-    public override Counters CompleteCounter => Counters.PremiumLevelCompleteCount;
-
     public override bool IsPremium => true;
 
     public override WinWindowKind WinWindow => WinWindowKind.Library;
 
     public override bool AsksAfterWin => true;
 
-    public override Words? WinButton => "win_main";
-
     public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_any_lvls;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("unique_level_ribbon"), names.StageOf(level.Index));
 
+    public override void Choose(Level level) => progressManager.SetCurrentLevel(level);
+
     public override Level? GetActual(DifficultySelectorState state) => progressManager.Actual;
+
+    /// <summary>Wins all levels for a maker that stand before a place of the main ladder.</summary>
+    public void CompleteLevelsBeforeIndex(int lastLevelIndex)
+    {
+        foreach (var level in progressManager.Levels?.levels ?? [])
+        {
+            if (level.Index > lastLevelIndex) continue;
+            Services.Counter.IncrementSingle(CompleteCounter, 1);
+            progressManager.CompleteLevel(level);
+        }
+    }
 
     public override void OnLevelComplete()
     {

@@ -4,10 +4,6 @@ namespace Twinsight.Game;
 public sealed class RandomGameModeStrategy(ModeServices services, RandomProgressManager randomProgressManager)
     : BaseGameModeStartegy(GameModeType.Random, "random", services)
 {
-    public override Counters OpenCounter => Counters.RandomLevelOpenCount;
-
-    public override Counters CompleteCounter => Counters.RandomLevelCompleteCount;
-
     public override string RoundKey => RandomProgressManager.CycleKey;
 
     public override bool IsLadder => true;
@@ -22,6 +18,8 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
     public override WinWindowKind WinWindow => WinWindowKind.Classic;
 
     public override bool AsksAfterWin => true;
+
+    public override bool WaitsForCombo => false;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("main_button_random"), "");
 
@@ -39,6 +37,8 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
         CountWin();
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
+
+    public override void PassOver() => randomProgressManager.SetProgress(Actual);
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("game_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

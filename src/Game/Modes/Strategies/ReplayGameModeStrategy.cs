@@ -4,16 +4,18 @@ namespace Twinsight.Game;
 public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgressManager replayProgressManager)
     : BaseGameModeStartegy(GameModeType.Replay, "replay", services)
 {
-    public override Counters OpenCounter => Counters.ReplayedLevelOpenCount;
+    public override string OpenCounter => nameof(Counters.ReplayedLevelOpenCount);
 
-    public override Counters CompleteCounter => Counters.ReplayedLevelCompleteCount;
+    public override string CompleteCounter => nameof(Counters.ReplayedLevelCompleteCount);
 
     public override bool IsRepeat => true;
 
     public override WinWindowKind WinWindow => WinWindowKind.Replay;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>
-        (level.IsPremium ? names.Text("unique_level_ribbon") : names.Text("content_level", level.Index + 1), names.StageOf(level.Index));
+        level.IsPremium ? (names.Text("unique_level_ribbon"), names.StageOf(level.Index)) : base.GetNames(level, names);
+
+    public override void Choose(Level level) => replayProgressManager.SetCurrentLevel(level);
 
     public override Level? GetActual(DifficultySelectorState state) => replayProgressManager.Actual;
 
@@ -24,9 +26,6 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
         CountWin();
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
-
-    /// <summary>Nobody who wants to see a level again wants another one.</summary>
-    public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => true;
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
 }

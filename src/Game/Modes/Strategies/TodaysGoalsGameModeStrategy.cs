@@ -9,10 +9,6 @@ public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoa
     /// <summary>The level can't be had, and whoever listens says so. The action leads to the menu.</summary>
     public event Action<WebRequestErrorType, Action>? LevelErrorEvent;
 
-    public override Counters OpenCounter => Counters.TodaysGoalsLevelOpenCount;
-
-    public override Counters CompleteCounter => Counters.TodaysGoalsLevelCompleteCount;
-
     public override bool IsRegular => false;
 
     public override int Stage => progressManager.Stage;
@@ -21,8 +17,6 @@ public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoa
     public override int LevelFinishedCount => progressManager.GetLevelCompleteCount(DateHelper.Now);
 
     public override WinWindowKind WinWindow => WinWindowKind.TodaysGoals;
-
-    public override Words? WinButton => "win_main";
 
     /// <summary>Tomorrow there are other goals.</summary>
     public override DateTime KeptUntil(DateTime now) => now.AddDays(1);

@@ -6,10 +6,6 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
 {
     private GameStartSource _gameStartSource;
 
-    public override Counters OpenCounter => Counters.TutorialLevelOpenCount;
-
-    public override Counters CompleteCounter => Counters.TutorialLevelCompleteCount;
-
     public override string RoundKey => TutorialProgressManager.CycleKey;
 
     public override bool IsLesson => true;
@@ -34,6 +30,9 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
         tutorialProgressManager.SetProgress();
         CountWin();
     }
+
+    /// <summary>The ladder begins behind it, for everybody.</summary>
+    public override void PassOver() => OnLevelComplete();
 
     protected override int CountToFind(int imagesToFind) =>
         DifferenceCounts.Configured("tutor_diffcount", Services.Data, abTestsHelper.GetTutorialObjToFind());

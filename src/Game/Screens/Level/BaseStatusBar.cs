@@ -82,6 +82,15 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     /// <summary>Lifts the coins over popups that ask for them, and puts them back.</summary>
     public void SetCoinsCounterLayerOrder(int order) => CoinsCounter.Node.Order = order > HighestInPlace ? order : null;
 
+    /// <summary>Shows makers where the level comes from.</summary>
+    public void SetDebugUrlText(string url)
+    {
+        frame.Address.Say(Words.Plain(url));
+        SetDebugActive(true);
+    }
+
+    public void SetDebugActive(bool isActive) => frame.Address.Node.Active = isActive;
+
     public void SetZendeskUnreadMessageCount(int count) => frame.Messages.Count = Math.Max(0, count);
 
     protected virtual void OnInit() { }

@@ -25,7 +25,8 @@ public sealed class CoinsRewardedPopupController : AbstractWindowController<Coin
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        // Whoever declines gives the level up.
+        _manager.OnEscape = static () => { };
         _view.Ok.Subscribe(() => Close(hasAnimation: true, _settings?.Ok));
         _view.Cancel.Subscribe(() => Close(_settings?.NeedHideAnimation == true, _settings?.Cancel));
     }

@@ -19,7 +19,7 @@ public sealed class ComboDifferencesCounter : Component
         var icon = Pictures.Icon(node, "search", Measures.Of(30, phone: 20));
         var numbers = new Node("Numbers", node).AsRow(gap: 0);
         var found = Labels.Line(numbers, ComboLivesCounter.Style, 0);
-        var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Tone.Ink3), Words.Plain(""));
+        var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Measures.Of(Tone.Ink3, phone: Tone.Ink2)), Words.Plain(""));
         return node.Add(new ComboDifferencesCounter(icon, found, total));
     }
 
@@ -82,7 +82,7 @@ public sealed class ComboLivesCounter : Component
         return node.Add(new ComboLivesCounter(Pictures.Icon(node, "life-full", Measures.Of(32, phone: 22)).Node, Labels.Line(node, Style, 0)));
     }
 
-    /// <summary>A life that is lost shakes the heart; one that is given comes flying from the middle of the screen.</summary>
+    /// <summary>A life that is lost breaks off the heart; one that is given comes flying from the middle of the screen.</summary>
     public void Set(int count, bool withAnimation)
     {
         bool isLoss = count < _count, isGift = count > _count;
@@ -98,7 +98,11 @@ public sealed class ComboLivesCounter : Component
         _text.Content = Numbers.Text(count);
         if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
-        _shake = _heart.PunchOffset(new Vector2(8, 0), ShakeSeconds).OnEnd(() => _text.In(Tone.Ink));
+        // The next one comes when it has fallen apart.
+        BrokenHeart.Put(_heart);
+        var next = _heart.Need<Image>();
+        next.Color = SKColors.White.WithAlpha(0);
+        _shake = next.AlphaTo(1, ShakeSeconds / 2).After(ShakeSeconds / 2).OnEnd(() => _text.In(Tone.Ink));
     }
 
     /// <summary>The number changes as the heart lands.</summary>

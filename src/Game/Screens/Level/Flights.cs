@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>What flies over a level's screen: each find to its star.</summary>
 public sealed class Flights : Component
 {
-    private const double StarSeconds = 0.8, SparksSeconds = 0.9;
+    private const double StarSeconds = 0.5, SparksSeconds = 0.9;
 
     private static readonly SKColor[] Gold = [new(0xFF, 0xC0, 0x43), new(0xFF, 0xD3, 0x6B), new(0xFF, 0xE9, 0xB0)];
 

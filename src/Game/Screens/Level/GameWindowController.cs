@@ -49,7 +49,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
-        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
+        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint, value.Game.ShowHintAgain));
         _hintButton.SetState();
     }
 
@@ -212,7 +212,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void Leave()
     {
-        // While the pictures are still there.
+        // While the pictures are still there: one of them flies home, the rest fades.
+        if (_cameras.IsWhole) _view.LetPrintRise(Settings.Level.ContentUrl, ProjectContext.Require<LevelReader>().Square);
         Afterimage.Leave();
         ProjectContext.Require<Trash>().IsFromGame = true;
         _view.Flights.Node.Active = false;

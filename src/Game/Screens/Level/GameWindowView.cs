@@ -6,7 +6,7 @@ public sealed class GameWindowView(
     Curtain curtain, GameScreenInterAnimation interstitial, Feast feast)
     : AbstractWindowView, IShowAnimation
 {
-    private const float AnimationElementTime = 0.4f, LandingSeconds = 1.6f, ShowSeconds = 0.3f;
+    private const float AnimationElementTime = 0.4f, LandingSeconds = 1.6f, ShowSeconds = 0.3f, SplitSeconds = 0.25f, JoinSeconds = 0.45f, FadeSeconds = 0.2f;
 
     private BaseStatusBar? _statusBar;
 
@@ -69,11 +69,11 @@ public sealed class GameWindowView(
             int star = i;
             stars.Call(() => CelebrateStar(star, items)).Interval(AnimationElementTime * 0.25);
         }
-        stars.Interval(AnimationElementTime * 2).InRealTime().OnEnd(() =>
+        stars.Interval(AnimationElementTime).InRealTime().OnEnd(() =>
         {
             // All stars at once would be a din.
             if (feast.IsCut) SoundsManager.StopAll();
-            onComplete();
+            Join(items, onComplete);
         });
         feast.Begin(isFirst);
     }
@@ -92,12 +92,27 @@ public sealed class GameWindowView(
         {
             // Two prints and nothing else, until the first difference is found.
             frame.Node.Need<Group>().Alpha = 0;
-            opening.Reveal(images.Prints[0].Node, images.Prints[1].Node);
+            opening.Reveal(images.Prints, print => images.TakePicture(print, hasMarks: true));
+            onComplete();
+            return;
+        }
+        if (FlyingPrint.Current is { } print)
+        {
+            Run(TakeIn(print, ProjectContext.Require<LevelReader>().Square));
             onComplete();
             return;
         }
         curtain.Open(ShowSeconds);
         Tween.Call(ShowSeconds, onComplete, this);
+    }
+
+    /// <summary>The level is left, and its picture goes ahead.</summary>
+    /// <param name="level">Its address.</param>
+    /// <param name="square">The part of the picture that stands for it in menus.</param>
+    public void LetPrintRise(string level, SKRect? square)
+    {
+        using var picture = images.TakePicture(0, hasMarks: false);
+        FlyingPrint.Rise(images.Prints[0].Node, picture, level, square);
     }
 
     /// <summary>Something was found: the way out and the stars are there from now on.</summary>
@@ -108,6 +123,34 @@ public sealed class GameWindowView(
         if (bar.Alpha > 0) return false;
         bar.AlphaTo(1, ShowSeconds);
         return true;
+    }
+
+    /// <summary>The print that has waited for the level becomes its two pictures. When they lie there, what belongs to the game appears.</summary>
+    private IEnumerator<Wait> TakeIn(FlyingPrint print, SKRect? square)
+    {
+        // The level shows its cameras only after its screen.
+        yield return Wait.EndOfFrame;
+        using Texture first = images.TakePicture(0, hasMarks: true), second = images.TakePicture(1, hasMarks: true);
+        print.Split(images.Prints[0].Node, first, images.Prints[1].Node, second, square, SplitSeconds);
+        foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node])
+        {
+            var group = part.Need<Group>();
+            if (group.Alpha < 1) continue;
+            group.Alpha = 0;
+            group.AlphaTo(1, FadeSeconds).After(SplitSeconds);
+        }
+    }
+
+    /// <summary>What belongs to the game goes, and both pictures become the one that the page after the win takes over.</summary>
+    private void Join(IReadOnlyList<ClickItem> marks, Action then)
+    {
+        foreach (var mark in marks) mark.Fade(FadeSeconds);
+        foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node]) part.Need<Group>().AlphaTo(0, FadeSeconds);
+        Tween.Call(FadeSeconds, () =>
+        {
+            using Texture first = images.TakePicture(0, hasMarks: false), second = images.TakePicture(1, hasMarks: false);
+            FlyingPrint.Rise(images.Prints[0].Node, first).Join(images.Prints[1].Node, second, feast.IsCut ? 0 : JoinSeconds, then);
+        }, this);
     }
 
     private void CelebrateStar(int star, IReadOnlyList<ClickItem> items)

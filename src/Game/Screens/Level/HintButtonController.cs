@@ -15,7 +15,7 @@ public sealed class HintButtonController(
     GameEventSystem eventSystem)
 {
     private HintButtonView? _view;
-    private HintButtonSettings _settings = new(static () => { }, static () => false);
+    private HintButtonSettings _settings = new(static () => { }, static () => false, static () => { });
     private HintButtonState _state;
 
     private int Price => gameplaySettingsProvider.HintCoinsCost;
@@ -54,7 +54,11 @@ public sealed class HintButtonController(
     /// <summary>The player wants a hint.</summary>
     public void Hint()
     {
-        if (_settings.HasActiveHint()) return;
+        if (_settings.HasActiveHint())
+        {
+            _settings.ShowAgain();
+            return;
+        }
         var (level, mode, stage) = (gameModeController.Actual, gameModeController.Mode, gameModeController.Stage);
         analytics.SendHintNeededEvent(level, mode, stage);
         if (settingsManager.FreeHints)
@@ -138,5 +142,5 @@ public sealed class HintButtonController(
     }
 }
 
-/// <summary>How a hint is shown, and whether one is to be seen.</summary>
-public sealed record HintButtonSettings(Action ClickHint, Func<bool> HasActiveHint);
+/// <summary>How a hint is shown, whether one is to be seen, and how the player is led back to that.</summary>
+public sealed record HintButtonSettings(Action ClickHint, Func<bool> HasActiveHint, Action ShowAgain);

@@ -73,7 +73,7 @@ public sealed class HintButtonView : Component
                 break;
             case HintButtonState.Ads:
                 Shape(10 * _scale, new Padding(5 * _scale, 0), 0.31f, 0.07f);
-                Pictures.Icon(_badge, "video", 24 * _scale, Tone.Violet);
+                Pictures.Icon(_badge, "paw", 24 * _scale, Tone.Violet);
                 break;
         }
     }

@@ -49,7 +49,7 @@ public sealed class LivesPanel : Component
 /// <summary>A heart that pops up when a life is given, and breaks when it is lost.</summary>
 public sealed class LifeObject : Component
 {
-    private const double PopDelay = 0.6, PopSeconds = 0.1, ShakeSeconds = 0.6;
+    private const double PopDelay = 0.6, PopSeconds = 0.1;
 
     private readonly Image _on;
     private bool _isOn;
@@ -83,8 +83,8 @@ public sealed class LifeObject : Component
         }
         else
         {
-            heart.Active = true;
-            heart.PunchOffset(new Vector2(8, 0), ShakeSeconds).OnEnd(() => heart.Active = false);
+            heart.Active = false;
+            BrokenHeart.Put(Node);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     public static LoseTokensPopupView Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: "lose_tokens_title", text: "lose_tokens_text");
-        return new LoseTokensPopupView(popup, Buttons.Coin(popup.Buttons, "lose_tokens_keep", 0), Buttons.Video(popup.Buttons, "lose_tokens_keep"),
+        return new LoseTokensPopupView(popup, Buttons.Coin(popup.Buttons, "lose_tokens_keep", 0), Buttons.Fetch(popup.Buttons, "lose_tokens_keep"),
             Buttons.Text(popup.Buttons, "lose_tokens_give_up"));
     }
 
@@ -29,7 +29,8 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = LeaveLevel;
+        // Whoever declines gives the level up.
+        _manager.OnEscape = static () => { };
         _view.Coin.Subscribe(PayWithCoins);
         _view.Ad.Subscribe(WatchVideo);
         _view.Cancel.Subscribe(GiveUp);
@@ -59,13 +60,6 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
         Report("close");
         _manager.Back();
         _settings.RestartAction?.Invoke();
-    }
-
-    private void LeaveLevel()
-    {
-        // Else the next start would take it for a level that the end of the program cut off.
-        ProjectContext.Require<GameModeController>().QuitGame("back");
-        ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
     }
 
     private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, _settings.Stage, _settings.GameMode);

@@ -25,6 +25,9 @@ public sealed class StatusBarFrame : Component
     /// <summary>How many answers of the support wait to be read.</summary>
     public Badge Messages { get; }
 
+    /// <summary>Where the level comes from, which only makers are shown.</summary>
+    public Text Address => field ??= Labels.Line(Node, TypeStyle.Caption, Words.Plain("")).At(Measures.Of(24, phone: 12), Measures.Of(76, phone: 52));
+
     public static StatusBarFrame Put(Node window)
     {
         var bar = new Node("Top", window).Stretch().Inset(Edge.Top, 0, Height);
@@ -95,6 +98,5 @@ public sealed class PauseButtonIconChanger : Component
     {
         Node.Name = "gear";
         Node.GetBelow<Image>(inactive: true)?.ShowIcon("gear");
-        Node.GetBelow<ButtonBody>(inactive: true)?.Colors = ButtonColors.Card with { Ink = Tone.Gear };
     }
 }

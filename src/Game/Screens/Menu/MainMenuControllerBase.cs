@@ -172,6 +172,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private void Back()
     {
         _privacyNotice.StartScreenLeft();
-        ApplicationUtils.GoToBackground();
+        App.Current.Device.LeaveFullScreen();
     }
 }

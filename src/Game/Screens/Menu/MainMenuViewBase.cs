@@ -54,6 +54,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
         base.Subscribe();
         // It may still be closed from a start that came to nothing.
         frame.Curtain.Remove();
+        FlyingPrint.Current?.FadeUnlessAwaited();
         foreach (var banner in frame.Banners) banner.Subscribe();
     }
 

@@ -77,7 +77,11 @@ public abstract class PictureMenuController : MainMenuControllerBase
         }
         IsGameOpening = true;
         CurrentLevel = level;
-        OnPlay(level, mode);
+        _replayProgress.Reset();
+        Modes.Choose(mode, level);
+        // Its print goes ahead.
+        if (_view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => level.Equals(item.Level))?.LetPrintRise() is { } print)
+            ProjectContext.Require<LevelReader>().Paint(level, print.Widen);
         LoadGameWithAds(mode);
     }
 
@@ -93,13 +97,6 @@ public abstract class PictureMenuController : MainMenuControllerBase
         IsGameOpening = true;
         _replayProgress.Reset();
         LoadGameWithAds(GameModeType.Random);
-    }
-
-    /// <summary>Tells those who keep the progress which level is going to be played.</summary>
-    protected virtual void OnPlay(Level level, GameModeType mode)
-    {
-        if (mode == GameModeType.Replay) _replayProgress.SetCurrentLevel(level);
-        else _replayProgress.Reset();
     }
 
     protected void OfferReplay(Level level) => _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(

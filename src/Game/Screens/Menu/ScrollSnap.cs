@@ -14,7 +14,7 @@ public sealed class ScrollSnap : Component, IDragListener
     /// <param name="area">Its content is a row of slides.</param>
     public static ScrollSnap Put(ScrollArea area)
     {
-        area.Inertia = false;
+        (area.Inertia, area.RevealsWhole) = (false, true);
         return area.Node.Add(new ScrollSnap(area));
     }
 

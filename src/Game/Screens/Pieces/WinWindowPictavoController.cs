@@ -25,7 +25,6 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = ApplicationUtils.GoToBackground;
         _view.ContinueButton.Subscribe(Continue);
     }
 
@@ -60,6 +59,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         _place = new Node("Picture", safe);
         ContinueButton = Buttons.Primary(safe, "win_continue", "chevron-right", ButtonSize.Large);
         ContinueButton.Node.Name = "Next";
+        ContinueButton.Button.IsWayOut = true;
         _curtain = Curtain.Put(window);
     }
 

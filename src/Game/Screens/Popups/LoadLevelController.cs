@@ -12,12 +12,12 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
         var screen = ScreenFrame.Put(window, hasBack: false);
         var back = Buttons.Round(screen.Left, "back");
         var middle = new Node("Middle", window).Stretch();
-        MagnifierAnimation.Put(middle);
+        var magnifier = MagnifierAnimation.Put(middle).Node;
         var bar = ProgressBar.Put(middle, 0);
         (bar.Node.Size, bar.Node.Offset) = (new Vector2(Measures.Of(320, phone: 240), 12), new Vector2(0, -130));
         var text = Labels.H3(middle, CommonTexts.Loading);
         (text.Wraps, text.Node.Offset) = (false, new Vector2(0, -130));
-        return new LoadLevelView(back, bar, text, [screen.Left.Add(new Group()), middle.Add(new Group())]);
+        return new LoadLevelView(back, bar, text, middle, magnifier, [screen.Left.Add(new Group()), middle.Add(new Group())]);
     }
 
     public void Open(LoadLevelSettings value) => _settings = value;
@@ -38,6 +38,12 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
     {
         _manager.OnEscape = GoBack;
         _view.Back.Subscribe(GoBack);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        FlyingPrint.Current?.IsAwaited = false;
+        FlyingPrint.Current?.FadeUnlessAwaited(patience: 0.3);
     }
 
     private void GoBack()
@@ -61,7 +67,7 @@ public sealed record LoadLevelSettings
 }
 
 /// <summary>What a player sees while a level is loaded.</summary>
-public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text, Group[] parts) : AbstractWindowView
+public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text, Node middle, Node magnifier, Group[] parts) : AbstractWindowView
 {
     // A level that lies on the disk is there before this.
     private const double Patience = 0.2, FadeSeconds = 0.2;
@@ -75,6 +81,11 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
     /// <summary>Leaves only the ground for a moment, so that nothing flickers when there is nothing to wait for.</summary>
     internal void ComeLater()
     {
+        // The level's own print waits in the middle if there is one.
+        var print = FlyingPrint.Current;
+        print?.IsAwaited = true;
+        magnifier.Active = print == null;
+        middle.Offset = new Vector2(0, print == null ? 0 : 90 - FlyingPrint.SizeInLevel(Node.Size).Y / 2);
         foreach (var part in parts)
         {
             part.Alpha = 0;

@@ -37,7 +37,11 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         ShowRegion();
     }
 
-    protected override void Refresh() => _view.Language.Say(LanguageWindow.Current);
+    protected override void Refresh()
+    {
+        _view.Language.Say(LanguageWindow.Current);
+        _view.Way.Say(WaysWindow.NameOf(WaysWindow.Current));
+    }
 
     protected override void OnSubscribe()
     {
@@ -51,6 +55,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _view.Vibration.Subscribe(ChangeVibration);
         _view.DarkMode.Subscribe(ChangeDarkMode);
         _view.Language.Button.Subscribe(OpenLanguage);
+        _view.Way.Button.Subscribe(OpenWays);
         _view.Help.Subscribe(OpenHelp);
         _view.Messages.Subscribe(OpenMessages);
         _view.Tutorial.Subscribe(PlayTutorial);
@@ -140,6 +145,8 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     private void OpenLanguage() => _manager.Open<LanguageWindow>(SettingsSheets.Forward);
 
+    private void OpenWays() => _manager.Open<WaysWindow>(SettingsSheets.Forward);
+
     private void PlayTutorial()
     {
         _analytics.SendSettingsAction("tutorial");
@@ -150,7 +157,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         {
             // What was found in the level below is there the next time.
             if (_source == WindowSource.Game) ProjectContext.GetInstance<GameController>()?.Quit();
-            ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None);
+            ProjectContext.Require<GameModeController>().PlayLesson(isInLevel: _source == WindowSource.Game);
         });
     }
 
@@ -183,6 +190,9 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
     public SimpleToggle DarkMode { get; } = switches.Switch("moon", Night, "settings_dark_mode", isOn: false);
 
     public RowValue Language { get; } = switches.Value("globe", Tones.Teal, "settings_language");
+
+    /// <summary>How the game is played.</summary>
+    public RowValue Way { get; } = switches.Value("puzzle", Tones.Coral, "settings_ways");
 
     public SimpleButton Help { get; } = help.Link("help", Tones.Teal, "settings_help");
 

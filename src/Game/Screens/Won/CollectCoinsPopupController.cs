@@ -19,7 +19,6 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = ApplicationUtils.GoToBackground;
         _view.CollectButton.Subscribe(Collect);
         _view.CollectX2Button.Subscribe(CollectX2);
     }

@@ -27,8 +27,9 @@ public class CollectCoinsPopupView : AbstractWindowView
         Pictures.Icon(reward, "coin", 52);
         _coinsRewardCounter = Labels.Line(reward, TypeStyle.Display, 0);
         CollectButton = Buttons.Primary(_popup.Buttons, "collect_coins_collect");
-        CollectX2Button = Buttons.Video(_popup.Buttons, Words.With("collect_coins_collect2", 2));
+        CollectX2Button = Buttons.Fetch(_popup.Buttons, Words.With("collect_coins_collect2", 2));
         (CollectButton.Node.Name, CollectX2Button.Node.Name) = ("Collect", "Double");
+        CollectButton.Button.IsWayOut = true;
         _counterPlace = new Node("Coins", window).Stretch();
         _coinsCounter = Counter.Put(_counterPlace, "coin", 0).AtRight(Measures.Of(88, phone: 16), Measures.Of(24, phone: 12));
     }
@@ -51,6 +52,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     public override void Show(bool playAnimation, Action? onComplete)
     {
         _counterPlace.Offset = new Vector2(Outside, 0);
+        CollectButton.Interactable = CollectX2Button.Interactable = true;
         base.Show(playAnimation, () => Arrive(onComplete));
     }
 
@@ -61,7 +63,11 @@ public class CollectCoinsPopupView : AbstractWindowView
     }
 
     /// <summary>Lets the coins fly to those that the player has.</summary>
-    public void Collect(int count, Action onComplete) => FlyCoins(count).Interval(CollectFinishDelay).OnEnd(onComplete);
+    public void Collect(int count, Action onComplete)
+    {
+        CollectButton.Interactable = CollectX2Button.Interactable = false;
+        FlyCoins(count).Interval(CollectFinishDelay).OnEnd(onComplete);
+    }
 
     /// <summary>After the video: the reward grows, and the buttons go.</summary>
     public void CollectX2Part1(int count)
@@ -115,7 +121,7 @@ public class CollectCoinsPopupView : AbstractWindowView
 
     private Sequence FlyCoins(int count)
     {
-        int owned = _coinsCounter.Value, reward = _reward;
+        int owned = _coinsCounter.Value;
         PlaybackController.StopAllSounds();
         PlaybackController.PlaySound(CoinsCollect);
         var flight = new Sequence(this);
@@ -125,7 +131,6 @@ public class CollectCoinsPopupView : AbstractWindowView
             flight.Call(start, FlyCoin).Call(start + MoveCoinsDuration, () =>
             {
                 _coinsCounter.Show((int)MathF.Round(owned + landed));
-                SayReward((int)MathF.Round(reward - landed));
                 Strokes.Put(_coinsCounter.Icon.Node);
             });
         }

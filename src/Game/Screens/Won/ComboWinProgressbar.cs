@@ -21,19 +21,21 @@ public sealed class ComboWinProgressbarView : Component
 {
     private const float Seconds = 0.8f, SilverMark = 0.4f, GoldMark = 0.9f;
 
-    // In units of a tablet: from the bar's ends to its tokens, and how much room a token's price has before it.
-    private const float Edge = 36, PriceRoom = 36;
+    // In units of a tablet, from the bar's ends to its tokens.
+    private const float Edge = 36;
 
     private readonly ProgressBar _progressBar;
+    private readonly FilledPart _filled;
     private readonly Node _indicator;
     private readonly Text _indicatorText;
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
     private int _tokens, _silver = 1, _gold = 2;
     private Tween? _moves;
 
-    private ComboWinProgressbarView(ProgressBar bar, Node indicator, ComboWinProgressbarToken[] tokens)
+    private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens)
     {
-        (_progressBar, _indicator, _indicatorText) = (bar, indicator, indicator.GetBelow<Text>(inactive: true)!); // a bubble has words
+        (_progressBar, _filled) = (bar, filled);
+        (_indicator, _indicatorText) = (indicator, indicator.GetBelow<Text>(inactive: true)!); // a bubble has words
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
     }
 
@@ -48,19 +50,22 @@ public sealed class ComboWinProgressbarView : Component
         var line = new Node("Line", node).Stretch(Edge * scale, 20 * scale, Edge * scale, 20 * scale);
         var progress = ProgressBar.Put(line, 0, ButtonColors.Honey, 20 * scale);
         progress.Node.Stretch();
-        // A price may stand close to the token before its own.
+        var prices = new Node("Prices", line).Stretch();
+        var filled = new Node("Filled", line).Stretch().Add(new FilledPart());
         ComboWinProgressbarToken[] tokens =
         [
-            ComboWinProgressbarToken.Put(line, TokenType.Bronze),
-            ComboWinProgressbarToken.Put(line, TokenType.Silver),
-            ComboWinProgressbarToken.Put(line, TokenType.Gold),
+            ComboWinProgressbarToken.Put(line, TokenType.Bronze, prices, filled.Node),
+            ComboWinProgressbarToken.Put(line, TokenType.Silver, prices, filled.Node),
+            ComboWinProgressbarToken.Put(line, TokenType.Gold, prices, filled.Node),
         ];
-        foreach (var token in tokens) token.Price.Node.ToFront();
+        // A price may stand close to the token before its own.
+        prices.ToFront();
+        filled.Node.ToFront();
         var bubble = Bubble.Put(line, 0, style: TypeStyle.H3.At(20 * scale), tone: Tone.DarkInk).Node;
         bubble.Pivot = new Vector2(0.5f, 0);
         bubble.Need<Row>().Padding = new Padding(12 * scale, 0);
         bubble.Add(new LayoutItem { MinWidth = 48 * scale, MinHeight = 34 * scale });
-        return node.Add(new ComboWinProgressbarView(progress, bubble, tokens));
+        return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens));
     }
 
     /// <param name="silver">The points that silver costs.</param>
@@ -109,6 +114,7 @@ public sealed class ComboWinProgressbarView : Component
             : _silver + (int)MathF.Ceiling((value - 0.5f) * 2 * (_gold - _silver));
         _indicatorText.Content = Numbers.Text(number);
         _progressBar.Show(PlaceOf(value));
+        _filled.Share = _progressBar.Value;
     }
 
     /// <summary>The number rides on the end of the bar, and over a token that is in its way.</summary>
@@ -119,9 +125,21 @@ public sealed class ComboWinProgressbarView : Component
         {
             float away = (token.Place - place) * width, radius = token.Radius;
             if (MathF.Abs(away) < radius) top = Math.Max(top, MathF.Sqrt(radius * radius - away * away) - 2 * scale);
-            token.SetPriceTone(place >= token.Place - PriceRoom * scale / width);
         }
         (_indicator.Anchor, _indicator.Offset) = (new Vector2(place, 1), new Vector2(0, top + Bubble.ArrowHeight));
+    }
+
+    /// <summary>Shows what lies on the filled part of the bar.</summary>
+    private sealed class FilledPart : Mask
+    {
+        private float _share;
+
+        public float Share
+        {
+            set => Set(ref _share, value);
+        }
+
+        protected override void Clip(SKCanvas canvas, Vector2 size) => canvas.ClipRect(new SKRect(0, 0, size.X * _share, size.Y));
     }
 }
 
@@ -132,12 +150,12 @@ public sealed class ComboWinProgressbarToken : Component
 
     private readonly Image _token;
     private readonly Node _shadow;
+    private readonly Text[] _prices;
     private readonly TokenType _type;
     private bool _isPassed;
 
-    private ComboWinProgressbarToken(Image token, Node shadow, Text price, TokenType type) => (_token, _shadow, Price, _type) = (token, shadow, price, type);
-
-    public Text Price { get; }
+    private ComboWinProgressbarToken(Image token, Node shadow, Text[] prices, TokenType type) =>
+        (_token, _shadow, _prices, _type) = (token, shadow, prices, type);
 
     /// <summary>How wide it is from its middle now.</summary>
     public float Radius => Node.Width / 2 * Node.Scale.X;
@@ -149,23 +167,24 @@ public sealed class ComboWinProgressbarToken : Component
         set => (field, Node.Anchor) = (value, new Vector2(value, 0.5f));
     }
 
-    public static ComboWinProgressbarToken Put(Node line, TokenType type)
+    /// <param name="prices">Where its price is written as on the empty bar.</param>
+    /// <param name="filled">Where it is written once more, as on the filled part, which is dark on honey in both themes.</param>
+    public static ComboWinProgressbarToken Put(Node line, TokenType type, Node prices, Node filled)
     {
         float size = WonSize * WinPage.Scale;
         // As large as it can get, so that it stays sharp.
         var node = new Node("Token", line) { Size = new Vector2(size), Scale = new Vector2(Size / WonSize) };
         var shadow = new Node("Shadow", node) { Active = false, Size = new Vector2(0.8f * size) };
         shadow.Add(new Plate { Radius = Plate.Pill, Color = Tones.Honey, Shadows = [new Shadow(0, 8, 12, new SKColor(0x5A, 0x28, 0x1E, 97))] });
-        var price = Labels.Line(line, TypeStyle.H3.At(Math.Max(11, PriceSize * WinPage.Scale)), Words.Plain(""));
-        price.Node.Pivot = new Vector2(1, 0.5f);
-        return node.Add(new ComboWinProgressbarToken(Pictures.Icon(node, TokenIcons.Of(TokenType.None), size), shadow, price, type));
+        return node.Add(new ComboWinProgressbarToken(
+            Pictures.Icon(node, TokenIcons.Of(TokenType.None), size), shadow, [PutPrice(prices, Tone.Ink), PutPrice(filled, Tone.HoneyInk)], type));
     }
 
     /// <summary>Says on the bar, before the token, how many points it costs.</summary>
-    public void SayPrice(int points) => Price.Say(points);
-
-    /// <summary>On the filled part of the bar it is dark in both themes.</summary>
-    public void SetPriceTone(bool isOnBar) => Price.In(isOnBar ? Tone.HoneyInk : Tone.Ink);
+    public void SayPrice(int points)
+    {
+        foreach (var price in _prices) price.Say(points);
+    }
 
     /// <summary>The bar has come here for the first time.</summary>
     public void Pass(bool isEarned, bool isWon)
@@ -184,8 +203,17 @@ public sealed class ComboWinProgressbarToken : Component
         else Animate();
     }
 
-    protected override void OnLateUpdate() =>
-        (Price.Node.Anchor, Price.Node.Offset) = (new Vector2(Place, 0.5f), new Vector2(-Radius - Gap * WinPage.Scale, 0));
+    protected override void OnLateUpdate()
+    {
+        foreach (var price in _prices) (price.Node.Anchor, price.Node.Offset) = (new Vector2(Place, 0.5f), new Vector2(-Radius - Gap * WinPage.Scale, 0));
+    }
+
+    private static Text PutPrice(Node parent, Tone tone)
+    {
+        var price = Labels.Line(parent, TypeStyle.H3.At(Math.Max(11, PriceSize * WinPage.Scale)).In(tone), Words.Plain(""));
+        price.Node.Pivot = new Vector2(1, 0.5f);
+        return price;
+    }
 
     private void Animate()
     {

@@ -1,16 +1,18 @@
 namespace Twinsight.Game;
 
 /// <summary>
-/// Says on the upper edge of a won picture where the player is: a stage and its number, or a part of the game
+/// Says on the upper edge of a won picture where the player is: a stage with its numbers, or a part of the game
 /// with its icon. It is there when it has something to say.
 /// </summary>
 public sealed class PlacePill : Component
 {
     private readonly Row _row;
     private readonly Image _icon;
-    private readonly Text _words, _number;
+    private readonly Text _words, _level, _last;
+    private readonly Node _way;
 
-    private PlacePill(Row row, Image icon, Text words, Text number) => (_row, _icon, _words, _number) = (row, icon, words, number);
+    private PlacePill(Row row, Image icon, Text words, Node way, Text level, Text last) =>
+        (_row, _icon, _words, _way, _level, _last) = (row, icon, words, way, level, last);
 
     public static float Height => 36 * Scale;
 
@@ -22,20 +24,25 @@ public sealed class PlacePill : Component
             (plate.Color, plate.Lip, plate.Shadows) = (Tones.Surface, new Line(3, Tones.Lip), [new Shadow(0, 8, 18, new SKColor(0x42, 0x1C, 0x34, 51))]));
         var node = plate.Node;
         node.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
-        var row = node.Add(new Row { Spacing = 8 * Scale, Align = new Vector2(0.5f) });
+        var row = node.Add(new Row { Align = new Vector2(0.5f) });
         node.FitContent();
         var icon = Pictures.Icon(node, "calendar", 24 * Scale, Tone.TealText);
         var style = TypeStyle.H3.At(17 * Scale);
-        return node.Add(new PlacePill(row, icon, Labels.Line(node, style, Words.Plain("")), Labels.Line(node, style, Words.Plain(""))));
+        var words = Labels.Line(node, style, Words.Plain(""));
+        var way = new Node("Way", node).AsRow(gap: 5 * Scale);
+        var level = Labels.Line(way, style, Words.Plain(""));
+        Pictures.Icon(way, "flag", 18 * Scale, Tone.Ink2);
+        return node.Add(new PlacePill(row, icon, words, way, level, Labels.Line(way, style, Words.Plain(""))));
     }
 
-    /// <param name="words">Quieter than the number, if there is one.</param>
-    public void Say(Words words, Words? number = null)
+    /// <summary>Names a stage with the level and the stage's last one, as its header in the library does.</summary>
+    public void SayStage(int stage, int level, int last)
     {
-        Show(hasIcon: false, words);
-        _words.In(number == null ? Tone.Ink : Tone.Ink2);
-        _number.Node.Active = number != null;
-        if (number is { } known) _number.Say(known);
+        Show(hasIcon: false, Words.With("game_stage", stage));
+        _words.In(Tone.Ink2);
+        _way.Active = true;
+        _level.Say(level);
+        _last.Say(last);
     }
 
     public void Say(string icon, Words words)
@@ -56,7 +63,8 @@ public sealed class PlacePill : Component
     {
         Node.Active = true;
         _icon.Node.Active = hasIcon;
-        _number.Node.Active = false;
+        _way.Active = false;
+        _row.Spacing = (hasIcon ? 8 : 14) * Scale;
         _row.Padding = new Padding((hasIcon ? 10 : 16) * Scale, 0, 16 * Scale, 0);
         _words.Say(words);
     }

@@ -31,6 +31,9 @@ public sealed class WidgetsAnimationSequenceResolver
         set => Current.IsAllInView = value;
     }
 
+    /// <summary>How long the picture is still on its way, in the time of the page; the rest waits for it.</summary>
+    public static float ArrivalSeconds => FlyingPrint.Current == null ? 0 : WinPage.ArrivalSeconds * Feast.Pace;
+
     private static Plan Current => Known.Value ??= new Plan();
 
     /// <summary>How many seconds a widget fades in, and how many it waits before.</summary>
@@ -38,22 +41,24 @@ public sealed class WidgetsAnimationSequenceResolver
     {
         if (IsScreenCastMode) return (0, 0);
         // After the title and the place.
-        if (IsAllInView) return (FadeInSeconds, StepSeconds * (type == WidgetType.ComboProgress ? 2 : 3));
+        if (IsAllInView) return (FadeInSeconds, ArrivalSeconds + StepSeconds * (type == WidgetType.ComboProgress ? 2 : 3));
         return (FadeInSeconds, type == WidgetType.ComboProgress ? FadeInSeconds : DelayTime(type, Current.Game?.Mode ?? GameModeType.Default));
     }
 
     public static float DelayTime(WidgetType type, GameModeType gameModeType)
     {
         var plan = Current;
+        var mode = GameMode.Of(gameModeType) as BaseGameModeStartegy;
         switch (type)
         {
             case WidgetType.Slots:
                 float combo = plan.ComboDuration > 0 ? plan.ComboDuration : UsualComboDuration;
-                bool hasCombo = ComboHelper.IsEnabled && GameMode.Of(gameModeType).HasTokens && gameModeType != GameModeType.Random;
-                return (hasCombo ? combo : 0) + (plan.SlotsState && !GameMode.Of(gameModeType).IsLesson ? FadeInSeconds : 0);
+                bool hasCombo = ComboHelper.IsEnabled && mode is { WaitsForCombo: true };
+                return (hasCombo ? combo : 0) + (plan.SlotsState && mode is not { IsLesson: true } ? FadeInSeconds : 0);
             case WidgetType.TodaysGoals:
                 // Won for the goals, a level has them in the place of the coins.
-                return DelayTime(WidgetType.Slots, gameModeType) + (plan.GoalsState && gameModeType != GameModeType.TodaysGoals ? FadeInSeconds : 0);
+                bool hasOwnPlace = plan.GoalsState && mode is not { WinWindow: WinWindowKind.TodaysGoals };
+                return DelayTime(WidgetType.Slots, gameModeType) + (hasOwnPlace ? FadeInSeconds : 0);
             case WidgetType.Progress:
                 return DelayTime(WidgetType.TodaysGoals, gameModeType) + (plan.GoalsState ? FadeInSeconds : 0);
             default:

@@ -12,13 +12,15 @@ public sealed class WinPage : Component
 {
     private const float ColumnWidth = 672, TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
-    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1;
+    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, RiseSeconds = 0.1f;
 
     private readonly ScrollArea _area;
     private readonly Node _head, _rays, _plain;
     private readonly Particles _confetti;
     private readonly WinWindowScrollHelper _depth;
     private readonly List<Print> _others = [];
+    private CameraView? _level;
+    private bool _isLeft;
     private (int Tiles, int Buttons, bool HasBar) _placed = (-1, 0, false);
 
     private WinPage(ScrollArea area, Ground ground)
@@ -52,6 +54,9 @@ public sealed class WinPage : Component
 
     /// <summary>How much smaller than on a tablet all is that hangs on the picture.</summary>
     public static float Scale => Measures.Of(1, phone: 0.8f);
+
+    /// <summary>In which the picture comes from the level.</summary>
+    public static float ArrivalSeconds => 0.45f;
 
     public Text Title { get; }
 
@@ -102,18 +107,43 @@ public sealed class WinPage : Component
     }
 
     /// <summary>Shows a level as its camera sees it.</summary>
-    public void ShowLevel(Camera camera) => new Node("Level", Print.Content).Stretch().Add(new CameraView { Camera = camera, CatchesInput = false });
+    public void ShowLevel(Camera camera) =>
+        _level = new Node("Level", Print.Content).Stretch().Add(new CameraView { Camera = camera, CatchesInput = false });
 
-    /// <summary>Lets what hangs on the picture appear, from top to bottom.</summary>
+    /// <summary>Lets the picture rise off the page, which is about to be left, as soon as nothing hangs on it any more.</summary>
+    /// <param name="level">The address of the level to whose cell it flies; empty for none.</param>
+    /// <param name="square">The part of it that is seen there.</param>
+    public void LetPrintRise(string level, SKRect? square, Action<FlyingPrint?> then)
+    {
+        _isLeft = true;
+        Place.Node.Need<Group>().AlphaTo(0, RiseSeconds);
+        Bar.Need<Group>().AlphaTo(0, RiseSeconds);
+        Tween.Call(RiseSeconds, () => then(Rise()), this);
+
+        FlyingPrint? Rise()
+        {
+            if (_level?.Camera is not { } camera) return null;
+            using var picture = ScreenCopy.Take(camera, _level.Node.OnScreen().Size, camera.Sees);
+            return FlyingPrint.Rise(Print.Node, picture, level, square);
+        }
+    }
+
+    /// <summary>The page is not left after all.</summary>
+    public void TakePrintBack()
+    {
+        if (!_isLeft) return;
+        _isLeft = false;
+        FlyingPrint.Current?.Fade();
+        Hang();
+    }
+
+    /// <summary>Takes in the picture that comes from the level, and lets what hangs on it appear, from top to bottom.</summary>
     public void Appear()
     {
-        Node[] parts = [_head, Place.Node, Bar];
-        for (int i = 0; i < parts.Length; i++)
-        {
-            var group = parts[i].Need<Group>();
-            group.Alpha = 0;
-            group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(i * WidgetsAnimationSequenceResolver.StepSeconds);
-        }
+        foreach (var part in (ReadOnlySpan<Node>)[_rays, _head, Place.Node, Bar]) part.Need<Group>().Alpha = 0;
+        _rays.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
+        if (FlyingPrint.Current is { } print) print.Land(Print.Node, ArrivalSeconds, then: Hang);
+        else Hang();
     }
 
     /// <summary>Lets confetti fall for a while.</summary>
@@ -127,6 +157,14 @@ public sealed class WinPage : Component
     }
 
     protected override void OnResize() => Arrange();
+
+    private void Hang()
+    {
+        if (IsDead) return;
+        Node[] parts = [_head, Place.Node, Bar];
+        for (int i = 0; i < parts.Length; i++)
+            parts[i].Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(i * WidgetsAnimationSequenceResolver.StepSeconds);
+    }
 
     // Features come and go when they like.
     protected override void OnLateUpdate()

@@ -3,6 +3,8 @@ namespace Twinsight.Game;
 /// <summary>The window after a level of the main ladder. It leads to the next level or to the menu.</summary>
 public class WinWindowController : WinWindowControllerBase<WinWindowView>
 {
+    private const double ComeSeconds = 0.35;
+
     private readonly ProgressManager _ladder =
         DevicePrefsManager.IsAbDifficultSelector
             ? ProjectContext.Require<DifficultySelectorProgressManager>()
@@ -23,14 +25,14 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected virtual void SayWhatWasWon()
     {
-        // What comes by chance has no number.
-        _view.SetTitle(Modes.Current.IsRepeat ? "dc_congrats" : Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
+        // Only the ladder's places have a number, and what comes by chance is none.
+        bool hasNumber = !Modes.Current.IsRepeat && !Modes.Current.IsBesideLadder;
+        _view.SetTitle(hasNumber ? Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)) : "dc_congrats");
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
     }
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.LevelButton.Subscribe(Continue);
         _view.MenuButton.Subscribe(LeaveToMenu);
     }
@@ -57,15 +59,19 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
         else ShowAlert(AlertMessageType.NoInternet);
     }
 
-    private void ContinueWithAds()
+    private void ContinueWithAds() => LeaveToNext(won =>
     {
-        Report("continue");
+        if (Next is { } next) ProjectContext.Require<LevelReader>().Paint(next, (picture, _) =>
+        {
+            using (picture)
+                if (_view.IsAlive()) won?.LetFollow(picture, ComeSeconds);
+        });
         _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
         {
             Analytics.StartSource = "continue";
             Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
         }));
-    }
+    });
 }
 
 /// <summary>What a player sees of the window after a level of the main ladder.</summary>

@@ -1,12 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>The base of the windows that celebrate a won level. The back key leads out of the last one of a day only.</summary>
+/// <summary>The base of the windows that celebrate a won level. The back key leads to the menu, as its last button does.</summary>
 public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, IOpen<WinWindowSettings> where T : WinWindowViewBase
 {
     protected const string Screen = "win_screen";
 
     /// <summary>The kind of library in which the player can go on to the next level at once.</summary>
     protected const int WithStages = 2;
+
+    private const double LeaveSeconds = 0.3;
 
     private const string MusicMuteReasonKey = "winscreen.ad";
 
@@ -79,8 +81,6 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         else _settings.WidgetsAnimationComplete(() => _view.SetButtons(isActiveLevelButton, isActiveMenuButton));
     }
 
-    protected override void OnSubscribe() => _manager.OnEscape = ApplicationUtils.GoToBackground;
-
     protected override void OnShow(bool playAnimation, Action? onComplete)
     {
         if (_ads.IsBannerEnable) _ads.HideBanner();
@@ -118,7 +118,23 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         });
     }
 
-    protected void LeaveToMenu() => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
+    protected void LeaveToMenu() => LetPrintRise(_ => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
+
+    /// <summary>The picture leaves, and that of another level takes its place.</summary>
+    /// <param name="then">Is given the print that leaves, unless there is none, and goes to that level.</param>
+    protected void LeaveToNext(Action<FlyingPrint?> then) => LetPrintRise(won =>
+    {
+        won?.Leave(LeaveSeconds);
+        Report("continue");
+        then(won);
+    });
+
+    /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>
+    protected void LetPrintRise(Action<FlyingPrint?> then)
+    {
+        Unsubscribe();
+        _view.Page.LetPrintRise(Modes.Actual?.ContentUrl ?? "", ProjectContext.Require<LevelReader>().Square, then);
+    }
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
 
@@ -131,7 +147,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         {
             int stage = Gameplay.GetStage(level.Index);
             int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
-            _view.Page.Place.Say(Words.With("game_stage", stage), Words.Plain($"{level.Index + 1}/{last}"));
+            _view.Page.Place.SayStage(stage, level.Index + 1, last);
         }
     }
 

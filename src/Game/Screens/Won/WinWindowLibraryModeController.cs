@@ -9,17 +9,17 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     private int _stage;
     private bool _isStageCompleted;
 
-    private bool HasOneButton => _isStageCompleted || IsPremium || Gameplay.LibraryMode == AlwaysBack;
+    private bool HasOneButton => _isStageCompleted || IsBesideLadder || Gameplay.LibraryMode == AlwaysBack;
 
-    // Premium levels stand between the stages' levels, belong to none, and lead back to where they were opened.
-    private bool IsPremium => Modes.Current.IsPremium;
+    // Such levels, the premium ones among them, complete no stage and lead back to where they were opened.
+    private bool IsBesideLadder => Modes.Current.IsBesideLadder;
 
     protected override void OnInit()
     {
         base.OnInit();
         int index = Modes.Actual?.Index ?? 0;
         _stage = Gameplay.GetStage(index);
-        _isStageCompleted = !IsPremium && (index + 1 == Gameplay.GetUnlockedLevels(_stage) || Next == null);
+        _isStageCompleted = !IsBesideLadder && (index + 1 == Gameplay.GetUnlockedLevels(_stage) || Next == null);
         PrepareLibrary();
     }
 
@@ -28,7 +28,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         _view.SetTitle(_isStageCompleted ? Words.With("win_stage_title", _stage) : Praise);
         ShowPlace();
         _view.ExpectMenuButton(!HasOneButton);
-        if (!_isStageCompleted && (IsPremium || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        if (!_isStageCompleted && (IsBesideLadder || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else
         {
             _view.LevelButton.SetButtonText(_isStageCompleted && Next != null ? "win_screen_button" : "win_continue");

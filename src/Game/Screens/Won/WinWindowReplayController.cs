@@ -14,15 +14,13 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
     }
 
     private void Continue()
     {
         Report("continue");
-        Unsubscribe();
-        _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
+        LetPrintRise(_ => _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
     }
 }
 

@@ -90,6 +90,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         base.Subscribe();
         // It may still be closed from a start that came to nothing.
         _curtain.Remove();
+        Page.TakePrintBack();
         if (_isTutorial) return;
         foreach (var (_, widget, _) in _widgets) widget.Subscribe();
     }
@@ -128,7 +129,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     /// <summary>
     /// Lets buttons appear as the last part of the page, or takes all away; then their place stays empty. Until they
-    /// are there the tiles can't be used either.
+    /// are there the tiles can't be used either. The last of them leads back to where the level was begun.
     /// </summary>
     protected void ShowButtons(params (Node Button, bool IsActive)[] buttons)
     {
@@ -138,10 +139,13 @@ public abstract class WinWindowViewBase : AbstractWindowView
         group.Alpha = 0;
         group.CatchesInput = group.Interactable = isOffered;
         foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isOffered;
+        var last = isOffered ? Array.FindLast(buttons, static b => b.IsActive) : buttons[^1];
+        foreach (var (button, _) in buttons) button.Need<Button>().IsWayOut = button == last.Button;
         if (!isOffered) return;
         foreach (var (button, isActive) in buttons) button.Active = isActive;
         _feast.End();
-        group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(WidgetsAnimationSequenceResolver.StepSeconds * 4);
+        group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds)
+            .After(WidgetsAnimationSequenceResolver.ArrivalSeconds + WidgetsAnimationSequenceResolver.StepSeconds * 4);
     }
 
     private void AddWidget(WidgetsAnimationSequenceResolver.WidgetType type, AbstractWidgetController widget) => _widgets.Add((type, widget, () =>

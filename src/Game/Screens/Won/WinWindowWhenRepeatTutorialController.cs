@@ -18,13 +18,13 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
     // Nothing new was won.
     protected override void Celebrate() { }
 
-    protected override void OnSubscribe()
-    {
-        base.OnSubscribe();
-        _view.LevelButton.Subscribe(Menu);
-    }
+    protected override void OnSubscribe() => _view.LevelButton.Subscribe(GoBack);
 
     protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
 
-    private void Menu() => Leave("main", GoToMenu);
+    /// <summary>Back to where the player asked how to play.</summary>
+    private void GoBack() => Leave("main", () =>
+    {
+        if (!Modes.GoOnAfterLesson()) GoToMenu();
+    });
 }

@@ -146,8 +146,8 @@ public sealed partial class TwinsightAnalytics(
     /// <summary>The level's place among those that are played one after the other, from 1; 0 where there is no such order.</summary>
     private int GetCurrentLevelIndex(Level level, GameModeType mode)
     {
-        if (mode == GameModeType.Pictavo) return level.Index;
         var played = GameMode.Of(mode);
+        if (played.Game == GameType.Pictavo) return level.Index;
         if (!played.HasTokens) return 0;
         if (level.Id == _numberedLevel) return _levelNumber;
         _numberedLevel = level.Id;

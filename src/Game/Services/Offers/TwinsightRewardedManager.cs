@@ -1,8 +1,8 @@
 namespace Twinsight.Game;
 
 /// <summary>
-/// The game's way to offer something for a video. While an offer runs the back key
-/// minimises the window, and from the video on the music is off.
+/// The game's way to offer something for a video. While an offer runs the back key does
+/// nothing below it, and from the video on the music is off.
 /// </summary>
 public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config)
 {
@@ -23,7 +23,7 @@ public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, 
         _rewardedManager.SetFreeStatus(type.ToString(), isFree);
         var windows = QuorUi.WindowsManager;
         var offer = _running = new Offer(windows, windows?.GetTop(), windows?.OnEscape, SceneLoadHelper.Instance);
-        if (windows != null) windows.OnEscape = ApplicationUtils.GoToBackground;
+        if (windows != null) windows.OnEscape = static () => { };
         offer.Scene?.LoadSceneRequest += OnSceneLeft;
         bool isEarned = false;
         _rewardedManager.GetReward(type.ToString(), (state, _, _, _) =>

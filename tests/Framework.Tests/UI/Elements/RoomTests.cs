@@ -34,7 +34,7 @@ public sealed class RoomTests : IDisposable
             var popup = PopupBody.Put(screens[1], new Medallion("life-full", Bonus: "+1"), "lives_title", "level_locked");
             Buttons.Primary(popup.Buttons, "lives_continue", "play");
             Buttons.Coin(popup.Buttons, "lives_continue", 1090);
-            Buttons.Video(popup.Buttons, "lives_more");
+            Buttons.Fetch(popup.Buttons, "lives_more");
             Buttons.Text(popup.Buttons, "lives_give_up");
 
             var toast = Toast.Put(screens[2]);

@@ -73,6 +73,26 @@ public sealed class BackKeyTests
         Assert.False(stage.Manager.IsOpened<QuietWindow>());
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)] // it is not there yet
+    public void The_key_presses_the_quiet_button_and_else_does_nothing(bool isInteractable, int presses)
+    {
+        using var stage = new WindowStage();
+        stage.Settings.Add(static _ => new QuietWindow());
+        stage.Play("A; wait");
+        var window = stage.Manager.Open<QuietWindow>(isPopup: true);
+        stage.Play("wait");
+        var view = window.GetView() ?? throw new InvalidOperationException("The window has no view.");
+        Buttons.Primary(view, Words.Plain("Buy")).Subscribe(() => Assert.Fail("The player has bought something."));
+        var quiet = Buttons.Text(view, Words.Plain("Not now"));
+        quiet.Interactable = isInteractable;
+        int pressed = 0;
+        quiet.Subscribe(() => pressed++);
+        stage.Game.Type(Key.Escape);
+        Assert.Equal((presses, true), (pressed, stage.Manager.IsOpened<QuietWindow>()));
+    }
+
     private sealed class QuietWindow : AbstractWindowViewController
     {
         public override string ScreenId => "Quiet";

@@ -16,7 +16,7 @@ public sealed class SlidedPopUpTests : IDisposable
     }
 
     [Fact]
-    public void Button_finger_and_back_key_turn_the_pages()
+    public void Button_and_finger_turn_the_pages_and_the_back_key_closes_them()
     {
         var tour = Open(1, 2, 3);
         _stage.Game.Tap("Buttons/Button");
@@ -24,7 +24,7 @@ public sealed class SlidedPopUpTests : IDisposable
         _stage.Game.Drag("Pages", new Vector2(-200, 0));
         _stage.Play("wait");
         Assert.Equal(-2 * Step, tour.Parts.Strip.Offset.X, 0.01f);
-        _stage.Game.Type(Key.Escape);
+        _stage.Game.Drag("Pages", new Vector2(200, 0));
         _stage.Play("wait");
         Assert.Equal(["1>2", "2>3", "3>2"], tour.Steps);
         Assert.Equal((1, -Step), (tour.Parts.Dots.Current, tour.Parts.Strip.Offset.X));
@@ -34,6 +34,10 @@ public sealed class SlidedPopUpTests : IDisposable
         _stage.Game.Tap("Buttons/Button");
         Assert.False(_stage.Manager.IsOpened<Tour>());
         Assert.Equal(5, _sounds);
+
+        Open(1, 2).Snap(1);
+        _stage.Game.Type(Key.Escape);
+        Assert.False(_stage.Manager.IsOpened<Tour>());
     }
 
     [Theory]

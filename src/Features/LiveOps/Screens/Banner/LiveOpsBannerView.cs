@@ -15,7 +15,7 @@ public sealed class LiveOpsBannerView : Component
 
     internal static LiveOpsBannerView Put(Node place, LiveOpsBannerData look, int eventId)
     {
-        var colors = look.TopColor.Alpha > 0 ? (look.TopColor, look.BottomColor) : MenuBanner.Event;
+        var colors = look.TopColor.Alpha > 0 ? new BannerColors(look.TopColor, look.BottomColor) : MenuBanner.Event;
         var banner = MenuBanner.Put(place, colors, nameof(LiveOpsLKeys.liveops_banner_active_event), Words.Plain(""), "clock",
             nameof(LiveOpsLKeys.liveops_banner_active_play));
         banner.Node.Stretch().Name = "Event";

@@ -11,9 +11,14 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
     public static LiveOpsEventTutorialPopUpVc Build(Node window) => new(PutParts(window));
 
     /// <summary>What it consists of, without an event.</summary>
-    public static SlidedPopUpParts PutParts(Node window) => SlidedPopUpParts.Put(
-        window, EventTutorialPage.Size, nameof(LiveOpsLKeys.liveops_postcard_tutorial_nextbutton), nameof(LiveOpsLKeys.liveops_postcard_tutorial_okbutton),
-        nameof(LiveOpsLKeys.liveops_postcard_tutorial_title));
+    public static SlidedPopUpParts PutParts(Node window)
+    {
+        var parts = SlidedPopUpParts.Put(window, PicturePage.Size, nameof(LiveOpsLKeys.liveops_postcard_tutorial_nextbutton),
+            nameof(LiveOpsLKeys.liveops_postcard_tutorial_okbutton), nameof(LiveOpsLKeys.liveops_postcard_tutorial_title));
+        parts.Popup.InEventLook();
+        parts.ActiveButton.InEventLook();
+        return parts;
+    }
 
     public override void Open(EventTutorialSettings value)
     {
@@ -48,10 +53,6 @@ public static class EventTutorialPage
     private static readonly LiveOpsLKeys[] CommonTexts = [LiveOpsLKeys.liveops_postcard_tutorial1, LiveOpsLKeys.liveops_postcard_tutorial2,
         LiveOpsLKeys.liveops_postcard_tutorial3];
 
-    public static Vector2 Size => PictureSize + new Vector2(0, Measures.Of(66, phone: 78));
-
-    private static Vector2 PictureSize => Measures.Of(new Vector2(444, 268), phone: new Vector2(287, 173));
-
     /// <summary>The event's own pages; those that all events can have when it brings none.</summary>
     public static SlidedPages Of(LiveOpsBundleData look) => new()
     {
@@ -64,11 +65,9 @@ public static class EventTutorialPage
 
     private static Template Make(LiveOpsBundleData look, string text, Action<Node> fill) => new("Page", page =>
     {
-        var ground = new Node("Ground", page).At(0, 0, PictureSize.X, PictureSize.Y);
+        var ground = PicturePage.Put(page, Labels.Body(page, text).In(LiveOpsColors.PopupText).InFont(LiveOpsFontStyle.Regular));
         ground.Add(new Plate { Radius = 22, Fill = new Gradient(look.EventTopColor, look.EventBottomColor) });
-        ground.Add(new Mask { Radius = 22 });
         fill(ground);
-        Labels.Body(page, text).AtMiddle(PictureSize.Y + 16, PictureSize.X).Centred();
     });
 
     private static void PutPicture(Node ground, Picture? picture) =>
@@ -77,7 +76,7 @@ public static class EventTutorialPage
     /// <summary>Twin prints and the ring around what differs; then the way that this opens; then what can be won.</summary>
     private static void PutCommon(Node ground, LiveOpsBundleData look, int page)
     {
-        float unit = PictureSize.X / 444;
+        float unit = PicturePage.Scale;
         switch (page)
         {
             case 0:

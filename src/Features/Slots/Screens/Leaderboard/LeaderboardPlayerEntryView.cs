@@ -11,6 +11,9 @@ public sealed class LeaderboardPlayerEntryView : ListCell
     // Bold or not, the letters are of one size.
     private static readonly TypeStyle Style = TypeStyle.H3.At(18);
 
+    // The player's own row, as long as it has no other colour.
+    private static readonly SKColor Gold = new(0xFF, 0xE3, 0xA0), LightGold = new(0xFF, 0xF3, 0xD3);
+
     private readonly Plate _selector;
     private readonly Node _divider;
     private readonly Image _medal;
@@ -25,13 +28,17 @@ public sealed class LeaderboardPlayerEntryView : ListCell
     {
         float beyond = Measures.Of(14, phone: 6), inside = edge + Measures.Of(18, phone: 10);
         var divider = new Node("Divider", node).Stretch(edge, 0, edge).Inset(Edge.Top, -0.75f, 1.5f);
-        divider.Add(new PlainColor { CatchesInput = false }).In(Tone.Line);
+        divider.Add(new PlainColor { CatchesInput = false }).In(SlotsThemeKeyColor.slots_player_divider);
         var selector = new Node("Own", node).Stretch(edge - beyond, 0, edge - beyond).Add(new Plate
         {
             Radius = Plate.Pill,
-            Fill = new Gradient(new(0xFF, 0xF3, 0xD3), new(0xFF, 0xE3, 0xA0)),
             CatchesInput = false,
-        }).Themed(plate => (plate.Edge, plate.Lip, plate.Shadows) = (new Line(3, Tones.Honey), new Line(4, Tones.HoneyLip), Elevation.Low));
+        }).Themed(static plate =>
+        {
+            var face = Tones.Of(SlotsThemeKeyColor.slots_player_selector);
+            plate.Fill = new Gradient(face.Moved(Gold, LightGold), face);
+            (plate.Edge, plate.Lip, plate.Shadows) = (new Line(3, face.Moved(Gold, Tones.Honey)), new Line(4, face.Moved(Gold, Tones.HoneyLip)), Elevation.Low);
+        });
         var row = new Node("Row", node).Stretch(inside, 0, inside + 8);
         row.Add(new Row { Spacing = Measures.Of(14, phone: 8), Align = new Vector2(0, 0.5f) });
         var place = new Node("Place", row);
@@ -75,9 +82,10 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         bool isHighlighted = row.IsPlayer || row.ServerPosition < HighlightedEntriesCount;
         SetBold(_username, isHighlighted);
         SetBold(_score, isHighlighted);
-        _place.In(row.IsPlayer ? Tone.HoneyInk : Tone.Ink2);
-        _username.In(row.IsPlayer ? Tone.HoneyInk : Tone.Ink);
-        _score.In(row.IsPlayer ? Tone.HoneyInk : Tone.Ink);
+        var ink = row.IsPlayer ? SlotsThemeKeyColor.slots_player_highlighted : SlotsThemeKeyColor.slots_player;
+        _place.In(row.IsPlayer ? ink : Tone.Ink2);
+        _username.In(ink);
+        _score.In(ink);
         _selector.Node.Active = row.IsPlayer;
         _divider.Active = hasDivider;
     }

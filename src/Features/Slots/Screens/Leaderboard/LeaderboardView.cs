@@ -42,7 +42,11 @@ public sealed class LeaderboardView : Component
         // What is scrolled out fades away at the card's upper edge.
         var veil = new Node("Veil", place) { Index = 1 }.Stretch(Beyond, 0, Beyond).Inset(Edge.Top, 0, ShadowHeight);
         new Node("Fade", veil).Stretch().Add(new Plate { Radius = 24, CatchesInput = false })
-            .Themed(static plate => plate.Fill = new Gradient(Tones.Surface, Tones.Surface.WithAlpha(0)));
+            .Themed(static plate =>
+            {
+                var card = Tones.Of(SlotsThemeKeyColor.slots_leaderboard_bg);
+                plate.Fill = new Gradient(card, card.WithAlpha(0));
+            });
         var fade = veil.Add(new Group());
         list.Moved += () => fade.Alpha = Math.Clamp(list.Area.Scrolled.Y / ShadowHeight, 0, 1);
         return place.Add(new LeaderboardView(list, rows, shadows));

@@ -12,14 +12,14 @@ public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, 
 
     public static SlotsAwardPopUpVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, text: "um_slots_award_text");
+        var popup = PopupFrame.Put(window, text: "um_slots_award_text").InSlotsColors();
         // Larger than other popups' titles.
-        var title = Labels.H1(popup.Text?.Node.Parent ?? popup.Node, "um_slots_award_gold");
+        var title = Labels.H1(popup.Text?.Node.Parent ?? popup.Node, "um_slots_award_gold").In(SlotsThemeKeyColor.slots_popup_title);
         (title.Align, title.HasEvenLines, title.Node.Index) = (new TextAlign(TextAcross.Centre), true, 0);
         Party.Put(popup.Screen);
         var medal = SlotsAwardPageView.Put(popup.PutOnTop(SlotsAwardPageView.Size, above: SlotsAwardPageView.Size.Y / 2 + 22));
         Rays.PutLight(popup.Behind, 620);
-        return new SlotsAwardPopUpVc(title, medal, Buttons.Primary(popup.Buttons, "um_slots_award_button"));
+        return new SlotsAwardPopUpVc(title, medal, Buttons.Primary(popup.Buttons, "um_slots_award_button").InSlotsColors());
     }
 
     public void Open(SlotsAwardPopUpData value)
@@ -97,7 +97,7 @@ public sealed class SlotsAwardPageView : Component
         new Node("Disc", place).Stretch(10, 10, 10, 10)
             .Add(new Plate { Radius = Plate.Pill, Fill = new Gradient(new(0xFF, 0xF6, 0xDD), new(0xFF, 0xE3, 0xA8)) });
         var award = new Node("Medal", place) { Size = new Vector2(172) }.Add(new Image { Fit = PictureFit.Inside });
-        var loader = Pictures.Icon(place, "search", 72, Tone.HoneyLip).Node;
+        var loader = Pictures.Icon(place, "search", 72, SlotsThemeKeyColor.slots_loader_color).Node;
         loader.Add(new LoaderRotationAnimation());
         var stars = new Node("Stars", place).Stretch();
         foreach (var (x, y, size, angle) in (ReadOnlySpan<(float, float, float, float)>)[(-112, 46, 56, 14), (112, 46, 56, -14), (0, 118, 68, 0)])

@@ -11,11 +11,8 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
 
     public static SlotsPaysVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, new Medallion("reel-gems", Tone.RoseSoft) { IconSize = 70 }, "um_slots_pays", width: 327);
-        if (popup.Title?.Node.Parent is { } texts)
-        {
-            Labels.Small(texts, "um_slots_pays_text").Centred();
-        }
+        var popup = PopupFrame.Put(window, new Medallion("reel-gems", Tone.RoseSoft) { IconSize = 70 }, "um_slots_pays", width: 327).InSlotsColors();
+        if (popup.Title?.Node.Parent is { } texts) Labels.Small(texts, "um_slots_pays_text").In(SlotsThemeKeyColor.slots_popup_desc).Centred();
         var items = Enum.GetValues<SlotMachineItems>();
         var pays = new Text[items.Length];
         var tiles = new Node("Tiles", popup.Content);
@@ -26,7 +23,7 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
             row.Add(new Row { Spacing = 10, ExpandWidth = true, ExpandHeight = true });
             for (int j = i; j < i + 2; j++) pays[j] = PutItem(row, items[j]);
         }
-        return new SlotsPaysVc(pays, Buttons.Primary(popup.Buttons, "um_slots_ok"));
+        return new SlotsPaysVc(pays, Buttons.Primary(popup.Buttons, "um_slots_ok").InSlotsColors());
     }
 
     public void Open(SlotsPopUpData? value)
@@ -48,11 +45,11 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
 
     private static Text PutItem(Node row, SlotMachineItems item)
     {
-        var tile = Cards.Inset(row).Node;
+        var tile = Cards.Inset(row).In(SlotsThemeKeyColor.slots_pays_outline).Node;
         tile.Add(new LayoutItem { FlexibleWidth = 1, PreferredWidth = 100 });
         tile.Add(new Column { Spacing = 2, Padding = new Padding(4, Measures.Of(6, phone: 4), 4, Measures.Of(8, phone: 5)), Align = new Vector2(0.5f) });
         Pictures.Icon(tile, SlotsPictures.NameOf(item), Measures.Of(54, phone: 46));
-        var text = Labels.Put(tile, TypeStyle.H3.At(15), Words.Plain(""));
+        var text = Labels.Put(tile, TypeStyle.H3.At(15).In(SlotsThemeKeyColor.slots_pays_desc), Words.Plain(""));
         (text.Align, text.LineHeight) = (new TextAlign(TextAcross.Centre), 1.2f);
         return text;
     }

@@ -3,27 +3,18 @@ namespace Twinsight.Slots;
 /// <summary>The pages of the tutorial. Each has a picture that works without words: what the player does, and what comes of it.</summary>
 internal static class SlotsTutorialPages
 {
-    private const float PictureWidth = 444, PictureHeight = 268, Gap = 16;
-
     public static SlidedPages All => new()
     {
         Pages = [Page(1, "um_slots_tutorial_chips", PutChip), Page(2, "um_slots_tutorial_spin", PutSpin), Page(3, "um_slots_tutorial_medals", PutMedals)],
     };
 
-    public static Vector2 Size => new(PictureWidth * Scale, PictureHeight * Scale + Measures.Of(66, phone: 90));
-
-    private static float Scale => Measures.Of(1, phone: 287 / PictureWidth);
-
     private static SlidedPages.TutorialPage Page(int id, Words words, Action<Node> paint) => new(id, new Template($"Page {id}", page =>
     {
-        var frame = new Node("Picture", page).Stretch().Inset(Edge.Top, 0, PictureHeight * Scale);
-        frame.Add(new Mask { Radius = 22 });
+        var frame = PicturePage.Put(page, Labels.Body(page, words).In(SlotsThemeKeyColor.slots_popup_desc));
         new Node("Ground", frame).Stretch().Add(new Plate { Fill = new Gradient(new(0xFF, 0xB4, 0xC2), new(0xF2, 0x7E, 0x98)), CatchesInput = false });
-        // It is drawn in one size, and shown smaller on phones.
-        var stage = new Node("Stage", frame) { Size = new Vector2(PictureWidth, PictureHeight), Scale = new Vector2(Scale) };
+        var stage = PicturePage.PutStage(frame);
         Rays.Put(stage, 420, SKColors.White);
         paint(stage);
-        Labels.Body(page, words).AtMiddle(PictureHeight * Scale + Gap, PictureWidth * Scale).Centred();
     }));
 
     /// <summary>A won picture gives a chip.</summary>
@@ -50,7 +41,7 @@ internal static class SlotsTutorialPages
     }
 
     private static void PutMedals(Node stage) =>
-        Podium.Put(stage, PictureHeight, hasFriends: false).Show([(TrophyType.Gold, 1), (TrophyType.Silver, 3), (TrophyType.Bronze, 10)]);
+        Podium.Put(stage, stage.Height, hasFriends: false).Show([(TrophyType.Gold, 1), (TrophyType.Silver, 3), (TrophyType.Bronze, 10)]);
 
     private static void PutArrow(Node stage, float x)
     {

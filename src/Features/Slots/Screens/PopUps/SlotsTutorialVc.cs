@@ -17,8 +17,14 @@ public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<Slot
 
     private static SlotsController Slots => SlotsController.Instance;
 
-    public static SlotsTutorialVc Build(Node window) =>
-        new(SlidedPopUpParts.Put(window, SlotsTutorialPages.Size, "common_next", "tutorial_start", Constants.Title));
+    public static SlotsTutorialVc Build(Node window)
+    {
+        var parts = SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", Constants.Title,
+            (SlotsThemeKeyColor.slots_paginator_active, SlotsThemeKeyColor.slots_paginator_inactive));
+        parts.Popup.InSlotsColors();
+        parts.ActiveButton.InSlotsColors();
+        return new SlotsTutorialVc(parts);
+    }
 
     public override void Open(SlotsTutorialVcSettings value)
     {

@@ -114,6 +114,12 @@ public sealed class SegmentedControlsColorSetup
     public SKColor BadgeColor { get; set; }
     public SKColor BadgeTextColor { get; set; }
 
+    /// <summary>Of the whole control.</summary>
+    public ThemeColor Background { get; init; } = Tone.Well;
+
+    /// <summary>Of what lies under the selected title.</summary>
+    public ThemeColor Marker { get; init; } = Tone.Surface;
+
     public string SeparatorKey { get; init; } = "segmented_controls_separator";
     public string TextSelectedKey { get; init; } = "CalloutText";
     public string TextDeselectedKey { get; init; } = "segmented_controls_deselect_text";

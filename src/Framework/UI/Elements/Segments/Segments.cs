@@ -22,27 +22,28 @@ public static class Segments
     }
 
     /// <summary>Puts one that still lacks its segments, and selects nothing by itself.</summary>
-    public static SegmentedControlsV2 Put(Node parent)
+    public static SegmentedControlsV2 Put(Node parent, SegmentedControlsColorSetup? colors = null)
     {
-        var (node, lines, marker, items) = Begin(parent);
+        // The marker is white, so the selected title is dark.
+        colors ??= new SegmentedControlsColorSetup { UseDefaultKeys = false, TextSelectedKey = nameof(CommonThemeColor.Label) };
+        var (node, lines, marker, items) = Begin(parent, colors);
         return node.Add(new SegmentedControlsV2(
             new SegmentedControlsV2Items(new Template("Segment", BuildItem), items),
             new SegmentedControlsV2Separators(new Template("Separator", BuildLine), lines),
             new SegmentedControlsV2Selection(marker))
         {
-            // The marker is white, so the selected title is dark.
-            ColorSetup = new SegmentedControlsColorSetup { UseDefaultKeys = false, TextSelectedKey = nameof(CommonThemeColor.Label) },
+            ColorSetup = colors,
         });
     }
 
-    internal static (Node Control, Node Lines, Node Marker, Node Items) Begin(Node parent)
+    internal static (Node Control, Node Lines, Node Marker, Node Items) Begin(Node parent, SegmentedControlsColorSetup? colors = null)
     {
-        var node = Cards.Put(parent, Tone.Well).Node;
+        var node = Cards.Put(parent, colors?.Background ?? Tone.Well).Node;
         (node.Name, node.Size) = ("Segments", new Vector2(Measures.Of(440, phone: 343), Height));
         node.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         var inside = new Node("Inside", node).Stretch(Inset, Inset, Inset, Inset);
         var lines = new Node("Separators", inside).Stretch();
-        var marker = Cards.Put(inside, Tone.Surface).Themed(p => p.Shadows = [new(0, 1, 4, Tones.Shade)]).Node.Stretch();
+        var marker = Cards.Put(inside, colors?.Marker ?? Tone.Surface).Themed(p => p.Shadows = [new(0, 1, 4, Tones.Shade)]).Node.Stretch();
         return (node, lines, marker, new Node("Items", inside).Stretch());
     }
 

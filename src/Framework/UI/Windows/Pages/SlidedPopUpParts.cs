@@ -3,12 +3,15 @@ namespace Twinsight.Framework.UI.Windows;
 /// <summary>What a paged popup consists of: a strip of pages behind a frame, a dot for each page, and a button.</summary>
 public sealed class SlidedPopUpParts
 {
+    /// <summary>How many seconds the player sees a new screen before it is explained.</summary>
+    public const double FirstLook = 1;
+
     /// <summary>Between two pages.</summary>
     internal const float PageGap = 2 * PopupBody.Edge;
 
     private readonly Words _next, _ok;
 
-    private SlidedPopUpParts(PopupBody popup, Vector2 page, Words next, Words ok)
+    private SlidedPopUpParts(PopupBody popup, Vector2 page, Words next, Words ok, (ThemeColor Here, ThemeColor Others) dots)
     {
         (Popup, _next, _ok) = (popup, next, ok);
         View = new Node("Pages", popup.Content);
@@ -23,7 +26,7 @@ public sealed class SlidedPopUpParts
         Strip.Add(new Row { Spacing = PageGap, ControlWidth = false, ControlHeight = false });
         Drag = View.Add(new DragListener());
         View.Add(new DragMover(Strip));
-        Dots = PageDots.Put(popup.Content, 10, currentWidth: 26, gap: 8, static (dot, isCurrent) => dot.In(isCurrent ? Tone.Coral : Tone.Track));
+        Dots = PageDots.Put(popup.Content, 10, currentWidth: 26, gap: 8, (dot, isCurrent) => dot.In(isCurrent ? dots.Here : dots.Others));
         ActiveButton = Buttons.Primary(popup.Buttons, next, "chevron-right");
     }
 
@@ -42,8 +45,10 @@ public sealed class SlidedPopUpParts
 
     /// <summary>Puts all of it on a popup window.</summary>
     /// <param name="page">The size of a page.</param>
-    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok, Words? title = null) =>
-        new(PopupFrame.Put(window, title: title, width: page.X + PopupBody.Edge * 2), page, next, ok);
+    /// <param name="dots">The colour of the page that is seen, and that of the others.</param>
+    public static SlidedPopUpParts Put(
+        Node window, Vector2 page, Words next, Words ok, Words? title = null, (ThemeColor Here, ThemeColor Others)? dots = null) =>
+        new(PopupFrame.Put(window, title: title, width: page.X + PopupBody.Edge * 2), page, next, ok, dots ?? (Tone.Coral, Tone.Track));
 
     /// <summary>Says whether the button leads to another page, to which an arrow points, or ends the popup.</summary>
     internal void SayNext(bool next)

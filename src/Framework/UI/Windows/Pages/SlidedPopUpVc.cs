@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The base of popups that are read page by page: by swiping, with a button, and back with the back key.</summary>
+/// <summary>The base of popups that are read page by page: by swiping or with a button. The back key closes them.</summary>
 public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowViewController, IOpen<T> where T : PagesSettings
 {
     private const float SlideSeconds = 0.33f;
@@ -16,9 +16,6 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     /// <summary>How far a page has to be dragged to be turned; less, and the player has thought better of it.</summary>
     protected virtual float LeastWay => 0;
-
-    /// <summary>Whether the back key, which turns back, closes the popup on its first page.</summary>
-    protected virtual bool IsLeftWithBackKey => false;
 
     protected virtual bool IsSettingsValid => _uiScreenSettings != null;
 
@@ -70,11 +67,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         Parts.ActiveButton.Subscribe(Press);
         Parts.Drag.DragStarted += BeginDrag;
         Parts.Drag.DragEnded += EndDrag;
-        _manager.OnEscape = () =>
-        {
-            if (IsLeftWithBackKey && _currentSlideIndex == 0) _manager.Back();
-            else GoToPrevious();
-        };
+        _manager.OnEscape = ClosePopUp;
     }
 
     protected override void OnUnsubscribe()

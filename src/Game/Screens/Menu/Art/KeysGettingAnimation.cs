@@ -34,12 +34,13 @@ internal sealed class KeysGettingAnimation : Component
         _medal = medal;
     }
 
+    /// <param name="stage">The picture, whose edge cuts things off.</param>
+    /// <param name="over">The same place without an edge.</param>
     /// <param name="keys">What a picture gives.</param>
     /// <returns>What lets it begin anew.</returns>
-    public static Action Put(Print print, int keys)
+    public static Action Put(Node stage, Node over, int keys)
     {
-        var stage = WelcomePage.PutStage(print.Content);
-        var medal = CountMedal.Put(WelcomePage.PutStage(print.Node), "key-gold", 96, Words.Plain($"+{keys}"), -1);
+        var medal = CountMedal.Put(over, "key-gold", 96, Words.Plain($"+{keys}"), -1);
         medal.Offset = new Vector2(188, 109);
         return stage.Add(new KeysGettingAnimation(stage, medal)).Begin;
     }

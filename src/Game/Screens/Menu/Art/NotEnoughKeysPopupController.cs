@@ -28,7 +28,6 @@ public sealed class NotEnoughKeysPopupController : AbstractWindowController<NotE
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = Cancel;
         _view.Play.Subscribe(Play);
         _view.Cancel.Subscribe(Cancel);
     }

@@ -8,7 +8,7 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
     public override string ScreenId => "PaintpairWelcome";
 
     public static PaintpairWelcomePopupController Build(Node window) =>
-        new(SlidedPopUpParts.Put(window, WelcomePage.Size, "common_next", "tutorial_start"));
+        new(SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", "welcome_popup_title_step1"));
 
     public override void Open(PaintpairWelcomePopupSettings value)
     {
@@ -30,7 +30,12 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) => Select(stepNumber - 1);
 
-    private void Select(int index) => Parts.Strip.Children[index].Get<WelcomePage>()?.Select();
+    private void Select(int index)
+    {
+        if (Parts.Strip.Children[index].Get<WelcomePage>() is not { } page) return;
+        Parts.Popup.Title?.Say(page.Title);
+        page.Select();
+    }
 }
 
 /// <summary>What the welcome has to say.</summary>

@@ -3,13 +3,9 @@ namespace Twinsight.Game;
 /// <summary>A page of the art mode's welcome: a picture that moves, and what it means.</summary>
 internal sealed class WelcomePage : Component
 {
-    private const float PictureWidth = 424, PictureHeight = 262, TextHeight = 116;
-
     private Action? _select;
 
-    public static Vector2 Size => new(Scale * PictureWidth, Scale * PictureHeight + Measures.Of(TextHeight, phone: 124));
-
-    private static float Scale => Measures.Of(1, phone: 287 / PictureWidth);
+    public Words Title { get; private init; } = Words.Plain("");
 
     /// <param name="perPicture">The keys for a finished picture.</param>
     /// <param name="keys">Given to begin with.</param>
@@ -17,13 +13,13 @@ internal sealed class WelcomePage : Component
     public static SlidedPages All(int perPicture, int keys, int coins, int hints)
     {
         var pages = new SlidedPages();
-        Add("welcome_popup_title_step1", "welcome_popup_description_step1", print => KeysGettingAnimation.Put(print, perPicture));
-        Add("welcome_popup_title_step3", Words.With("welcome_popup_description_step3", keys), print => GivenKeysAnimation.Put(PutStage(print.Node), keys));
+        Add("welcome_popup_title_step1", "welcome_popup_description_step1", (picture, over) => KeysGettingAnimation.Put(picture, over, perPicture));
+        Add("welcome_popup_title_step3", Words.With("welcome_popup_description_step3", keys), (_, over) => GivenKeysAnimation.Put(over, keys));
         if (coins > 0 && hints > 0)
-            Add("welcome_popup_title_coins", "welcome_popup_description_coins", print => PutExchange(PutStage(print.Node), coins, hints));
+            Add("welcome_popup_title_coins", "welcome_popup_description_coins", (_, over) => PutExchange(over, coins, hints));
         return pages;
 
-        void Add(Words title, Words text, Func<Print, Action?> putPicture)
+        void Add(Words title, Words text, Func<Node, Node, Action?> putPicture)
         {
             int id = pages.Pages.Count + 1;
             pages.Pages.Add(new SlidedPages.TutorialPage(id, new Template($"Page {id}", page => Put(page, title, text, putPicture))));
@@ -41,18 +37,10 @@ internal sealed class WelcomePage : Component
         return null;
     }
 
-    private static void Put(Node page, Words title, Words text, Func<Print, Action?> putPicture)
+    private static void Put(Node page, Words title, Words text, Func<Node, Node, Action?> putPicture)
     {
-        var print = Print.Put(page, Drawings.Get("meadow"), 7);
-        print.Node.At(0, 0, Scale * PictureWidth, Scale * PictureHeight);
-        var texts = new Node("Texts", page).Stretch(top: Scale * PictureHeight + Measures.Of(24, phone: 18));
-        texts.Add(new Column { Spacing = 8, ExpandWidth = true, Align = new Vector2(0.5f, 1) });
-        Labels.Put(texts, Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20)), title).Centred();
-        Labels.Body(texts, text).Centred();
-        page.Add(new WelcomePage { _select = putPicture(print) });
+        var frame = PicturePage.Put(page, Labels.Body(page, text));
+        new Node("Meadow", frame).Stretch().Add(new Image(Drawings.Get("meadow")) { Fit = PictureFit.Cover });
+        page.Add(new WelcomePage { Title = title, _select = putPicture(PicturePage.PutStage(frame), PicturePage.PutStage(PicturePage.PutOver(page))) });
     }
-
-    /// <summary>A layer on which things stand as on a large screen; on a small one all of them are smaller.</summary>
-    /// <param name="picture">The picture, whose edge cuts them off, or the whole print with its frame.</param>
-    public static Node PutStage(Node picture) => new("Stage", picture) { Size = new Vector2(PictureWidth, PictureHeight), Scale = new Vector2(Scale) };
 }

@@ -27,7 +27,6 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = CancelBuy;
         _view.Coin.Subscribe(GetByCoin);
         _view.Ad.Subscribe(GetByAd);
         _view.Cancel.Subscribe(CancelBuy);
@@ -119,7 +118,7 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton co
         var preview = LevelPrint.Put(popup, previews);
         preview.ShowMark("crown-color", 14);
         return new BuyPremiumLevelPopupView(preview, Buttons.Coin(popup.Buttons, "premium_level_unlock", 0),
-            Buttons.Video(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now"));
+            Buttons.Fetch(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now"));
     }
 
     /// <param name="price">Null when the player has too few coins: a video is offered then.</param>

@@ -61,6 +61,9 @@ public sealed class CellDataLevelPreview
     /// <summary>What it had been won with before, when the player has not seen the better token yet.</summary>
     public TokenType? OldToken { get; set; }
 
+    /// <summary>The token that lies on the picture when it comes into view. A level's first one was seen after the win.</summary>
+    public TokenType TokenAtFirst => LevelCompletedJustNow || OldToken is null or TokenType.None ? Token : OldToken.Value;
+
     public static TokenType TokenOf(Level level, bool isWon) => isWon && ComboHelper.IsEnabled ? ComboHelper.GetLevelToken(level) : TokenType.None;
 
     public static TokenType? OldTokenOf(Level level, bool isWon) =>

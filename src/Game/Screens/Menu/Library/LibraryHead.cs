@@ -43,7 +43,7 @@ internal sealed class LibraryHead : Component
     }
 
     /// <param name="top">Where the header is; with the banners it may go out of sight.</param>
-    /// <param name="next">Where the header of the next stage is, which pushes this one away.</param>
+    /// <param name="next">Where the rows of the stage end, which take the header along.</param>
     /// <param name="fold">How far the banners have gone up.</param>
     public void Show(RowDataStage? stage, float top, float next, float fold)
     {
@@ -77,7 +77,7 @@ internal sealed class WindowMask : Mask
     // Between whole pixels the edge would be seen as a line: what fades there would cover half of it.
     protected override void Clip(SKCanvas canvas, Vector2 size) => canvas.ClipRect(new SKRect(0, _top, size.X, size.Y), antialias: false);
 
-    public override bool Contains(Vector2 point) => new Box(Node.Rect.Min, Node.Rect.Size - new Vector2(0, _top)).Contains(point);
+    public override Box Window => new(Node.Rect.Min, Node.Rect.Size - new Vector2(0, _top));
 }
 
 /// <summary>Lets what is scrolled fade into the ground at an edge instead of being cut off there.</summary>

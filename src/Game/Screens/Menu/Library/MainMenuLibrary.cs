@@ -32,7 +32,11 @@ public sealed class MainMenuLibrary : Component, IListSource
     private (Level? Level, bool HasRowBefore, float Scrolled) _put;
     private Tween? _breath;
     private bool _hasEnd;
-    private float _room, _left, _size, _fold, _lastScrolled;
+    private float _room, _left, _size, _fold;
+
+    // Where the banners lie over the rows before, since the player was led there. They give way in both directions,
+    // and come back only there and where the list begins.
+    private float _home;
 
     private MainMenuLibrary(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, MenuCarousel carousel, LibraryHead head, RecyclingList list)
     {
@@ -204,12 +208,11 @@ public sealed class MainMenuLibrary : Component, IListSource
         // What comes after the last level is to be seen with it.
         bool isAtEnd = _hasEnd && row == _rows.Count - 2;
         // The first row of a stage has the header above it.
-        if (hasRowBefore && row > 0 && _rows[row - 1] is RowDataLevelPreview && Node.Height - _carousel.Height - StageHeight > 1.5f * (_size + RowGap)) row--;
-        _fold = 0;
+        if (hasRowBefore && row > 0 && _rows[row - 1] is RowDataLevelPreview && Node.Height - _carousel.Height - StageHeight >= 2 * (_size + RowGap)) row--;
         float scrolled = Math.Clamp(isAtEnd ? _tops[^1] : _tops[row] - StageHeight, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
         for (int i = 1; i < _rows.Count; i++)
             if (_rows[i] is RowDataStage && _tops[i] + AboveStage - scrolled is > 0 and <= MoreBottom) scrolled = _tops[i] + AboveStage;
-        _lastScrolled = scrolled;
+        (_home, _fold) = (scrolled, 0);
         _list.Area.Scrolled = new Vector2(0, scrolled);
         _put = (level, hasRowBefore, scrolled);
         Follow();
@@ -253,11 +256,9 @@ public sealed class MainMenuLibrary : Component, IListSource
     private void Follow()
     {
         float scrolled = _list.Area.Scrolled.Y, inside = Math.Clamp(scrolled, 0, _list.Area.Range.Y), banners = _carousel.Height;
-        float way = inside - _lastScrolled;
-        // Who goes up by key looks at the picture that is marked, which they would come back over.
-        if (way < 0 && IsWalked) way = 0;
-        _fold = Math.Clamp(_fold + way, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
-        _lastScrolled = inside;
+        // Who goes by key looks at the picture that is marked, which they would come back over.
+        if (Math.Abs(inside - _home) < _fold && IsWalked) _home = float.NegativeInfinity;
+        _fold = Math.Min(Math.Abs(inside - _home), Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
         // What is pulled down beyond the beginning takes everything along.
         float top = banners - _fold + Math.Max(0, -scrolled);
         _carousel.MoveTo(top - banners);
@@ -278,7 +279,8 @@ public sealed class MainMenuLibrary : Component, IListSource
             }
             stage = header;
         }
-        _head.Show(stage, top, next, _fold);
+        // It has gone before there is nothing left below it.
+        _head.Show(stage, top, next - RowGap - AboveStage, _fold);
         _head.Soften(0, 0);
         _list.Area.Covered = Math.Max(0, _head.Bottom);
         for (int i = 0; i < _list.Cells.Count; i++)

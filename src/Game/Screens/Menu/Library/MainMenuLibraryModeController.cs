@@ -73,12 +73,6 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
 
     protected override GameModeType ModeOf(Level level) => level.IsPremium && !IsWon(level) ? GameModeType.Premium : base.ModeOf(level);
 
-    protected override void OnPlay(Level level, GameModeType mode)
-    {
-        base.OnPlay(level, mode);
-        if (mode == GameModeType.Premium) _premiumProgress.SetCurrentLevel(level);
-    }
-
     private void ShowCoins() => View.TopPanel.SetCount(_inventory.Count(ProductsHelper.Coins));
 
     private void ShowStage() => View.TopPanel.Show(View.MainMenuLibrary.IsFolded ? View.MainMenuLibrary.StageInView : null);

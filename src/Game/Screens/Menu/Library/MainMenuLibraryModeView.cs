@@ -6,7 +6,10 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
     private const float NameSize = 44;
 
     private readonly TooltipView _tooltip;
-    private readonly List<(IMenuBanner Banner, Node Slide)> _slides = [];
+    private readonly List<(IMenuFeature Feature, IMenuBanner Banner, Node Slide)> _slides = [];
+
+    // How the banners stood when the player first saw them since the program began: nobody looks for a banner in another place after each level.
+    private static readonly PerApp<Dictionary<IMenuFeature, (bool IsDone, bool IsWaiting, DateTime Ends)>> Seen = new();
 
     private MainMenuLibraryModeView(
         MainMenuFrame frame, TopPanel panel, TooltipView tooltip, Func<Node, Action<ScrollItemLevelPreview>, MainMenuLibrary> putLibrary) : base(frame)
@@ -39,7 +42,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         {
             if (feature == null) continue;
             var slide = view.MainMenuLibrary.AddSlide();
-            view._slides.Add((frame.PutBanner(feature, slide), slide));
+            view._slides.Add((feature, frame.PutBanner(feature, slide), slide));
         }
         return view;
     }
@@ -59,8 +62,10 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
+        var seen = Seen.Value ??= [];
+        foreach (var (feature, banner, slide) in _slides)
+            if (slide.Active) seen.TryAdd(feature, (banner.IsDone, !banner.IsBegun, banner.Ends));
         // The last ones are out of view, on a phone all but the first: what is begun or ends soon comes first, and last what is done.
-        var inOrder = _slides.OrderBy(static s => s.Banner.IsDone).ThenBy(static s => !s.Banner.IsBegun).ThenBy(static s => s.Banner.Ends);
-        foreach (var (_, slide) in inOrder) slide.ToFront();
+        foreach (var (_, _, slide) in _slides.OrderBy(s => seen.TryGetValue(s.Feature, out var rank) ? rank : (true, true, DateTime.MaxValue))) slide.ToFront();
     }
 }

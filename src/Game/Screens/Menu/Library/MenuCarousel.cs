@@ -62,6 +62,7 @@ internal sealed class MenuCarousel : Component
     public void SetSides(float left)
     {
         _row.Padding = new Padding(left, Above, left, Below + Shadow);
+        _area.Margin = left;
         _area.Content.Need<LayoutItem>().MinWidth = Node.Width;
     }
 

@@ -26,7 +26,6 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = CancelReplay;
         _view.Play.Subscribe(ReplayLevel);
         _view.Cancel.Subscribe(CancelReplay);
     }

@@ -6,10 +6,12 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     // Above the keys in the middle.
     private const float TipUp = 30;
 
-    private const float StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, TokenDelay = 0.5f;
+    private const float StartDelay = 0.1f, HomeSeconds = 0.5f, MarkSeconds = 0.3f, TokenDelay = 0.5f;
 
     // A picture on the disk is there before this.
     private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 0.4f;
+
+    private const float RiseSeconds = 0.35f, HomeTilt = 3, HomeArc = 40;
 
     private readonly ILevelPreviews _previews;
     private readonly LevelCell _cell;
@@ -19,7 +21,8 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private UnlockPremiumLevelAnimation? _burst;
     private Sequence? _show, _tokenUpdate;
     private Tween? _patience, _news;
-    private bool _isMissing, _awaitsPicture;
+    private FlyingPrint? _comingHome;
+    private bool _isMissing;
 
     // Whether the level is still shown as it was before it could be played.
     private bool _isClosed;
@@ -35,13 +38,10 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         TooltipPlace = new Node("Tip", view.Node.Parent) { Offset = new Vector2(0, TipUp) };
     }
 
-    /// <summary>From the moment at which a won level's cell is shown until it has arrived with all its marks.</summary>
-    public static float LevelCompleteDuration => StartDelay + MoveSeconds + MarkSeconds;
+    /// <summary>From the moment at which a won level's cell is shown until it is back in its place.</summary>
+    public static float LevelCompleteDuration => HomeSeconds + StartDelay;
 
     public Level? Level => _data?.Level;
-
-    /// <inheritdoc cref="LevelCell.Print"/>
-    public Node Print => _cell.Print;
 
     /// <summary>How large the play sign is on a level that can be played.</summary>
     public float Breath
@@ -80,10 +80,20 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         (_cell.Number, _cell.HasCrown) = (data.Level.Index + 1, data.Level.IsPremium);
         _isClosed = data.PrevLevelCompletedJustNow && data.NeedKeys <= 0;
         _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
-        ShowState(data, data.LevelCompletedJustNow ? data.Token : data.OldToken ?? data.Token);
+        ShowState(data, data.TokenAtFirst);
         Ask(data.IsColored && !_isClosed);
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
         Animate(data);
+        TakeHome(data);
+    }
+
+    /// <summary>The level is about to begin, and its print goes ahead; null while there is no picture.</summary>
+    public FlyingPrint? LetPrintRise()
+    {
+        if (_cell.Picture == null || _data == null) return null;
+        var print = FlyingPrint.Rise(_cell.Print, _cell.Picture, _data.Level.ContentUrl);
+        print.ToMiddle(RiseSeconds);
+        return print;
     }
 
     /// <summary>Shows keys that were laid on the picture. With the last one it opens, in colour if it is the next to play.</summary>
@@ -110,7 +120,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _tokenUpdate?.Stop();
         _burst?.Stop();
         _data = null;
-        _isMissing = _awaitsPicture = _isClosed = _isOpening = false;
+        _isMissing = _isClosed = _isOpening = false;
         _previews.Release(_id);
         _cell.Picture = null;
         ComeToRest();
@@ -119,6 +129,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     /// <summary>Leaves out the rest of what is just being celebrated.</summary>
     public void FinishShow()
     {
+        if (_comingHome.IsAlive()) _comingHome.Fade(0);
         if (_show is { IsActive: true }) ComeToRest();
         _show?.Stop();
         _burst?.Stop();
@@ -139,8 +150,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
             return;
         }
         _cell.Picture = sprite;
-        if (_awaitsPicture) _show?.Complete();
-        else _cell.FadeIn(isLate ? FadeSeconds : 0);
+        _cell.FadeIn(isLate ? FadeSeconds : 0);
         if (!_isMissing) return;
         _isMissing = false;
         ShowState(_data, _data.Token);
@@ -193,56 +203,35 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         // Told in the next frame: a list that appears is filled twice within this one.
         _news = Tween.Call(0, data.ForgetNews, this);
         if (data.LevelCompletedJustNow) Celebrate(isStill: data.IsPaintpairMode);
-        else if (data.OldToken != null) ChangeToken(IconOf(data.Token));
+        else if (data.TokenAtFirst != data.Token) ChangeToken(IconOf(data.Token));
         if (!data.PrevLevelCompletedJustNow || data.NeedKeys > 0) return;
         if (data.IsPaintpairMode) Open();
         else OpenAfter(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
     }
 
-    /// <summary>The won picture comes from the middle of the screen to its place in the album, and gets its marks there.</summary>
-    /// <param name="isStill">It is in the middle already, and only gets its marks.</param>
+    /// <summary>The won picture gets its marks as soon as it is back in its place.</summary>
     private void Celebrate(bool isStill)
     {
         SetMarks(0);
-        if (isStill || _cell.Picture != null)
-        {
-            Arrive(isStill);
-            return;
-        }
-        // An empty card that flies home is nothing to celebrate.
-        (_awaitsPicture, _view.Alpha) = (true, 0);
-        _show = new Sequence(this).Interval(PatienceSeconds);
-        _show.OnEnd(() =>
-        {
-            _awaitsPicture = false;
-            Arrive(isStill: false);
-        });
-    }
-
-    private void Arrive(bool isStill)
-    {
-        _show = new Sequence(this).Interval(StartDelay);
-        if (!isStill) FlyIn(_show);
-        _show.Call(() =>
+        _show = new Sequence(this).Interval(isStill ? StartDelay : HomeSeconds + StartDelay).Call(() =>
         {
             _cell.Tick?.ScaleTo(1, MarkSeconds).Ease(Easing.OutBack);
             _cell.Token?.ScaleTo(1, MarkSeconds).Ease(Easing.OutBack);
         });
     }
 
-    private void FlyIn(Sequence show)
+    /// <summary>The print of the level that the player comes from flies home, its token with it.</summary>
+    private void TakeHome(CellDataLevelPreview data)
     {
-        _view.Alpha = 0;
-        var view = _view.Node;
-        show.Call(() =>
+        if (FlyingPrint.Current is not { IsFromElsewhere: true } print || print.Level != data.Level.ContentUrl) return;
+        _comingHome = print;
+        print.Land(_cell.Print, HomeSeconds, () => _data == data, HomeTilt, HomeArc, () =>
         {
-            // Over the other cells as long as it moves.
-            view.Order = 1;
-            (view.Position, view.Scale) = (App.Current.Screen.Size / 2, new Vector2(1.5f));
-            _view.Alpha = 1;
-            view.OffsetTo(Vector2.Zero, MoveSeconds).Ease(Easing.InOutCubic);
-            view.ScaleTo(1, MoveSeconds).Ease(Easing.InOutCubic);
-        }).Interval(MoveSeconds).Call(() => view.Order = null);
+            _cell.Token?.Scale = Vector2.One;
+            _cell.Next?.Alpha = 0;
+            _cell.Next?.AlphaTo(1, FadeSeconds);
+        });
+        _cell.LendToken(print);
     }
 
     private void ChangeToken(string? icon)

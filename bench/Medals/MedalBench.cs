@@ -1,0 +1,90 @@
+using Twinsight.Game;
+using Twinsight.Workshop.Catalogue;
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Bench.Medals;
+
+/// <summary>Lets an attentive player, who is a model of how people find differences, play the ladder many times, and counts the medals.</summary>
+/// <remarks>
+/// Half of the differences are seen within 4 to 10 seconds each; then it takes longer and longer, up to 20 to 60 for the
+/// last one. The player clicks on each at once. Another one, with the same eyes, collects them all first, and must not be better off.
+/// </remarks>
+internal static class MedalBench
+{
+    private const int Rounds = 200, Seed = 1;
+
+    // A third of all levels is to bring gold, a fifth bronze.
+    private const double Gold = 1 / 3.0, Bronze = 1 / 5.0, Error = 0.04;
+
+    /// <param name="artFolder">The folder "levels" with the catalogue.</param>
+    public static bool Run(string artFolder)
+    {
+        // The rules in force come from the game's own settings.
+        using var stage = new GameStage();
+        stage.Start();
+        var steps = new ComboSteps(
+            ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep);
+        var random = new Random(Seed);
+        var all = new int[4];
+        int better = 0;
+        Console.WriteLine("              levels  bronze  silver    gold");
+        foreach (var levels in LevelCatalogue.Read(artFolder).Ladder.GroupBy(static level => level.Difficulty))
+        {
+            var medals = new int[4];
+            foreach (var level in levels)
+            {
+                for (int round = 0; round < Rounds; round++)
+                {
+                    var pauses = Search(level, random);
+                    int honest = Play(steps, pauses), collector = Play(steps, [pauses.Sum(), .. Enumerable.Repeat(0.5f, pauses.Length - 1)]);
+                    medals[(int)MedalFor(honest, level.Differences)]++;
+                    if (collector > honest) better++;
+                }
+            }
+            Tell($"{levels.Key}", levels.Count(), medals);
+            for (int i = 0; i < all.Length; i++) all[i] += medals[i];
+        }
+        double played = all.Sum();
+        Tell("all", (int)played / Rounds, all);
+        Console.WriteLine($"Who collects first was better off in {better} of {played:0} levels.");
+        return better == 0 && Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error && Math.Abs(all[(int)TokenType.Bronze] / played - Bronze) < Error;
+    }
+
+    /// <summary>The seconds before each find.</summary>
+    private static float[] Search(CatalogueLevel level, Random random)
+    {
+        float hard = level.Difficulty switch { Difficulty.Easy => 0.85f, Difficulty.Medium => 1, _ => 1.2f };
+        // Good days and bad ones.
+        float form = MathF.Exp(0.4f * (random.NextSingle() + random.NextSingle() - 1)) * hard;
+        var pauses = new float[level.Differences];
+        for (int i = 0; i < pauses.Length; i++)
+        {
+            float late = Math.Max(0, i / (pauses.Length - 1f) * 2 - 1);
+            pauses[i] = form * float.Lerp(4 * MathF.Pow(5, late), 10 * MathF.Pow(6, late), random.NextSingle());
+        }
+        return pauses;
+    }
+
+    private static int Play(ComboSteps steps, float[] pauses)
+    {
+        var score = new ComboScore(steps);
+        for (int i = 0; i < pauses.Length; i++)
+        {
+            score.Pass(pauses[i]);
+            score.Find(isLast: i == pauses.Length - 1);
+        }
+        return score.Points;
+    }
+
+    private static TokenType MedalFor(int points, int differences)
+    {
+        var (silver, gold) = ComboHelper.PointsFor(differences);
+        return points >= gold ? TokenType.Gold : points >= silver ? TokenType.Silver : TokenType.Bronze;
+    }
+
+    private static void Tell(string name, int levels, int[] medals)
+    {
+        double sum = medals.Sum();
+        Console.WriteLine($"  {name,-10}{levels,8}{medals[1] / sum,8:0 %}{medals[2] / sum,8:0 %}{medals[3] / sum,8:0 %}");
+    }
+}

@@ -1,0 +1,46 @@
+using Concentus;
+
+namespace Twinsight.Engine;
+
+/// <summary>Unpacks a sound while it plays. The mixer can't wait for the disk: until the file is there, and if it never comes, there is silence.</summary>
+internal sealed class PackedClipReader(Task<PackedSound> file, int frames) : ClipReader
+{
+    private readonly IOpusDecoder _decoder = PackedSound.MakeDecoder();
+    private readonly float[] _packet = new float[PackedSound.PacketFrames * 2];
+    private int _next, _packets, _known;
+    private bool _isMissed;
+
+    public override int Read(Span<float> stereo)
+    {
+        int count = Math.Min(stereo.Length / 2, frames - _next);
+        if (count <= 0) return 0;
+        if (!file.IsCompletedSuccessfully)
+        {
+            if (file.IsFaulted && !_isMissed) Log.Error("A piece of music has gone or was cut; it is silent for as long as it should last.", file.Exception);
+            _isMissed |= file.IsFaulted;
+            stereo[..(count * 2)].Clear();
+            // What only comes late is heard from its beginning.
+            if (file.IsFaulted) _next += count;
+            return count;
+        }
+        var sound = file.Result;
+        // The place in the packets, of which the first are not to be heard.
+        int place = _next + sound.Skipped;
+        while (_known <= place)
+        {
+            _decoder.Decode(sound.PacketAt(_packets++), _packet, PackedSound.PacketFrames);
+            _known += PackedSound.PacketFrames;
+        }
+        int left = _known - place;
+        count = Math.Min(count, left);
+        _packet.AsSpan((PackedSound.PacketFrames - left) * 2, count * 2).CopyTo(stereo);
+        _next += count;
+        return count;
+    }
+
+    public override void Restart()
+    {
+        _decoder.ResetState();
+        (_next, _packets, _known) = (0, 0, 0);
+    }
+}

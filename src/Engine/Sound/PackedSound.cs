@@ -1,0 +1,107 @@
+using System.Buffers.Binary;
+using Concentus;
+using Concentus.Enums;
+
+namespace Twinsight.Engine;
+
+/// <summary>A piece of stereo sound that is played again and again, packed to a tenth of its size: a head, and then packets of equal length in time.</summary>
+/// <remarks>
+/// The codec knows 48000 samples a second. Music has fewer, and is handed to it as if it were faster and higher; all that
+/// this costs are the tones above five sixths of what the rate allows.
+/// </remarks>
+public sealed class PackedSound
+{
+    private const int HeadSize = 24, CodecRate = 48000, Channels = 2, MostBytes = 4000, BitRate = 128_000, Complexity = 3;
+
+    // What the codec hears first is the end, so that the repetition goes on without a seam.
+    private const int Before = 4 * PacketFrames;
+
+    /// <summary>The frames of a packet.</summary>
+    internal const int PacketFrames = 960;
+
+    private readonly byte[] _bytes;
+    private readonly int[] _places;
+
+    private PackedSound(byte[] bytes)
+    {
+        var head = ReadHead(bytes, bytes.Length);
+        (_bytes, Rate, Frames, Skipped) = (bytes, head.Rate, head.Frames, BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(16)));
+        _places = new int[(Frames + Skipped + PacketFrames - 1) / PacketFrames + 1];
+        _places[0] = HeadSize;
+        for (int i = 0; i + 1 < _places.Length; i++)
+        {
+            if (_places[i] + 2 > bytes.Length) throw Damaged();
+            _places[i + 1] = _places[i] + 2 + BinaryPrimitives.ReadUInt16LittleEndian(bytes.AsSpan(_places[i]));
+        }
+        if (_places[^1] != bytes.Length) throw Damaged();
+    }
+
+    public int Rate { get; }
+
+    public int Frames { get; }
+
+    /// <summary>How many frames come before the first that is to be heard.</summary>
+    internal int Skipped { get; }
+
+    internal int Packets => _places.Length - 1;
+
+    private static ReadOnlySpan<byte> Mark => "TWSOUND1"u8;
+
+    /// <param name="samples">Left and right side by side.</param>
+    public static byte[] Pack(float[] samples, int rate, CancellationToken stop = default)
+    {
+        int frames = samples.Length / Channels;
+        var encoder = OpusCodecFactory.CreateEncoder(CodecRate, Channels, OpusApplication.OPUS_APPLICATION_AUDIO);
+        (encoder.Bitrate, encoder.Complexity) = (BitRate, Complexity);
+        int skipped = Before + encoder.Lookahead;
+        using var packed = new MemoryStream();
+        var head = new byte[HeadSize];
+        packed.Write(head);
+        var block = new float[PacketFrames * Channels];
+        var packet = new byte[2 + MostBytes];
+        for (long first = -Before; first < frames + encoder.Lookahead; first += PacketFrames)
+        {
+            stop.ThrowIfCancellationRequested();
+            for (int i = 0; i < PacketFrames && frames > 0; i++)
+            {
+                long from = ((first + i) % frames + frames) % frames * Channels;
+                (block[i * Channels], block[i * Channels + 1]) = (samples[from], samples[from + 1]);
+            }
+            int length = encoder.Encode(block, PacketFrames, packet.AsSpan(2), MostBytes);
+            BinaryPrimitives.WriteUInt16LittleEndian(packet, (ushort)length);
+            packed.Write(packet, 0, 2 + length);
+        }
+        var bytes = packed.ToArray();
+        Mark.CopyTo(bytes);
+        BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(8), rate);
+        BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(12), frames);
+        BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(16), skipped);
+        BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(20), bytes.Length);
+        return bytes;
+    }
+
+    public static PackedSound Read(byte[] bytes) => new(bytes);
+
+    /// <summary>Left and right side by side.</summary>
+    public float[] Unpack()
+    {
+        var samples = new float[Frames * Channels];
+        using var reader = new PackedClipReader(Task.FromResult(this), Frames);
+        for (int known = 0; known < samples.Length;) known += reader.Read(samples.AsSpan(known)) * Channels;
+        return samples;
+    }
+
+    internal static (int Rate, int Frames) ReadHead(ReadOnlySpan<byte> head, long length)
+    {
+        if (head.Length < HeadSize || !head.StartsWith(Mark) || BinaryPrimitives.ReadInt32LittleEndian(head[20..]) != length) throw Damaged();
+        int frames = BinaryPrimitives.ReadInt32LittleEndian(head[12..]), skipped = BinaryPrimitives.ReadInt32LittleEndian(head[16..]);
+        if (frames < 0 || skipped is < 0 or > CodecRate || (frames + (long)skipped) / PacketFrames > length) throw Damaged();
+        return (BinaryPrimitives.ReadInt32LittleEndian(head[8..]), frames);
+    }
+
+    internal static IOpusDecoder MakeDecoder() => OpusCodecFactory.CreateDecoder(CodecRate, Channels);
+
+    internal ReadOnlySpan<byte> PacketAt(int index) => _bytes.AsSpan((_places[index] + 2).._places[index + 1]);
+
+    private static InvalidDataException Damaged() => new("This is no packed sound, or only a part of one.");
+}

@@ -1,0 +1,46 @@
+namespace Twinsight.Gallery;
+
+/// <summary>The hints, the pictures and the keys of the picture pieces.</summary>
+internal static class CheatsController
+{
+    public static void Build(MakersRows rows)
+    {
+        rows.Title("Hints");
+        var hints = rows.AddRow("For picture pieces");
+        foreach (int count in (ReadOnlySpan<int>)[1, 10])
+            rows.AddButton(hints, $"+ {count}", () =>
+            {
+                var player = ProjectContext.Require<PlayerData>();
+                player.HintsCount += count;
+                return $"The player has {player.HintsCount} hints.";
+            });
+
+        rows.Title("Pictures");
+        rows.Tell(static () => $"{ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount} are put together.");
+        rows.Do("The next one", "Unlock", static () => GoTo(ProjectContext.Require<PictavoProgressManager>().CompletedLevelsCount + 1));
+        rows.Number("So many", 10, "Unlock", GoTo);
+
+        rows.Title("Keys");
+        rows.Do("Those for coming to the art mode", "Give", static () =>
+        {
+            Migration().OpenLevels();
+            var art = ProjectContext.Require<PaintpairHelper>();
+            return art.IsEnabled ? $"{art.NotDistributedKeys} keys wait for pictures." : "Only the art mode has keys.";
+        });
+        rows.Do("Coming there counts as done", "Set", static () =>
+        {
+            Migration().SetMigrationCompleted();
+            return "The player gets nothing more for coming to the art mode.";
+        });
+    }
+
+    private static string GoTo(int count)
+    {
+        ProjectContext.Require<PictavoProgressManager>().CompleteLevelForCheatsPanel(count);
+        return $"The next picture is number {count + 1}.";
+    }
+
+    private static MigrationToPaintpairHelper Migration() => new(
+        ProjectContext.Require<MerchantInventory>(), ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DevicePrefsService>(),
+        ProjectContext.Require<PaintpairHelper>(), ProjectContext.Require<AppVersionHelper>());
+}

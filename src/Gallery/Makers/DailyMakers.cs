@@ -1,0 +1,36 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Gallery;
+
+/// <summary>Wins days of the daily challenge, and shows all its cups.</summary>
+internal static class DailyMakers
+{
+    private static DailyChallengeController Daily => ProjectContext.Require<DailyChallengeController>();
+
+    private static DailyChallengeDataController Days => Daily.Data;
+
+    public static void Build(MakersRows rows)
+    {
+        var today = DailyChallengeTimeManager.Today;
+        rows.Title("Calendar");
+        rows.Tell(() => $"{Days.GetCompletedDaysForMonth(today)} of this month's days are done.");
+        var months = rows.Choice("Month", [.. Enumerable.Range(0, Daily.Calendar.Months.Count).Select(i => $"{today.AddMonths(-i):MMMM yyyy}")]);
+        var complete = rows.AddRow("Win days");
+        foreach (int count in (ReadOnlySpan<int>)[1, 30, 31])
+            rows.AddButton(complete, $"{count}", () => $"Won: {Days.CompleteDays(today.AddMonths(-months.Chosen), count)}.");
+        rows.Do("Begin the month anew", "Reset", () =>
+        {
+            Days.ResetMonth(today.AddMonths(-months.Chosen));
+            return "No day of the month is done.";
+        });
+
+        rows.Title("Cups");
+        var settings = ProjectContext.Require<SettingsManager>();
+        rows.Switch("All are won", settings.DebugDcAwards, isOn =>
+        {
+            settings.DebugDcAwards = isOn;
+            AwardsManager.Instance.AdapterChallenges?.ReadyToListen();
+        });
+    }
+}

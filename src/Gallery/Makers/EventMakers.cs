@@ -1,0 +1,40 @@
+using System.Globalization;
+using Twinsight.LiveOps;
+
+namespace Twinsight.Gallery;
+
+/// <summary>Wins levels of the running event, and tries its map.</summary>
+internal static class EventMakers
+{
+    private static LiveOpsAppStateSender Game => ProjectContext.Require<LiveOpsAppStateSender>();
+
+    public static void Build(MakersRows rows)
+    {
+        rows.Title("The running event");
+        rows.Tell(static () => Current is { } ev ? $"{ev.Id}: {ev.State}, {Levels.Count(static level => level.State == LiveOpsLevelState.Complete)}"
+            + $" of {Levels.Count} levels done" : "There is none.");
+        rows.Number("Win the next levels", 1, "Win", static count =>
+        {
+            int done = 0;
+            for (; done < count && Next is { } level; done++)
+            {
+                Game.DebugInvokeLiveOpsLevelProgressChanged(level.LevelId, 1);
+                Game.DebugInvokeLiveOpsLevelComplete(level.LevelId, 1, 60);
+            }
+            return $"Won: {done}. The event shows it when it is opened.";
+        });
+        rows.Number("How far is the next, in percent", 50, "Set", static percent =>
+        {
+            var level = Next ?? throw new InvalidOperationException("No level is left.");
+            Game.DebugInvokeLiveOpsLevelProgressChanged(level.LevelId, Math.Clamp(percent, 0, 99) / 100f);
+            return string.Create(CultureInfo.InvariantCulture, $"Level {level.LevelNum} is at {percent} percent.");
+        });
+        DebugMapsBuilder.Build(rows);
+    }
+
+    private static LiveOpsEvent? Current => ProjectContext.Require<LiveOpsController>().CurrentEvent;
+
+    private static IReadOnlyList<LiveOpsLevel> Levels => Current?.GetAllLevels() ?? [];
+
+    private static LiveOpsLevel? Next => Levels.FirstOrDefault(static level => level.State != LiveOpsLevelState.Complete);
+}

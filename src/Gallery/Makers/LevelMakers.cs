@@ -1,0 +1,72 @@
+namespace Twinsight.Gallery;
+
+/// <summary>Ends the level that is played, and puts the player on any place of the ladder.</summary>
+internal static class LevelMakers
+{
+    private static GameModeController Modes => ProjectContext.Require<GameModeController>();
+
+    public static void Build(MakersRows rows)
+    {
+        rows.Title("This level");
+        rows.Tell(static () => ProjectContext.GetInstance<GameController>() is { Actual: { } level } game
+            ? $"{game.Mode} {level.Index + 1}: {level.Id}, {game.ImageStatuses.Count(static image => image.Value)} found"
+            : "None is played.");
+        rows.Do("Find all that is left", "Win", static () =>
+        {
+            Playing().DebugWin();
+            return Modes.IsPlayingLevel ? throw new InvalidOperationException("The level is lost: keep playing first.") : "All differences are found.";
+        });
+        rows.Do("Take the last life", "Lose", static () =>
+        {
+            Playing().Lose();
+            return "The level is lost.";
+        });
+        rows.Do("Its address in the status bar", "Show", static () =>
+        {
+            var bar = App.Current.Find<BaseStatusBar>() ?? throw new InvalidOperationException("There is no status bar.");
+            string url = Playing().Actual?.Id ?? "";
+            bar.SetDebugUrlText(url);
+            return url;
+        });
+
+        rows.Title("The ladder");
+        rows.Tell(static () => $"Next is level {ProjectContext.Require<DefaultProgressManager>().GetActualLevelIndex() + 1}"
+            + $" of {ProjectContext.Require<LevelsContent>().LadderLength}.");
+        rows.Number("Win the next ones, with gold", 5, "Win", static count =>
+        {
+            var ladder = ProjectContext.Require<DefaultGameModeStrategy>();
+            int last = ladder.DebugForcedCompleteLevels(count);
+            ProjectContext.Require<PremiumGameModeStrategy>().CompleteLevelsBeforeIndex(last);
+            return Renew($"All up to level {last + 1} are won, premium ones too.");
+        });
+        bool hasRecords = false;
+        rows.Number("Go to a level", 20, "Go", number =>
+        {
+            var catalogues = ProjectContext.Require<DownloadContentController>();
+            catalogues.ProgressManager.DebugSetForceCompletedLevels(number - 1, catalogues.LevelsContent, hasRecords);
+            return Renew($"All before level {number} are won.");
+        });
+        rows.Switch("… with the records of played levels", hasRecords, isOn => hasRecords = isOn);
+    }
+
+    /// <summary>Says over the screen that the player's place has changed; from there the way leads to the menu, which shows it.</summary>
+    public static string Renew(string done)
+    {
+        if (QuorUi.WindowsManager is not { } windows) return done;
+        var alert = new AlertPopupSettings { AlertMessageType = AlertMessageType.DebugSetProgress, MainButtonAction = GoToMenu, BackButtonAction = GoToMenu };
+        windows.Open<BlurBackController, BlurBackSettings>(
+            new BlurBackSettings { OnOpen = () => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true) }, isPopup: true);
+        return done;
+    }
+
+    private static void GoToMenu()
+    {
+        if (Modes.IsPlayingLevel) ProjectContext.GetInstance<GameController>()?.Quit();
+        SceneLoadHelper.Instance?.LoadScene(Game.Scenes.Menu);
+    }
+
+    private static GameController Playing() =>
+        Modes.IsPlayingLevel && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } game
+            ? game
+            : throw new InvalidOperationException("No level is played.");
+}

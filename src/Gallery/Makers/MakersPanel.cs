@@ -1,0 +1,80 @@
+namespace Twinsight.Gallery;
+
+/// <summary>The makers' panel: a sheet at the side of the running game, with a page for each feature. F12 opens and closes it.</summary>
+/// <remarks>The game goes on behind it. Players' programs come without it, as they come without the gallery.</remarks>
+public sealed class MakersPanel : Component
+{
+    private const float Width = 408, Margin = 16, Head = 72, Foot = 68;
+
+    private static readonly (string Name, Action<MakersRows> Build)[] Pages =
+    [
+        ("Levels", LevelMakers.Build), ("Player", SettingsDebugContent.Build), ("Picture pieces", CheatsController.Build), ("Daily challenge", DailyMakers.Build),
+        ("Today's goals", TodaysGoalsDebugController.Build), ("Events", EventMakers.Build), ("Tournament", SlotsQdmWindow.Build), ("Awards", AwardsQdmWindow.Build),
+        ("A/B tests", TestMakers.Build), ("Remote values", ValueMakers.Build),
+    ];
+
+    private PanelLayer? _layer;
+    private Node? _rows;
+    private int _page;
+
+    /// <summary>Waits for the key from now on.</summary>
+    public static void Start() => new Node(nameof(MakersPanel), App.Current.Scenes.Lasting.Root).Add(new MakersPanel());
+
+    protected override void OnUpdate()
+    {
+        if (!App.Current.Input.WasPressed(Key.F12)) return;
+        if (_layer.IsAlive()) _layer.Close();
+        // Before that there is no game.
+        else if (ProjectContext.IsProjectContext && ProjectContext.GetInstance<AbControllerTws>() is { IsAllTestsStarted: true }) Open();
+    }
+
+    private void Open()
+    {
+        _layer = PanelLayer.Open("Makers");
+        _layer.HasWayOut = true;
+        var screen = _layer.Content;
+        var sheet = Cards.Put(screen, Tone.Surface, 28).Themed(static p => (p.Shadows, p.Edge) = (Elevation.Middle, new(1, Tones.Line))).Node;
+        sheet.Name = "Sheet";
+        sheet.Stretch(Margin, Margin, Margin, Margin);
+        // Beside the game, or where it is upright, below it.
+        if (screen.Width > screen.Height) sheet.Inset(Edge.Right, Margin, Math.Min(Width, screen.Width - 2 * Margin));
+        else sheet.Inset(Edge.Bottom, Margin, screen.Height * 0.55f);
+
+        var said = PutSaid(sheet);
+        var pages = DropDown.Put(sheet, [.. Pages.Select(static page => Words.Plain(page.Name))], page => Show(sheet, said, page), _page);
+        float height = pages.Node.Height;
+        pages.Node.Stretch(Margin, 0, Head).Inset(Edge.Top, Margin, height);
+        Buttons.Round(sheet, "close").AtRight(Margin, Margin + (height - Measures.Of(48, phone: 40)) / 2).Subscribe(_layer.Close);
+        Show(sheet, said, _page);
+        App.Current.Input.Focus.Set(pages);
+    }
+
+    /// <summary>The line that says what has happened.</summary>
+    private static Text PutSaid(Node sheet)
+    {
+        var plate = Cards.Inset(sheet, 16).Node;
+        plate.Name = "Said";
+        plate.Stretch(Margin, 0, Margin).Inset(Edge.Bottom, Margin, Foot - Margin);
+        var said = Labels.Lines(plate, TypeStyle.Small, Words.Plain("")).Fill(12, 4, 12, 4);
+        said.Align = new TextAlign(TextAcross.Left, TextDown.Middle);
+        return said;
+    }
+
+    private void Show(Node sheet, Text said, int page)
+    {
+        _page = page;
+        _rows?.Destroy();
+        _rows = new Node("Rows", sheet).Stretch(0, Head, 0, Foot + 8);
+        // Below the list of pages, when that is open.
+        _rows.ToBack();
+        var area = _rows.Add(new ScrollArea());
+        Say("F12 or Escape closes this panel.", isWrong: false);
+        Pages[page].Build(area.Content.Add(new MakersRows(area, Say)));
+
+        void Say(string text, bool isWrong)
+        {
+            said.Say(Words.Plain(text));
+            said.In(isWrong ? Tone.Rose : Tone.Ink2);
+        }
+    }
+}

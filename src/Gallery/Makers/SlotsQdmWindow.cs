@@ -1,0 +1,69 @@
+using Twinsight.Slots;
+
+namespace Twinsight.Gallery;
+
+/// <summary>Opens the tournament's windows by hand, adds chips, and says where the reels stop.</summary>
+internal static class SlotsQdmWindow
+{
+    private const SlotsOpenPlacement Placement = SlotsOpenPlacement.debug_window;
+
+    private static SlotsController Slots => SlotsController.Instance;
+
+    public static void Build(MakersRows rows)
+    {
+        rows.Title("Windows");
+        Open("The machine", static () => Slots.UiController.OpenSlots(Placement, isModal: false, sendRequest: true));
+        Open("The machine as a popup", static () => Slots.UiController.OpenSlots(Placement, isModal: true, sendRequest: true));
+        Open("How it works", static () =>
+            Slots.UiController.WindowsManager.Open<SlotsTutorialVc, SlotsTutorialVcSettings>(SlotsUiController.GetTutorialSettings(Placement), isPopup: true));
+        Open("What it pays", static () => Slots.UiController.WindowsManager.Open<SlotsPaysVc, SlotsPopUpData?>(null, isPopup: true));
+
+        rows.Title("Chips");
+        rows.Do("While a tournament runs", "5 more", static () =>
+        {
+            Slots.BalanceController.OnChipsReceived(5);
+            return $"The player has {Slots.BalanceController.ChipsCount} chips.";
+        });
+        SlotsMachineDebugView.Build(rows);
+
+        void Open(string name, Action open) => rows.Do(name, "Open", () =>
+        {
+            open();
+            return $"{name} was asked for.";
+        });
+    }
+}
+
+/// <summary>Chooses at which places of their strips the three reels stop.</summary>
+internal static class SlotsMachineDebugView
+{
+    // Far enough on the strips for a turn as usual.
+    private static readonly int[] Chests = [51, 47, 44];
+
+    private static SlotsSlotMachineController? Machine => SlotsController.IsEnabled ? SlotsController.Instance.SlotMachineController : null;
+
+    public static void Build(MakersRows rows)
+    {
+        rows.Title("Reels");
+        rows.Tell(static () => Machine is { IsReady: true, DebugWheelValue: { } places } machine
+            ? $"{string.Join(", ", places.Select(machine.GetSymbol))}: {machine.GetSpinResult(places)} points"
+            : "They stop by chance.");
+        var row = rows.AddRow("Places");
+        TextField[] wheels = [.. Chests.Select(place => MakersRows.AddNumber(row, place, 60))];
+        var buttons = rows.AddRow("From now on");
+        rows.AddButton(buttons, "Reset", static () => Set(null));
+        rows.AddButton(buttons, "Apply", () =>
+        {
+            int wrong = Array.FindIndex(wheels, static wheel => wheel.Number == null);
+            if (wrong < 0) return Set([.. wheels.Select(static wheel => wheel.Number ?? 0)]);
+            Set(null);
+            throw new FormatException($"Error on parsing wheel text field with index {wrong}.");
+        });
+    }
+
+    private static string Set(int[]? places)
+    {
+        SlotsController.Instance.SlotMachineController.DebugWheelValue = places;
+        return $"Current value is {(places == null ? "null" : string.Join(',', places))}";
+    }
+}

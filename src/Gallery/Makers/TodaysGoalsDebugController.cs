@@ -1,0 +1,59 @@
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Gallery;
+
+/// <summary>Counts for today's goals what the player has not done, and makes another kind of player of him.</summary>
+internal static class TodaysGoalsDebugController
+{
+    private static TodaysGoalsController Goals =>
+        ProjectContext.Require<IMenuGoals>() is TodaysGoalsWrapper { Controller: { } goals } ? goals : throw new InvalidOperationException("This game has no goals.");
+
+    private static TodaysGoalsAppStateSender Game => ProjectContext.Require<TodaysGoalsAppStateSender>();
+
+    public static void Build(MakersRows rows)
+    {
+        rows.Title("Today");
+        rows.Tell(static () => ProjectContext.Require<IMenuGoals>() is TodaysGoalsWrapper { Controller.UiDataProvider: { IsInitialized: true } today }
+            ? $"{today.State}: {string.Join(", ", today.Data.Goals.Select(static goal => $"{goal.Id} {goal.Value}/{goal.Goal}"))}"
+            : "There are no goals yet.");
+        rows.Do("All goals", "Complete", static () =>
+        {
+            foreach (var goal in Goals.UiDataProvider.Data.Goals) Game.OnEventHandled(goal.Id, goal.Goal - goal.Value);
+            return "All goals of today are reached.";
+        });
+
+        rows.Title("What counts");
+        foreach (string goal in TodaysGoalsAppStateSender.GetClientGoalsForDebugMenu())
+            rows.Number(goal, 1, "Count", value =>
+            {
+                Game.OnEventHandled(goal, value);
+                return $"{goal} was counted {value} times.";
+            });
+
+        rows.Title("Kind of player");
+        var segment = rows.AddRow("He plays");
+        rows.AddButton(segment, "Less", static () => ChangeSegment(-1));
+        rows.AddButton(segment, "More", static () => ChangeSegment(1));
+        rows.Do("Read the record anew", "Read", static () => ChangeSegment(0));
+
+        rows.Title("Alerts");
+        rows.Do("No secret level: offline", "Show", static () => Tell(TodaysGoalsPopupData.NoInternet()));
+        rows.Do("No secret level: something is wrong", "Show", static () => Tell(TodaysGoalsPopupData.SomethingWrong()));
+    }
+
+    private static string ChangeSegment(int step)
+    {
+        var record = Goals.Sync.GetTodaysGoalsData() ?? throw new InvalidOperationException("There are no goals yet.");
+        record.Data.ActualSegmentIndex += step;
+        // He was judged just now, and is not judged again today.
+        record.Data.CalculateSegmentDate = TodaysGoalsTimeController.ToUnixTimestamp(App.Current.Clock.LocalNow.Date);
+        Goals.Sync.SetTodaysGoalsDataForMigration(record);
+        return $"The player is of kind {record.Data.ActualSegmentIndex + 1}.";
+    }
+
+    private static string Tell(TodaysGoalsPopupData popup)
+    {
+        Game.RequestLevelStartError(popup);
+        return popup.Reason.ToString();
+    }
+}

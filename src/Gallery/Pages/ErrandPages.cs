@@ -1,0 +1,30 @@
+namespace Twinsight.Gallery;
+
+/// <summary>The little scenes in which animals bring what an offer gives.</summary>
+internal static class ErrandPages
+{
+    private static readonly string[] Wanted = ["bulb-color", "life-full", "clock-color", "coin", "crown-color"];
+
+    /// <summary>One after another, over a level.</summary>
+    [GalleryPage("errands")]
+    public static void BuildErrands(Node page, PageSteps steps)
+    {
+        GameScreenPages.BuildCombo(page);
+        int turn = 0;
+        Node? shown = null;
+        Next();
+        foreach (var _ in Errands.All.Skip(1)) steps.Do("Call the next one", Next);
+
+        void Next()
+        {
+            var before = shown;
+            shown = new Node("Errand", page).Stretch();
+            int now = turn++;
+            ErrandCard.Put(shown, Errands.All[now % Errands.All.Count](), Wanted[now % Wanted.Length], () =>
+            {
+                if (now == turn - 1 && page.ActiveInTree) Next();
+            });
+            before?.Destroy();
+        }
+    }
+}

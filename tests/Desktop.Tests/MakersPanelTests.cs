@@ -1,0 +1,211 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
+using Twinsight.LiveOps;
+using Twinsight.Servers;
+using Twinsight.Servers.Tournament;
+using Twinsight.Slots;
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Desktop.Tests;
+
+/// <summary>Whoever makes the game opens the panel over it, and each page does there what it says.</summary>
+public sealed class MakersPanelTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+    private readonly string _book = Path.GetTempFileName();
+
+    public MakersPanelTests()
+    {
+        File.Delete(_book);
+        ServerSettings.Address = "http://features.example";
+        var host = new ServerHost();
+        _ = new GoalsServer(host);
+        _ = new EventsServer(AppContext.BaseDirectory, () => _stage.Game.App.Clock.LocalNow, host);
+        _ = new TournamentServer(_book, new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
+        _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+    }
+
+    private string Said => _stage.Game.Find("Said").GetBelow<Text>()?.Content ?? "";
+
+    private bool IsOpen => _stage.All<MakersRows>().Count > 0;
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        File.Delete(_book);
+    }
+
+    [Fact]
+    public void It_opens_over_the_game_which_goes_on_and_keeps_its_keys()
+    {
+        _stage.Open();
+        MakersPanel.Start();
+        _stage.Game.Type(Key.F12);
+        Assert.False(IsOpen);
+        Begin();
+        string screen = _stage.Screen;
+        _stage.Game.Type(Key.F12);
+        Assert.True(IsOpen);
+        _stage.TapDifference();
+        Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
+        _stage.Game.Type(Key.Escape);
+        Assert.False(IsOpen);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(screen, _stage.Screen);
+    }
+
+    [Fact]
+    public void Levels_are_won_and_lost_and_the_place_on_the_ladder_stays()
+    {
+        Begin();
+        Open("Levels");
+        Press("Its address in the status bar/Show");
+        Assert.Contains(_stage.All<StatusBarFrame>().Single().Node.AllBelow<Text>(), static text => text.Content == SmallLevels.First);
+        Press("Take the last life/Lose");
+        Assert.Equal("The level is lost.", Said);
+        Press("Find all that is left/Win");
+        Assert.Contains("keep playing", Said);
+        _stage.Start();
+        MakersPanel.Start();
+        _stage.OpenLevel();
+        Open("Levels");
+        Press("Find all that is left/Win");
+        _stage.Game.StepUntil(() => _stage.Screen == "WinScreen");
+
+        Press("Go to a level/Go");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Press(_stage.All<AlertPopupView>().Single().Main);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Open("Levels");
+        Press("Win the next ones, with gold/Win");
+        _stage.Kill();
+        _stage.Start();
+        Assert.Equal(24, _stage.Get<DefaultProgressManager>().GetActualLevelIndex());
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the game has begun
+        Assert.Equal((TokenType.Gold, TokenType.None), (ComboHelper.GetLevelToken(ladder[23]), ComboHelper.GetLevelToken(ladder[24])));
+        var premium = _stage.Get<PremiumProgressManager>();
+        Assert.All(premium.Levels!.levels!, level => Assert.Equal(level.Index <= 23, premium.IsCompleted(level))); // likewise
+    }
+
+    [Fact]
+    public void Days_of_the_calendar_are_won_and_forgotten()
+    {
+        Begin();
+        Open("Daily");
+        Press("Win days/30");
+        var daily = _stage.Get<DailyChallengeController>().Data;
+        Assert.Equal(30, daily.GetCompletedDaysForMonth(DailyChallengeTimeManager.Today));
+        Press("Begin the month anew/Reset");
+        Assert.Equal(0, daily.GetCompletedDaysForMonth(DailyChallengeTimeManager.Today));
+        Press("All are won/Toggle");
+        Assert.All(Cups, static cup => Assert.Equal(AwardState.Accepted, cup.state));
+        Press("All are won/Toggle");
+        Assert.All(Cups, static cup => Assert.Equal(AwardState.Locked, cup.state));
+    }
+
+    [Fact]
+    public void An_award_that_nobody_has_won_stands_in_the_cabinet()
+    {
+        Begin();
+        Open("Awards");
+        Press("Into the cabinet/Create");
+        Press("Into the cabinet/Create");
+        Assert.Equal(2, AwardsManager.Instance.GetCollectedEventAwards().Count);
+    }
+
+    [Fact]
+    public void Features_take_what_was_never_played()
+    {
+        _stage.Config["slots_min_levels"] = 0;
+        Begin();
+        Open("Levels");
+        Press("Win the next ones, with gold/Win");
+        Begin();
+        Open("Today");
+        Press("All goals/Complete");
+        Assert.Equal(TodaysGoalsWidgetState.SecretLevel, (_stage.Get<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.UiDataProvider.State);
+
+        Open("Events");
+        Press("Win the next levels/Win");
+        Press("How far is the next, in percent/Set");
+        var levels = _stage.Get<LiveOpsController>().CurrentEvent!.GetAllLevels()!; // it was just played
+        Assert.Equal((LiveOpsLevelState.Complete, 0.5f), (levels[0].State, levels[1].Progress));
+
+        Open("Tournament");
+        int chips = SlotsController.Instance.BalanceController.ChipsCount;
+        Press("While a tournament runs/5 more");
+        Assert.Equal(chips + 5, SlotsController.Instance.BalanceController.ChipsCount);
+        Press("From now on/Apply");
+        Assert.Equal("Current value is 51,47,44", Said);
+        Press("The machine/Open");
+        while (_stage.Screen != "slots") _stage.Press(_stage.All<SimpleButton>()[^1]);
+        _stage.Game.Type(Key.F12);
+        _stage.Press(_stage.All<SimpleButton>().Find(static button => button.Node.GetBelow<Text>()?.Content == "Spin")!); // it turns the reels
+        Assert.Equal(1000, SlotsController.Instance.EventController.CurrentEvent?.LocalTotalScore);
+    }
+
+    [Fact]
+    public void Values_hold_at_once_and_groups_from_the_next_start_on()
+    {
+        Begin();
+        Open("Remote");
+        _stage.Game.Tap("Name/DropDown");
+        _stage.Game.Type("lives_count");
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.Tap("Value/Field");
+        _stage.Game.Type(Key.SelectAll);
+        _stage.Game.Type("7");
+        Press("For the next level or menu/Set");
+        Assert.Equal(7, _stage.Get<GameplaySettingsProvider>().Lives);
+
+        Open("A/B");
+        _stage.Game.Tap("levels_chain/DropDown");
+        _stage.Game.Type("selector");
+        _stage.Game.Type(Key.Enter);
+        Begin();
+        Assert.True(DevicePrefsManager.IsAbDifficultSelector);
+        Assert.Equal(3, _stage.Get<GameplaySettingsProvider>().Lives);
+    }
+
+    [Fact]
+    public void Picture_pieces_have_hints_and_a_place_in_their_order()
+    {
+        _stage.Menu = "art";
+        Begin();
+        Open("Picture");
+        int hints = _stage.Get<PlayerData>().HintsCount, keys = _stage.Get<PaintpairHelper>().NotDistributedKeys;
+        Press("For picture pieces/+ 10");
+        Press("So many/Unlock");
+        Press("Those for coming to the art mode/Give");
+        Assert.Equal((hints + 10, 10, keys + 35),
+            (_stage.Get<PlayerData>().HintsCount, _stage.Get<PictavoProgressManager>().CompletedLevelsCount, _stage.Get<PaintpairHelper>().NotDistributedKeys));
+    }
+
+    private static IEnumerable<AwardMeta> Cups => AwardsManager.Instance.GetAwards(AwardsTabType.Challenges);
+
+    private void Begin()
+    {
+        _stage.Start();
+        MakersPanel.Start();
+    }
+
+    /// <summary>Opens a page with the keyboard, by the beginning of its name.</summary>
+    private void Open(string page)
+    {
+        if (IsOpen) _stage.Game.Type(Key.F12);
+        _stage.Game.Type(Key.F12);
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.Type(page);
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.StepSeconds(0.5);
+    }
+
+    private void Press(string button)
+    {
+        // What the game shows first, it shows to the end.
+        _stage.Game.StepUntil(() => _stage.Game.App.Input.Enabled);
+        _stage.Game.Tap(button);
+        _stage.Game.StepSeconds(0.5);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>The back key, pressed twice by mistake: it never hides the window, gives up a level or buys anything.</summary>
+public sealed class EscapeTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("menu", "MainScreenLibrary")]
+    [InlineData("settings", "MainScreenLibrary")]
+    [InlineData("about", "MainScreenLibrary")]
+    [InlineData("premium", "MainScreenLibrary")]
+    [InlineData("replay", "MainScreenLibrary")]
+    [InlineData("level", "MainScreenLibrary")]
+    [InlineData("win", "MainScreenLibrary")]
+    [InlineData("hint", "MainScreenLibrary")]
+    [InlineData("life for coins", "CoinsRewarded")]
+    [InlineData("life for a video", "BluredBack")]
+    public void Pressed_twice_it_does_no_harm(string place, string screen)
+    {
+        _stage.Config["lives_count"] = 1;
+        _stage.Config["coins_start"] = place is "hint" or "life for a video" ? 0 : 50;
+        _stage.Start();
+        if (_stage.Screen == "GameScreen") _stage.Win();
+        _stage.Start();
+        if (place is "level" or "win" or "hint" or "life for coins" or "life for a video") _stage.OpenLevel();
+        switch (place)
+        {
+            case "settings" or "about":
+                _stage.Game.Tap("gear");
+                _stage.Game.StepSeconds(1);
+                if (place == "about") _stage.Press(_stage.All<SettingsWindowView>()[0].About);
+                break;
+            case "premium":
+                var premium = _stage.Get<LevelsContent>().PremiumLevels!.levels![0];
+                Windows.Open<BuyPremiumLevelPopupController, BuyPremiumLevelPopupSettings>(
+                    new(premium, 9, Fail, static _ => Fail(), static () => { }), isPopup: true);
+                break;
+            case "replay":
+                var won = _stage.Get<LevelsContent>().PremiumLevels!.levels![0];
+                Windows.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(new(won, static _ => Fail()), isPopup: true);
+                break;
+            case "win": _stage.Win(); break;
+            case "hint": _stage.Press(_stage.All<HintButtonView>()[0].Button); break;
+            case "life for coins" or "life for a video":
+                _stage.TapDifference();
+                _stage.TapNothing();
+                break;
+        }
+        _stage.Game.StepSeconds(5);
+        int coins = Coins;
+        int found = _stage.Get<GameModeController>().FindedObj;
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+        }
+        _stage.Game.StepSeconds(2);
+        Assert.Equal((screen, true, coins), (_stage.Screen, _stage.Game.App.HasFocus, Coins));
+        if (screen != "MainScreenLibrary") Assert.Equal(found, _stage.Get<GameModeController>().FindedObj);
+    }
+
+    [Fact]
+    public void In_the_menu_it_leaves_full_screen()
+    {
+        var screen = new FullScreen();
+        _stage.Device = screen;
+        _stage.Start();
+        if (_stage.Screen == "GameScreen") _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(1);
+        Assert.False(screen.IsLeft);
+        _stage.Game.Type(Key.Escape);
+        Assert.True(screen.IsLeft);
+    }
+
+    private WindowsManager Windows => _stage.Get<WindowsManager>();
+
+    private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
+
+    private sealed class FullScreen : Device
+    {
+        public bool IsLeft { get; private set; }
+
+        public override void LeaveFullScreen() => IsLeft = true;
+    }
+
+    private static void Fail() => Assert.Fail("The back key has chosen something.");
+}

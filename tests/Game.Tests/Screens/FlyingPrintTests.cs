@@ -1,0 +1,105 @@
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>How a level's picture goes from screen to screen.</summary>
+public sealed class FlyingPrintTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public FlyingPrintTests()
+    {
+        SmallLevels.ServePreviews(_stage.Server);
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        _stage.Game.StepSeconds(2);
+    }
+
+    private static bool IsFlying => FlyingPrint.Current != null;
+
+    private ScrollItemLevelPreview Cell => _stage.All<ScrollItemLevelPreview>().First(static item => item.Level is { Index: 1, IsPremium: false });
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>No cut, no second copy, no empty ground.</summary>
+    [Fact]
+    public void One_picture_is_seen_all_the_way_from_its_cell_to_the_level_to_the_page_after_the_win_and_home()
+    {
+        Tap(Cell.Node);
+        Follow(() => _stage.All<GameImagesController>().Exists(static images => images.IsInit) && !IsFlying);
+        _stage.Game.StepSeconds(1);
+
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        Follow(() => _stage.All<WinPage>().Count > 0 && !IsFlying);
+        _stage.Game.StepSeconds(3);
+
+        _stage.Game.Tap("Buttons/Menu");
+        Follow(() => _stage.Screen == "MainScreenLibrary" && !IsFlying);
+        Assert.Equal(1, AlphaOf(Cell.Node.GetBelow<LevelCell>()!.Print)); // each item has one
+        _stage.Game.StepSeconds(1);
+        Assert.Empty(_stage.All<FlyingPrint>());
+    }
+
+    [Fact]
+    public void The_next_level_comes_while_the_won_one_leaves()
+    {
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(8);
+        _stage.Game.Tap("Buttons/Next");
+        _stage.Game.StepUntil(() => _stage.All<FlyingPrint>().Count == 2);
+        Follow(() => _stage.Screen == "GameScreen" && !IsFlying);
+        Assert.Equal(2, _stage.Get<GameModeController>().Actual?.Index);
+    }
+
+    /// <summary>Whatever happens on the way, the player comes to a screen that is whole.</summary>
+    [Theory]
+    [InlineData("resize", "GameScreen")]
+    [InlineData("click again", "GameScreen")]
+    [InlineData("escape", "MainScreenLibrary")]
+    [InlineData("no file", "MainScreenLibrary")]
+    public void Nothing_is_left_over_when_the_way_is_disturbed(string what, string screen)
+    {
+        if (what == "no file")
+        {
+            foreach (string file in Directory.EnumerateFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "levels"), "*.zip")) File.Delete(file);
+            foreach (string file in _stage.Server.Files.Keys.Where(static file => file.EndsWith(".zip", StringComparison.Ordinal)).ToArray())
+                _stage.Server.Files.Remove(file);
+        }
+        var place = Tap(Cell.Node);
+        _stage.Game.StepSeconds(0.2);
+        Assert.True(IsFlying);
+        if (what == "resize") _stage.Game.App.Screen.Resize(new Vector2(700, 1100), 1);
+        if (what == "click again") _stage.Game.TapAt(place);
+        if (what == "escape")
+        {
+            _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+            _stage.Game.Type(Key.Escape);
+        }
+        _stage.Game.StepSeconds(8);
+        Assert.Equal(screen, _stage.Screen);
+        Assert.Empty(_stage.All<FlyingPrint>());
+        foreach (var print in _stage.All<Print>().Select(static print => print.Node).Concat(_stage.All<LevelCell>().Select(static cell => cell.Print)))
+            Assert.Equal(1, AlphaOf(print));
+    }
+
+    private static float AlphaOf(Node print) => print.Get<Group>()?.Alpha ?? 1;
+
+    private Vector2 Tap(Node node)
+    {
+        var place = node.ToScreen(node.Rect.Middle);
+        _stage.Game.TapAt(place);
+        return place;
+    }
+
+    /// <summary>Looks at every frame until the picture has arrived: it flies, or lies on the screen that has it.</summary>
+    private void Follow(Func<bool> hasArrived)
+    {
+        _stage.Game.StepUntil(() =>
+        {
+            _stage.Panels.CloseAd(true);
+            bool isThere = _stage.All<Print>().Exists(static print => print.Node.ActiveInTree && AlphaOf(print.Node) == 1);
+            Assert.True(IsFlying || isThere || _stage.Screen == "MainScreenLibrary", $"Nothing is seen of the picture on '{_stage.Screen}'.");
+            return hasArrived();
+        });
+    }
+}
