@@ -95,6 +95,7 @@ public sealed class ScreenTests : IDisposable
         Open(knowsTutorial: true);
         Game.App.Screen.Resize(new Vector2(width, height), 1);
         Game.StepSeconds(1);
+        Assert.NotEmpty(Game.Find("Cards/Gems").AllBelow<Image>());
         var others = Game.App.Root.AllBelow<SlotsMachineColumn>().Select(static reel => reel.Node).Concat(Game.Find("Buttons").Children).Select(PlaceOf).ToList();
         foreach (var card in Game.Find("Cards").Children.Select(PlaceOf))
         {

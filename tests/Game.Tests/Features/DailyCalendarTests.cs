@@ -67,6 +67,10 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(3, View.Index);
         Assert.Equal(Today, View.Month?.SelectedDay?.Date);
+        // How much of the month is done stands beside its days, not on them.
+        var (progress, days) = (View.Month!.Node.Find("Progress")!, View.Month.FindDay(Today)!.Node.Parent!); // every month has them
+        Vector2 corner = days.ToScreen(new Vector2(days.Rect.Left, days.Rect.Top));
+        Assert.True(progress.ToScreen(progress.Rect.Min).Y >= corner.Y || progress.ToScreen(progress.Rect.Max).X <= corner.X);
         for (int i = 0; i < 5; i++) _stage.Game.Tap("chevron-left");
         _stage.Game.StepSeconds(0.3);
         Assert.Equal(2, View.Index);
