@@ -49,7 +49,7 @@ public interface ITodaysGoalsNotificationAdapter
 }
 
 /// <summary>A notice, and when it is due on the player's clock.</summary>
-public sealed record TodaysGoalsNotification(string Title, string Body, DateTime TimeToShow);
+public sealed record TodaysGoalsNotification(uint Id, string Title, string Body, DateTime TimeToShow);
 
 /// <summary>An alert that says why there is no secret level.</summary>
 public sealed class TodaysGoalsPopupData : QuorPopupData

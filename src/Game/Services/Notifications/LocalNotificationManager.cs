@@ -47,7 +47,7 @@ public sealed class LocalNotificationManager(
                 var time = SelectNotificationTime(notification.TimeToShow);
                 // A live event can't wait for another day.
                 if (TryScheduleOnThisTime(taken, time) || source == NotificationSource.LiveOps)
-                    provider.ScheduleNotification(notification.Title, notification.Text, time);
+                    provider.ScheduleNotification(notification.Title, notification.Text, time, notification.Id, notification.LargeIcon);
             }
         }
         foreach (var notification in settings.Notifications) Plan(notification, taken);
@@ -60,7 +60,7 @@ public sealed class LocalNotificationManager(
         var time = SelectNotificationTime(due);
         if (time != due && !notification.IsDelayed || !TryScheduleOnThisTime(taken, time)) return;
         var words = notification.Words[SelectTextIndex(notification)];
-        provider.ScheduleNotification(Say(words.Title), Say(words.Message), time);
+        provider.ScheduleNotification(Say(words.Title), Say(words.Message), time, HashValue.Hash(notification.TextKey));
 
         string Say(string key) => localization.GetValueByKey(key, fixAr: false, useHinduNumbers: false);
     }
@@ -92,4 +92,6 @@ public sealed class LocalNotificationManager(
 public enum NotificationSource { LiveOps, TodaysGoals, DailyChallenge }
 
 /// <summary>What a feature wants to tell, and when.</summary>
-public sealed record FeatureNotification(string Title, string Text, DateTime TimeToShow);
+/// <param name="Id">No two that are planned have the same.</param>
+/// <param name="LargeIcon">The name of the icon beside it; null for the game's own.</param>
+public sealed record FeatureNotification(uint Id, string Title, string Text, DateTime TimeToShow, string? LargeIcon = null);
