@@ -23,7 +23,7 @@ public sealed class LocalNotificationManager(
     public void ManualInitialize()
     {
         utils.AppController.LumenFocusChanged += OnFocusChanged;
-        Plan();
+        ScheduleAllNotifications();
     }
 
     /// <summary>Takes what a feature wants to tell, in place of what it wanted before.</summary>
@@ -32,10 +32,10 @@ public sealed class LocalNotificationManager(
     private void OnFocusChanged(bool focused)
     {
         if (focused) provider.CancelAllLocalNotifications();
-        else Plan();
+        else ScheduleAllNotifications();
     }
 
-    private void Plan()
+    private void ScheduleAllNotifications()
     {
         NotificationsRequest?.Invoke();
         provider.CancelAllLocalNotifications();
@@ -50,10 +50,10 @@ public sealed class LocalNotificationManager(
                     provider.ScheduleNotification(notification.Title, notification.Text, time, notification.Id, notification.LargeIcon);
             }
         }
-        foreach (var notification in settings.Notifications) Plan(notification, taken);
+        foreach (var notification in settings.Notifications) ScheduleNotificationLogic(notification, taken);
     }
 
-    private void Plan(LocalNotification notification, HashSet<DateTime> taken)
+    private void ScheduleNotificationLogic(LocalNotification notification, HashSet<DateTime> taken)
     {
         if (!notification.IsEnabled || notification.Words.Count == 0) return;
         var due = DateHelper.Now.AddHours(notification.ScheduleHours);
