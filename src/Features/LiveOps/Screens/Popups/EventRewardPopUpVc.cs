@@ -5,7 +5,7 @@ namespace Twinsight.LiveOps;
 /// <summary>Hands over what the player has got in an event: a medal, a postcard, hints, or several of them.</summary>
 public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : AbstractWindowViewController, IOpen<EventRewardPopupSettings>
 {
-    private const float CounterDelay = 1, CounterSeconds = 0.6f;
+    private const float CounterDelay = 0.3f, CounterSeconds = 0.35f;
 
     private EventRewardPopupSettings? _settings;
 
