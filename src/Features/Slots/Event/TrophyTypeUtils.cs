@@ -32,7 +32,8 @@ public static class TrophyTypeUtils
 
     public static bool IsTrophyTypeValid(string? medal) => ParseTrophyType(medal) != TrophyType.None;
 
-    internal static string? GetMedalResourceId(string? qgasId, TrophyType medal) => !string.IsNullOrEmpty(qgasId) ? qgasId
+    /// <summary>What the asset server knows a medal's picture by: its own, or the usual one of its metal.</summary>
+    public static string? GetMedalResourceId(string? qgasId, TrophyType medal) => !string.IsNullOrEmpty(qgasId) ? qgasId
         : medal == TrophyType.None ? null
         : "slots_default_" + medal.ToString().ToLowerInvariant();
 
