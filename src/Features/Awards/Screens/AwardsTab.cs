@@ -104,7 +104,7 @@ internal sealed class AwardsTab : Component, IListSource
             node.Add(new AwardsTabHeaderRow(text));
         }
 
-        public void Show(int year) => text.Say(AwardTexts.Year(year));
+        public void Show(int year) => text.Say(AwardTexts.GetYearLocalized(year));
     }
 }
 

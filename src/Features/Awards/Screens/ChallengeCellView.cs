@@ -64,9 +64,9 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
     {
         if (award is not AwardChallenge cup) return;
         bool isDone = cup.state == AwardState.Accepted;
-        _title.Say(AwardTexts.Month(cup));
+        _title.Say(AwardTexts.GetMonthLocalized(cup));
         (_done.Active, _inProgress.Active) = (isDone, !isDone);
-        _progress.Say(AwardTexts.Progress(cup));
+        _progress.Say(AwardTexts.GetProgressTextLocalized(cup));
         _bar.Show((float)cup.CurrentValue / cup.RequiredValue);
         _bar.Node.Active = cup.CurrentValue > 0 || Manager.Settings.ShowProgressOnZero;
         _cup.Material = isDone ? null : Grey;

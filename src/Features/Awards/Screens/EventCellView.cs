@@ -45,7 +45,7 @@ internal sealed class EventCellView : AwardsCellAbstract
     {
         if (award is not AwardEvent won) return;
         _title.Say(won.localization_key);
-        _time.Say(AwardTexts.Date(won.received_timestamp));
+        _time.Say(AwardTexts.GetCollectedDateTextLocalized(won.received_timestamp));
         (_hanging.Active, _medal.Node.Active) = (won.IsPostcard, !won.IsPostcard);
         Icon = won.IsPostcard ? _postcard : _medal;
         if (won.IsPostcard)
