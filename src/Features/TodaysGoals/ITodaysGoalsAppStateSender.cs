@@ -64,13 +64,13 @@ public sealed class TodaysGoalsPopupData : QuorPopupData
     public PopupReason Reason { get; }
 
     /// <param name="onClose">What the buttons do beside closing the alert.</param>
-    public static TodaysGoalsPopupData NoInternet(Action? onClose = null) =>
+    public static TodaysGoalsPopupData GetNoInternetPopupData(Action? onClose = null) =>
         new(PopupReason.no_internet, CommonTexts.NoInternetTitle, CommonTexts.NoInternetText, "tg_no_internet",
             new QuorPopupButtonData(CommonTexts.Ok, onClose));
 
     /// <inheritdoc cref="NoInternet"/>
     /// <param name="onHelp">Opens the support.</param>
-    public static TodaysGoalsPopupData SomethingWrong(Action? onClose = null, Action? onHelp = null) =>
+    public static TodaysGoalsPopupData GetSmthWrongPopupData(Action? onClose = null, Action? onHelp = null) =>
         new(PopupReason.no_content, CommonTexts.WentWrongTitle, CommonTexts.WentWrongText, "tg_download_error",
             new QuorPopupButtonData(CommonTexts.Ok, onClose), new QuorPopupButtonData(CommonTexts.WentWrongHelp, onHelp));
 }

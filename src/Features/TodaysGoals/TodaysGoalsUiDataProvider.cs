@@ -86,7 +86,7 @@ public sealed class TodaysGoalsUiDataProvider(
             appStateSender.RequestLevelStart(level);
             return;
         }
-        var popup = ApplicationUtils.IsInternetConnection ? TodaysGoalsPopupData.SomethingWrong() : TodaysGoalsPopupData.NoInternet();
+        var popup = ApplicationUtils.IsInternetConnection ? TodaysGoalsPopupData.GetSmthWrongPopupData() : TodaysGoalsPopupData.GetNoInternetPopupData();
         appStateSender.RequestLevelStartError(popup);
         analytics.SendNoContent(popup.Reason);
     }
