@@ -52,7 +52,7 @@ public sealed class MapStageBridge : Component
     /// <summary>Lets the clouds follow the part of the map that is seen.</summary>
     /// <param name="canScroll">Off when all of the map is seen: then open ones are out of the way.</param>
     public void Follow(float scrolled, float view, bool canScroll, bool animated) =>
-        _clouds.SetPlace(canScroll ? (Top - scrolled) / view : 1, animated);
+        _clouds.SetPercent(canScroll ? (Top - scrolled) / view : 1, animated);
 }
 
 /// <summary>The lock on a bridge, with the number of the stage behind it.</summary>
