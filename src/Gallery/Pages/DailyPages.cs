@@ -20,7 +20,7 @@ internal static class DailyPages
     {
         var view = PutCalendar(page, Today);
         var place = new ScreenPlace(new Vector2(0.25f, 0.75f), new Vector2(0.25f, 0.75f) + new Vector2(176) / page.Size);
-        view.FlyStar(place);
+        view.StarFlyAnimationRoutine(place);
     }
 
     [GalleryPage("daily-cup")]
