@@ -12,6 +12,7 @@ internal sealed class ChangedParts
     // So much of the screen is painted quicker at once.
     private const float Much = 0.7f;
 
+    private bool _hadOthers;
     private List<Look> _last = [], _now = [];
     private List<Window> _lastWindows = [], _windows = [];
 
@@ -49,7 +50,10 @@ internal sealed class ChangedParts
         }
         long found = 0;
         foreach (var part in Found) found += (long)part.Width * part.Height;
-        return isAlike && found < Much * screen.X * screen.Y;
+        // When things came or went, nobody knows which of the others moved; so the next picture is painted anew as well.
+        bool isKnown = isAlike && !_hadOthers;
+        _hadOthers = !isAlike;
+        return isKnown && found < Much * screen.X * screen.Y;
     }
 
     /// <summary>Whether one of the things that were compared last may touch a part of the screen.</summary>

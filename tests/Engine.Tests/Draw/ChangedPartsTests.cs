@@ -25,6 +25,9 @@ public sealed class ChangedPartsTests : DrawTest
         new Node("Inside", mask).At(-10, -10, 25, 25).Add(new PlainColor());
         using var screen = new SKBitmap(new SKImageInfo(100, 100, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(screen);
+        // All of the first picture is new, and so is the next one's, in which things come to rest.
+        Assert.Null(Draw());
+        plate.Color = SKColors.White.WithAlpha(200);
         Assert.Null(Draw());
         plate.Color = SKColors.Yellow;
         Assert.InRange(Assert.Single(Draw() ?? []).Width, 24, 60);

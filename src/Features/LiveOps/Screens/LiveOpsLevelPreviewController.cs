@@ -4,7 +4,7 @@ namespace Twinsight.LiveOps;
 public sealed class LiveOpsLevelPreviewController : Component
 {
     private const float HideSeconds = 0.2f, ShowSeconds = 0.33f;
-    private const float ArrowHeight = 22, AboveLevel = 7, Corner = 36;
+    private const float ArrowHeight = 22, AboveLevel = 7, Corner = 36, Margin = 4;
 
     // How much of a picture may rather be hidden than that the bubble moves aside by one, or below or beside its level.
     private const float Step = 12, AsideCost = 8, BelowCost = 4000, BesideCost = 3000;
@@ -89,7 +89,7 @@ public sealed class LiveOpsLevelPreviewController : Component
     private (Vector2 Place, Vector2 Side) FindPlace(Vector2 level, float reach, float width)
     {
         Vector2 half = Node.Size / 2, away = half + new Vector2(reach);
-        float most = Math.Max(0, width / 2 - half.X - 12);
+        float most = Math.Max(0, width / 2 - half.X - 3 * Margin);
         var (best, found) = (float.MaxValue, (Place: Within(level + new Vector2(0, away.Y)), Side: Vector2.UnitY));
         if (_hides == null) return found;
         for (float shift = Corner - half.X; shift <= half.X - Corner; shift += Step)
@@ -106,6 +106,8 @@ public sealed class LiveOpsLevelPreviewController : Component
 
         void Try(Vector2 place, Vector2 side, float cost)
         {
+            // Beside a level there is often no room for it.
+            if (Math.Abs(place.X) > width / 2 - half.X - Margin) return;
             var aside = (place - level) * (Vector2.One - Vector2.Abs(side));
             cost += _hides(new Box(place - half, Node.Size)) + (Math.Abs(aside.X) + Math.Abs(aside.Y)) * AsideCost;
             if (cost < best) (best, found) = (cost, (place, side));
