@@ -7,30 +7,38 @@ public sealed class ContrastTests
     private const float Large = 18.66f, Least = 4.5f;
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Small_words_are_easy_to_read_on_every_page(bool isDark)
+    [InlineData(DeviceForm.Tablet, false)]
+    [InlineData(DeviceForm.Tablet, true)]
+    [InlineData(DeviceForm.Phone, false)]
+    [InlineData(DeviceForm.Phone, true)]
+    public void Small_words_are_easy_to_read_on_every_page(DeviceForm device, bool isDark)
     {
         var complaints = new List<string>();
         foreach (var page in GalleryPages.All)
         {
-            using var game = new Headless(new(1024, 768), device: new Device { OnlyDark = isDark });
-            GalleryScreen.ShowOnly(page, DeviceForm.Tablet);
+            using var game = new Headless(device == DeviceForm.Phone ? new(375, 667) : new(1024, 768), device: new Device { OnlyDark = isDark });
+            GalleryScreen.ShowOnly(page, device);
             game.StepSeconds(1); // until what slides in is there
             // In the dark around a hint nothing is to be read.
             if (game.App.Root.AllBelow<Spotlight>().Count > 0) continue;
-            complaints.AddRange(Measure(game).Select(text => $"{page.Name}: {text}"));
+            var found = Measure(game).ToList();
+            if (found.Count == 0) continue;
+            // What only passes over a word, or fades in still, has gone by then.
+            game.StepSeconds(1);
+            var lasting = Measure(game).Select(static text => text.Where).ToHashSet();
+            complaints.AddRange(found.Where(text => lasting.Contains(text.Where)).Select(text => $"{page.Name}: {text.Complaint} ({text.Where})"));
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));
     }
 
-    private static IEnumerable<string> Measure(Headless game)
+    private static IEnumerable<(string Complaint, string Where)> Measure(Headless game)
     {
         var texts = game.Find("Gallery").AllBelow<Text>().Where(IsSmall).ToList();
         var colors = texts.ConvertAll(text => text.Color);
         using var with = game.Picture();
         foreach (var text in texts) text.Color = SKColors.Transparent;
         using var without = game.Picture();
+        for (int i = 0; i < texts.Count; i++) texts[i].Color = colors[i];
         for (int i = 0; i < texts.Count; i++)
         {
             if (Look(texts[i], with, without) is not { } look) continue;
@@ -41,14 +49,23 @@ public sealed class ContrastTests
             // What is seen there may belong to another text, which covers this one, or shine through the dusk around a popup.
             if (Apart(seen, ink) > Apart(seen, under) / 2) continue;
             double ratio = Ratio(ground, ink);
-            if (ratio < Least) yield return $"'{texts[i].Content}' has {ratio:0.00} : 1, {ink} on {ground} ({texts[i].Node.Path})";
+            if (ratio < Least) yield return ($"'{texts[i].Content}' has {ratio:0.00} : 1, {ink} on {ground}", texts[i].Node.Path);
         }
     }
 
     /// <summary>Words that can't be pressed now may step back.</summary>
     private static bool IsSmall(Text text) =>
-        text.Content.Length > 0 && text.Color.Alpha > 0 && (text.FontSize < Large || text.Weight < 700 && text.FontSize < 24)
+        text.Content.Length > 0 && text.Color.Alpha > 0 && !IsLeaving(text) && (text.FontSize < Large || text.Weight < 700 && text.FontSize < 24)
         && !(text.Node.GetAbove<ButtonBody>() != null && text.Node.GetAbove<Button>() is { IsInteractable: false });
+
+    /// <summary>Whether it lies at the edge of a list, where what is scrolled fades out.</summary>
+    private static bool IsLeaving(Text text)
+    {
+        const float soft = 24;
+        if (text.Node.GetAbove<ScrollArea>() is not { Vertical: true, Scrolled.Y: > 0, Content.Parent: { } view }) return false;
+        Vector2 low = view.FromWorld(text.Node.WorldPoint(text.Node.Rect.Min)), high = view.FromWorld(text.Node.WorldPoint(text.Node.Rect.Max));
+        return high.Y > view.Rect.Top - soft || low.Y < view.Rect.Bottom;
+    }
 
     /// <summary>
     /// What lies under the letters, on average, and the pixel in which they are seen best, with and without them; null when they are not seen.

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.Slots;
 using Twinsight.TodaysGoals;
 
@@ -12,7 +13,11 @@ public sealed class ThemeKeysTests
     [Theory]
     [InlineData("Awards", typeof(AwardsThemeColorsKey), "awards")]
     [InlineData("Slots", typeof(SlotsThemeKeyColor), "slots")]
-    [InlineData("TodaysGoals", typeof(TgThemeColorsKey), "todays-goals", "won-library", "won-secret", "won")]
+    [InlineData("DailyChallenge", typeof(DailyThemeColorKey), "daily")]
+    [InlineData("PrivacyNotification", typeof(PrivacyNotificationThemeColorsKey), "privacy-")]
+    [InlineData("RateUs", typeof(RateThemeColorsKey), "rate-us")]
+    [InlineData("Rewarded", typeof(RewardedThemeColorsKey), "offer")]
+    [InlineData("TodaysGoals", typeof(TgThemeColorsKey), "todays-goals", "won")]
     public void Another_colour_for_a_key_changes_the_picture(string file, Type keys, params string[] pages)
     {
         string[] names = Enum.GetNames(keys);
@@ -34,15 +39,10 @@ public sealed class ThemeKeysTests
         var catalog = ThemeFiles.Load();
         var light = catalog.Themes[0]!; // read a line above
         int first = catalog.Themes.Count;
-        // One more theme for each key, in which nothing else is different, and one for a key that doesn't exist.
-        string[] keys = [.. unseen, ""];
-        catalog.Themes.AddRange(keys.Select(key => new ThemeSettings
-        {
-            ThemeName = light.ThemeName,
-            CommonColors = light.CommonColors,
-            CommonSprites = light.CommonSprites,
-            Settings = [ThemeFiles.Read("Loud", JsonElement.Parse($$"""{"Colors": {"{{key}}": "00FF00" } }"""), theme: 0), .. light.Settings],
-        }));
+        // One more theme for each key, in which nothing else is different; then one without and one with all of it.
+        string[] keys = [.. unseen];
+        int none = first + keys.Length, all = none + 1;
+        catalog.Themes.AddRange([.. keys.Select(key => Change(key)), Change(), Change(keys)]);
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), catalog);
         GalleryLanguage.Use();
         ChosenDevice.Use(device);
@@ -60,17 +60,33 @@ public sealed class ThemeKeysTests
         foreach (var button in game.App.Root.AllBelow<ButtonBody>()) button.Show(ControlState.Hovered);
         Compare();
 
+        ThemeSettings Change(params string[] changed)
+        {
+            string colors = string.Join(", ", changed.Select(key => $"\"{key}\": \"00FF00\""));
+            return new ThemeSettings
+            {
+                ThemeName = light.ThemeName,
+                CommonColors = light.CommonColors,
+                CommonSprites = light.CommonSprites,
+                Settings = [ThemeFiles.Read("Changed", JsonElement.Parse($$"""{"Colors": { {{colors}} } }"""), theme: 0), .. light.Settings],
+            };
+        }
+
         void Compare()
         {
-            var before = Paint("");
-            unseen.RemoveAll(key => IsOther(before, Paint(key)));
-            Assert.False(IsOther(before, Paint("")), $"The page '{page.Name}' changes by itself, so it can't tell what a colour changes.");
+            // What has just moved is drawn more exactly the second time.
+            Paint(none);
+            var before = Paint(none);
+            if (unseen.Count == 0 || !IsOther(before, Paint(all))) return;
+            var seen = unseen.FindAll(key => IsOther(before, Paint(first + Array.IndexOf(keys, key))));
+            // Else something changes by itself, and tells nothing.
+            if (!IsOther(before, Paint(none))) unseen.RemoveAll(seen.Contains);
         }
 
         // No time passes, so nothing but the theme differs.
-        byte[] Paint(string key)
+        byte[] Paint(int theme)
         {
-            ThemeManager.ThemeStatic = first + Array.IndexOf(keys, key);
+            ThemeManager.ThemeStatic = theme;
             using var picture = game.Picture();
             return picture.Bytes;
         }

@@ -30,7 +30,10 @@ public sealed class GameStage : IDisposable
     /// <summary>The notice about privacy that is due.</summary>
     public EPrivacyState Notice { get; set; }
 
-    /// <summary>How many seconds lie between two interstitials, when it is not the usual time. New players are then not spared either.</summary>
+    /// <summary>Whether there are the house's own ads, which players don't get.</summary>
+    public bool HasAds { get; set; }
+
+    /// <summary>How many seconds lie between two interstitials, for tests that want them: then there are ads, and new players are not spared.</summary>
     public double? InterstitialPause { get; set; }
 
     /// <summary>The link that the program is started with.</summary>
@@ -177,6 +180,7 @@ public sealed class GameStage : IDisposable
         {
             StorePage = "https://store.example/rate",
             EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
+            HasAds = HasAds || InterstitialPause != null,
             InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
             CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,
         }, OtherPanels ?? Panels);

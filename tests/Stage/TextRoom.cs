@@ -29,7 +29,11 @@ public static class TextRoom
             // Lines have some air above and below their letters.
             float air = lines[0].Height / 4 * place.Size.Y / size.Y;
             foreach (var (other, taken, itsWindow) in seen)
-                if (window == itsWindow && Overlap(place, taken, air)) complaints.Add($"{words} runs into {other}.");
+            {
+                // One word may be written twice, each time on a part of what lies under it.
+                bool isSame = place == taken && other.StartsWith($"'{text.Content}' (", StringComparison.Ordinal);
+                if (window == itsWindow && !isSame && Overlap(place, taken, air)) complaints.Add($"{words} runs into {other}.");
+            }
             seen.Add((words, place, window));
         }
         return complaints;

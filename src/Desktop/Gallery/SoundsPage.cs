@@ -16,7 +16,7 @@ internal static class SoundsPage
         PlaybackController.AddSettings(sounds.Settings);
 
         Heading(page, "Effects", Left, 14);
-        Fill(page, sounds, [.. sounds.Clips.Where(c => !c.IsMusic)], columns: 7, 46, 58);
+        Fill(page, sounds, [.. sounds.Clips.Where(c => !c.IsMusic)], columns: 7, 46, 41);
         // Each piece also counts as a sound here, so that it can be heard without its playlist.
         var pieces = sounds.Clips.Where(c => c.IsMusic).OrderBy(c => c.File, StringComparer.Ordinal).ToArray();
         PlaybackController.AddSettings(new SoundEngineSettingsDynamic([.. pieces.Select(p => new SoundModel(p.Name, sounds.ModelOf(p)))], [], 0));

@@ -14,9 +14,23 @@ public static class Colors
     public static SKColor Towards(this SKColor from, SKColor to, float way) => new(
         Between(from.Red, to.Red, way), Between(from.Green, to.Green, way), Between(from.Blue, to.Blue, way), Between(from.Alpha, to.Alpha, way));
 
-    /// <summary>The colour that lies as far from this one as another pair lies apart.</summary>
-    public static SKColor Moved(this SKColor color, SKColor from, SKColor to) => new(
-        Moved(color.Red, from.Red, to.Red), Moved(color.Green, from.Green, to.Green), Moved(color.Blue, from.Blue, to.Blue), color.Alpha);
+    /// <summary>
+    /// What goes with this colour as one of a pair goes with the other: its shade, its tint or its neighbour. So all of a drawing
+    /// follows when its main colour is another.
+    /// </summary>
+    public static SKColor Moved(this SKColor color, SKColor from, SKColor to)
+    {
+        if (color == from) return to;
+        from.ToHsl(out float fromHue, out float fromSaturation, out float fromLight);
+        to.ToHsl(out float toHue, out float toSaturation, out float toLight);
+        color.ToHsl(out float hue, out float saturation, out float light);
+        // Greys have no hue that could be turned, nor anything to be multiplied.
+        if (fromSaturation > 0 && toSaturation > 0) (hue, saturation) = ((hue + toHue - fromHue + 360) % 360, saturation * toSaturation / fromSaturation);
+        // Between black and where it is, or between there and white.
+        light = toLight <= fromLight ? light * toLight / Math.Max(1, fromLight) : 100 - (100 - light) * (100 - toLight) / Math.Max(1, 100 - fromLight);
+        int alpha = from.Alpha == 0 ? to.Alpha : color.Alpha * to.Alpha / from.Alpha;
+        return SKColor.FromHsl(hue, Math.Clamp(saturation, 0, 100), Math.Clamp(light, 0, 100), (byte)Math.Min(255, alpha));
+    }
 
     /// <summary>The colour with more light (above 1) or less.</summary>
     public static SKColor Lit(this SKColor color, float light) =>
@@ -25,8 +39,6 @@ public static class Colors
     private static byte Times(byte a, byte b) => (byte)((a * b + 127) / 255);
 
     private static byte Between(byte a, byte b, float way) => (byte)Math.Clamp(a + (b - a) * way + 0.5f, 0, 255);
-
-    private static byte Moved(byte part, byte from, byte to) => (byte)Math.Clamp(part + to - from, 0, 255);
 
     private static byte Lit(byte part, float light) => (byte)Math.Clamp(part * light + 0.5f, 0, 255);
 }

@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <summary>Covers its rectangle with its colour or a picture, except for round holes that show what matters.</summary>
 public sealed class Spotlight : Graphic
 {
-    private const float Band = 4;
+    private const float Band = 8;
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly PicturePaint _picturePaint = new();
@@ -34,7 +34,8 @@ public sealed class Spotlight : Graphic
         set => Set(ref _holes, value);
     }
 
-    /// <summary>Whether a line of at least this width lies on the edges of the holes: without a graphics card, soft ones take as long as all the rest.</summary>
+    /// <summary>How wide a line lies on the edges of the holes; 0 for none.</summary>
+    /// <remarks>It hides rough edges. Soft ones take as long as all the rest where no graphics card helps.</remarks>
     public float Rim { get; init; }
 
     /// <summary>How wide a hole is, in parts of the rectangle's width.</summary>

@@ -34,9 +34,17 @@ public enum SlotsThemeKeyColor
     slots_banner_shadow,
 }
 
-/// <summary>Gives popups and their buttons the tournament's colours.</summary>
+/// <summary>Gives everything the tournament's colours.</summary>
 internal static class SlotsLook
 {
+    private static readonly SKColor Pink = new(0xE0, 0x3F, 0x66);
+
+    /// <summary>What takes a pink's place when the tournament's main colour is another.</summary>
+    public static SKColor InsteadOf(SKColor pink) => Tones.Of(SlotsThemeKeyColor.slots_main_module_color).Moved(Pink, pink);
+
+    public static Rays PutRays(Node tab) =>
+        Rays.Put(tab, 620).Themed(static rays => rays.Color = InsteadOf(new(0xFF, 0x9D, 0xB0)).WithAlpha(rays.Color.Alpha));
+
     public static PopupBody InSlotsColors(this PopupBody popup) =>
         popup.In(SlotsThemeKeyColor.slots_popup_bg, SlotsThemeKeyColor.slots_popup_title, SlotsThemeKeyColor.slots_popup_desc);
 

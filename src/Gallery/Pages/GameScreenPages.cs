@@ -85,6 +85,15 @@ internal static class GameScreenPages
     [GalleryPage("pause")]
     public static void BuildPause(Node page) => PutOverLevel(page, PauseWindowController.Build);
 
+    /// <summary>A level as it is where the house's own ads are switched on.</summary>
+    [GalleryPage("game-banner", IsScreen = false)]
+    public static void BuildBanner(Node page)
+    {
+        var view = BuildCombo(page);
+        view.SetBannerPanelState(true);
+        if (view.Node.GetBelow<AdaptiveBannerRect>() is { } banner) BannerStrip.Fill(banner.Node);
+    }
+
     [GalleryPage("second-chance")]
     public static void BuildLifeOffer(Node page) =>
         PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", 90, "lives_give_up", 1);
@@ -131,8 +140,7 @@ internal static class GameScreenPages
         view.Bar.SetCoins(250);
         view.Bar.SetTimerMode(kind == GameWindowStatusBar.Default);
         view.Bar.SetFindObjects(found, useAnimation: false);
-        view.SetBannerPanelState(Measures.IsPhone);
-        if (Measures.IsPhone && view.Node.GetBelow<AdaptiveBannerRect>() is { } banner) BannerStrip.Fill(banner.Node);
+        view.SetBannerPanelState(false);
         return view;
     }
 

@@ -23,6 +23,9 @@ public sealed class CameraController
         Look(settings.CameraStartPosition, _size);
     }
 
+    /// <summary>Whether all of the pictures is seen.</summary>
+    public bool IsWhole => _size >= _settings.GetMaxZoom();
+
     /// <summary>0 for picture A's camera.</summary>
     public Camera GetCameraByIndex(int index) => index == 0 ? _cameraA : _cameraB;
 

@@ -30,7 +30,8 @@ public sealed class HintDarkScreen : Component
     {
         var node = new Node("Dark screen", windows) { Active = false }.Stretch();
         // The same dusk as behind popups, but all behind it stays sharp.
-        var darkness = node.Add(new Spotlight { CatchesInput = false, Rim = Ring.Width }).Themed(static p => (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
+        var darkness = node.Add(new Spotlight { CatchesInput = false, Rim = Ring.Width }).Themed(static p =>
+            (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
         return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));
     }
 

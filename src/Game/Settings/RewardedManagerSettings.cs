@@ -50,7 +50,7 @@ public sealed record RewardedItem(string Key, int CountRewards)
     public string Brought { get => field.Length > 0 ? field : Icon; init; } = "";
 
     /// <summary>What the icon stands on.</summary>
-    public Tone Disc { get; init; } = Tone.RoseSoft;
+    public ThemeColor Disc { get; init; } = RewardedThemeColorsKey.rw_gift_circle_bg;
 
     public string TitleKey { get; init; } = "";
 

@@ -135,4 +135,20 @@ public sealed class ButtonTests : CanvasTest
         if (name == "Play") button.Forget();
         return button;
     }
+
+    [Fact]
+    public void What_stands_beside_a_control_does_not_cover_its_ring()
+    {
+        var upper = new Node("Upper", Canvas).At(20, 20, 60, 30);
+        upper.Add(new Plate { Color = SKColors.White });
+        Game.App.Input.Focus.Set(upper.Add(new Button { Colors = ControlColors.Unchanged }));
+        Game.Step();
+        using var alone = Game.Picture();
+        var lower = new Node("Lower", Canvas).At(20, 50, 60, 30);
+        lower.Add(new Plate { Color = SKColors.White });
+        Game.Step();
+        using var beside = Game.Picture();
+        int ring = Enumerable.Range(50, 10).First(y => alone.GetPixel(50, y) is { Alpha: 255 } seen && seen.Blue > seen.Green + 40);
+        Assert.Equal(alone.GetPixel(50, ring), beside.GetPixel(50, ring));
+    }
 }

@@ -109,20 +109,34 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void Without_ads_and_with_a_format_switched_off_everybody_is_told_so()
+    public void Without_ads_rewards_still_come_and_take_the_same_steps()
+    {
+        Restart(new PlatformSettings { HasAds = false });
+        var ads = Start();
+        ads.ShowInterstitial("win", _states.Add);
+        ads.ShowBanner(QuorBannerPosition.bottom, "game");
+        Assert.Equal([AdState.noads], _states);
+        Assert.Equal(0, ads.GetBannerHeight());
+        Assert.Empty(Panels.Banners);
+
+        _states.Clear();
+        ads.ShowRewardedVideo("hint", _states.Add);
+        Assert.False(ads.IsRewardedReady("hint"));
+        Game.Step(3);
+        Panels.CloseAd(true);
+        Game.Step(3);
+        Assert.Equal([AdState.showing, AdState.shown, AdState.completed, AdState.closed], _states);
+        Assert.Equal(["hint"], Panels.Brought);
+    }
+
+    [Fact]
+    public void Whoever_asks_for_a_format_that_is_switched_off_is_told_so()
     {
         var ads = Start();
-        ads.IsInterstitialEnable = false;
+        ads.IsInterstitialEnable = ads.IsRewardedEnable = false;
         ads.ShowInterstitial("win", _states.Add);
-        Assert.Equal([AdState.noads], _states);
-
-        Restart(new PlatformSettings { HasAds = false });
-        ads = Start();
-        Assert.False(ads.IsRewardedReady("hint"));
         ads.ShowRewardedVideo("hint", _states.Add);
         Assert.Equal([AdState.noads, AdState.noads], _states);
-        ads.ShowBanner(QuorBannerPosition.bottom, "game");
-        Assert.Empty(Panels.Banners);
     }
 
     [Fact]

@@ -89,7 +89,7 @@ public sealed class DeviceModuleTests : DeviceTest
         WriteSettings(text);
         using var log = new LogLines();
         var settings = PlatformSettings.Load();
-        Assert.True(settings.HasAds);
+        Assert.False(settings.HasAds);
         Assert.Equal(3, (int?)settings.Config["lives_count"]);
         Assert.Single(log.Errors);
     }

@@ -12,6 +12,8 @@ public sealed class StartTests : IDisposable
         _stage.Open();
         _stage.Panels.Choose(PanelChoice.Accept);
         _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
+        // Nothing is missing that could be there yet.
+        Assert.DoesNotContain(_stage.Events, static line => line.StartsWith("game_handled_exception", StringComparison.Ordinal));
         _stage.Start();
         Assert.Equal("MainScreenLibrary", _stage.Screen);
         // Before that no event begins.

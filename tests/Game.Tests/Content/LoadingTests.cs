@@ -46,8 +46,8 @@ public sealed class LoadingTests : IDisposable
         Play();
         Assert.Equal((Scenes.Menu, true), ((Scenes)_stage.Game.App.Scenes.Active.Number, Directory.Exists(unpacked)));
         _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
-        // No sign of waiting flashes up before the level.
-        Assert.Equal(0, Assert.Single(_stage.All<MagnifierAnimation>()).Node.Parent?.Get<Group>()?.Alpha);
+        // The level's own print is there in the place of a sign of waiting.
+        Assert.Equal((0, true), (_stage.All<MagnifierAnimation>().Count, FlyingPrint.Current != null));
         _stage.Game.Step();
         Assert.Equal("GameScreen", _stage.Screen);
     }

@@ -46,8 +46,8 @@ public sealed class TournamentTests : IDisposable
         Assert.Contains(_stage.Events, line => line.Contains("\"spins\":1"));
         _stage.Game.StepSeconds(5);
 
-        // From the window after the win to the machine. Who has not been there is told what chips are, and there the rest.
-        Press("One for each win");
+        // From the window after the win to the machine. Who has not been there learns there what chips are.
+        Press("Gem Tournament");
         _stage.Game.StepSeconds(1);
         Assert.Equal("slots_tutorial", _stage.Screen);
         while (_stage.Screen == "slots_tutorial") _stage.Press(_stage.All<SimpleButton>()[^1]);
@@ -153,6 +153,8 @@ public sealed class TournamentTests : IDisposable
             _stage.Win();
             _stage.Game.StepSeconds(5);
             Assert.Equal((chips, chips == 3), (Chips, _stage.All<SlotsWidgetController>().Exists(static card => card.Node.ActiveInTree)));
+            // Nobody has said yet what chips are.
+            Assert.All(_stage.All<SlotsWidgetController>(), static card => Assert.Equal("Gem Tournament", card.Node.GetBelow<Text>()?.Content));
         }
         _stage.Start();
         Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);

@@ -27,7 +27,8 @@ public sealed class LevelProgressTests : IDisposable
         _service.QuitLevel();
         _service.Reset();
         Assert.Equal(2, File.ReadAllLines(FilePath).Length);
-        Assert.Contains("""{"l":2,"t":51,"p":6,"m":4,"f":7,"o":{"cat":1,"cup":0,"hat":0,"key":1,"map":0,"owl":0,"sun":1},"x":"14062026"}""",
+        // Players have such files.
+        Assert.Contains("""{"311600159":{"l":2,"t":51,"p":6,"m":4,"f":7,"o":{"cat":1,"cup":0,"hat":0,"key":1,"map":0,"owl":0,"sun":1},"x":"14062026"}}""",
             File.ReadAllText(FilePath));
 
         _starts.Restart();

@@ -12,6 +12,7 @@ public sealed class CalmTests : IDisposable
     [Fact]
     public void There_is_no_banner_before_the_third_level_is_won()
     {
+        _stage.HasAds = true;
         foreach (string count in new[] { "game_diffcount", "second_level_diff_count", "tutor_diffcount" }) _stage.Config[count] = 2;
         _stage.Start();
         _stage.Win();
@@ -63,7 +64,7 @@ public sealed class CalmTests : IDisposable
     [Fact]
     public void A_hint_darkens_the_banner_too_and_a_click_into_the_dark_only_ends_that()
     {
-        _stage.OtherPanels = new PlayerPanels();
+        (_stage.HasAds, _stage.OtherPanels) = (true, new PlayerPanels());
         _stage.Settings = _stage.Settings with { Ads = new AdvertiseSettings { LevelsBeforeBanner = 0 } };
         _stage.Open();
         _stage.Game.StepSeconds(2);
@@ -103,9 +104,10 @@ public sealed class CalmTests : IDisposable
 
     [Theory]
     [InlineData(20)]
-    [InlineData(0)] // a video is offered
+    [InlineData(0)] // somebody fetches one
     public void Giving_up_keeps_the_screen_dark_and_a_second_chance_brings_its_heart(int coins)
     {
+        _stage.Config["combo_points_silver"] = 1;
         _stage.Start();
         OpenSecondLevel();
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);

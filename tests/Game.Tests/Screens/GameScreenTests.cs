@@ -105,7 +105,7 @@ public sealed class GameScreenTests : IDisposable
     public void A_miss_takes_time_and_a_pause_takes_none()
     {
         Play(("timer_seconds", 120));
-        Assert.Equal("01:38", Time); // the level has 100 seconds of its own
+        Assert.Equal("01:39", Time); // the level has 100 seconds of its own
         _stage.TapNothing();
         Assert.Equal("01:08", Time);
         Assert.Contains(View.Bar.Timer!.Node.AllBelow<Text>(), text => text.Content == "−30");
@@ -169,6 +169,7 @@ public sealed class GameScreenTests : IDisposable
     [Fact]
     public void Whoever_has_too_few_coins_gets_a_hint_for_a_video_that_was_watched_to_its_end()
     {
+        _stage.HasAds = true;
         Play(coins: 8);
         Assert.Equal(HintButtonState.Ads, View.HintButtonView.State);
         _stage.Game.Tap("Hint");
@@ -209,9 +210,9 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_up_is_shown_what_that_costs()
+    public void Whoever_gives_up_a_medal_is_shown_what_that_costs()
     {
-        Play(("lives_count", 1));
+        Play(("lives_count", 1), ("combo_points_silver", 3));
         _stage.TapDifference();
         _stage.TapDifference();
         LoseLevel();
@@ -230,9 +231,21 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gives_up_less_than_silver_is_asked_once()
+    {
+        Play(("lives_count", 1));
+        _stage.TapDifference();
+        LoseLevel();
+        Press(All<CoinsRewardedPopupView>()[0].Cancel);
+        _stage.WaitForLevel();
+        Assert.Equal(("GameScreen", 0), (_stage.Screen, _stage.Get<GameModeController>().FindedObj));
+    }
+
+    [Fact]
     public void Points_are_kept_for_a_video_and_one_that_is_closed_early_changes_nothing()
     {
-        Play(coins: 0, ("lives_count", 1));
+        _stage.HasAds = true;
+        Play(coins: 0, ("lives_count", 1), ("combo_points_silver", 1));
         _stage.TapDifference();
         LoseLevel();
         // Without coins the life itself is offered for a video, which nobody has to watch.

@@ -16,6 +16,7 @@ public sealed class EffectsTests
             "FindMiss", "TimeAlert", "WinScreen", "LoseScreen", "GetTip", "Click", "TokenFlight", "TokenCounter", "PutPiece", "WinPictavo", "ArtKeyFly",
             "CoinsPopUp", "CoinsMultiply", "CoinsCollect", "ChestOpen", "StarFlyAnimation", "CalendarMonthAnimation", "CupScreenAnimation", "WinSound",
             "TrophySound", "um_slots_activate", "um_slots_spin", "um_slots_stop", "um_slots_win_1", "um_slots_win_2", "um_slots_win_3",
+            "ErrandStep", "ErrandTap", "ErrandPop", "ErrandThud", "ErrandWhoosh", "ErrandDig", "ErrandHum", "ErrandFall",
             .. Enumerable.Range(1, 15).Select(found => $"FindRight{found}"),
         ];
         Assert.Empty(names.Except(Effects.Keys));

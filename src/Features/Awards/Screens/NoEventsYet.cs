@@ -16,7 +16,8 @@ internal static class NoEventsYet
             var place = new Node("Place",
                 wood) { AnchorMin = new Vector2((float)i / AwardsTab.CountInRow, 0), AnchorMax = new Vector2((i + 1f) / AwardsTab.CountInRow, 1) };
             place.Extra = Vector2.Zero;
-            var outline = new Node("Outline", place).Add(new Image(App.Current.Resources.Load<SvgPicture>(i == 1 ? "drawings/awards/no-medal" : "drawings/awards/no-postcard")) { Fit = PictureFit.Inside }).In(AwardsThemeColorsKey.awards_events_empty_icon);
+            var shape = App.Current.Resources.Load<SvgPicture>(i == 1 ? "drawings/awards/no-medal" : "drawings/awards/no-postcard");
+            var outline = new Node("Outline", place).Add(new Image(shape) { Fit = PictureFit.Inside }).In(AwardsThemeColorsKey.awards_events_empty_icon);
             outline.AtMiddle(Wood.Height / 2, size, size * 1.1f);
             Wood.PutPeg(place, 0);
         }

@@ -45,17 +45,22 @@ public sealed class CalendarView : Component, IListSource
 
     public static CalendarView Build(Node window)
     {
-        window.Add(new Ground { IsOverTabs = true });
+        window.Add(new Ground
+        {
+            IsOverTabs = true,
+            Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),
+            Lens = DailyThemeColorKey.bg_gradient_top_transparent,
+        });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(bottom: TabBar.Height);
-        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays)).Node;
+        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays), DailyThemeColorKey.back_calendar_cup).Node;
         var pages = new Node("Months", body).Stretch();
         var area = pages.Add(new PagesArea());
-        var previous = Buttons.Round(body, "chevron-left");
-        var next = Buttons.Round(body, "chevron-right");
-        var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play);
-        var tabs = TabBar.Put(window, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
+        var previous = Buttons.Round(body, "chevron-left", DailyThemeColorKey.calendar_arrow);
+        var next = Buttons.Round(body, "chevron-right", DailyThemeColorKey.calendar_arrow);
+        var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play).InDailyColors();
+        var tabs = TabBar.Put(window, DailyLook.Tabs, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
         var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, play, tabs);
         area.StepBy = view.Step;
         return view;

@@ -44,7 +44,8 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
 
     public void Select(bool isSelected, bool animated = true)
     {
-        _number.In(isSelected ? Tone.White : Data.IsLocked ? Tone.Ink3 : Tone.Ink);
+        _number.In(isSelected ? DailyThemeColorKey.text_calendar_day_selected
+            : Data.IsLocked ? DailyThemeColorKey.text_calendar_day_locked : DailyThemeColorKey.text_calendar_day_unlocked);
         _selecting?.Stop();
         if (animated) _selecting = Tween.Value(_face.Selection, isSelected ? 1 : 0, SelectSeconds, value => _face.Selection = value, this);
         else _face.Selection = isSelected ? 1 : 0;
@@ -126,9 +127,11 @@ internal sealed class DayFace : ThemedDrawing
     private void DrawSelection(SKCanvas canvas, SKPaint paint, float radius)
     {
         byte alpha = (byte)(255 * _selection);
-        paint.Color = Tones.DeepCoralLip.WithAlpha(alpha);
+        var face = Tones.Of(DailyThemeColorKey.calendar_day_selected);
+        paint.Color = face.Moved(Tones.DeepCoral, Tones.DeepCoralLip).WithAlpha(alpha);
         canvas.DrawCircle(0, Lip, radius, paint);
-        using var coral = SKShader.CreateLinearGradient(new(0, -radius), new(0, radius), [Tones.DeepCoralLight, Tones.DeepCoral], null, SKShaderTileMode.Clamp);
+        SKColor[] colors = [face.Moved(Tones.DeepCoral, Tones.DeepCoralLight), face];
+        using var coral = SKShader.CreateLinearGradient(new(0, -radius), new(0, radius), colors, null, SKShaderTileMode.Clamp);
         (paint.Shader, paint.Color) = (coral, SKColors.White.WithAlpha(alpha));
         canvas.DrawCircle(0, 0, radius, paint);
         paint.Shader = null;
@@ -138,9 +141,11 @@ internal sealed class DayFace : ThemedDrawing
     {
         float width = radius > 25 ? 5 : 4, middle = radius - width / 2 - 1;
         (paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (true, width, SKStrokeCap.Round);
-        paint.Color = Tones.Track.Towards(SKColors.White.WithAlpha(102), _selection);
+        var back = Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_back_default);
+        paint.Color = back.Towards(Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_back_selected), _selection);
         canvas.DrawCircle(0, 0, middle, paint);
-        paint.Color = Tones.Honey;
+        var front = Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_default);
+        paint.Color = front.Towards(Tones.Of(DailyThemeColorKey.calendar_day_progress_bar_select), _selection);
         canvas.DrawArc(new SKRect(-middle, -middle, middle, middle), -90, 360 * Math.Min(_progress, MostOfRing), false, paint);
     }
 

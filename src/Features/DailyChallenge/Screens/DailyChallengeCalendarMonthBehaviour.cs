@@ -18,17 +18,19 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     private DailyChallengeCalendarMonthBehaviour(Node page)
     {
-        _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain("")).Fill();
+        _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain(""))
+            .In(DailyThemeColorKey.text_calendar_title).Fill();
         Cup = FillingCup.Put(page);
         _barRow = new Node("Progress", page);
         _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Align = new Vector2(0.5f) });
         float width = Measures.Of(170, phone: 130);
-        _bar = ProgressBar.Put(_barRow, 0, ButtonColors.Honey, Measures.Of(16, phone: 12));
+        _bar = ProgressBar.Put(_barRow, 0, ButtonColors.Honey.In(DailyThemeColorKey.day_progress_unlocked), Measures.Of(16, phone: 12),
+            DailyThemeColorKey.day_progress_locked);
         _bar.Node.Need<LayoutItem>().MinWidth = _bar.Node.Need<LayoutItem>().PreferredWidth = width;
         _bar.Node.Need<LayoutItem>().FlexibleWidth = -1;
-        _count = Labels.Line(_barRow, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain(""));
-        _card = Cards.Card(page, Measures.Of(32, phone: 24)).Node;
-        var weekday = Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption);
+        _count = Labels.Line(_barRow, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain("")).In(DailyThemeColorKey.text_calendar_month_info);
+        _card = Cards.Card(page, Measures.Of(32, phone: 24)).In(DailyThemeColorKey.back_calendar_month).Node;
+        var weekday = Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption).In(DailyThemeColorKey.text_calendar_day_short);
         for (int i = 0; i < DaysInWeek; i++) _weekdays.Add(Labels.Line(_card, weekday, Words.Plain("")).Fill());
         for (int i = 0; i < Cells; i++) _days.Add(DailyChallengeCalendarDayBehaviour.Put(_card, Pick));
     }

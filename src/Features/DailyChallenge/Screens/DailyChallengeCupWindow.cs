@@ -80,9 +80,9 @@ public sealed class CupPopup : Component
         _confetti.Node.Active = false;
         var texts = new Node("Texts", popup.Content);
         texts.Add(new Column { Spacing = 8, ExpandWidth = true });
-        Labels.Put(texts, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), "dc_cup_title").Centred();
-        _text = Labels.Body(texts, Words.Plain("")).Centred();
-        Collect = Buttons.Primary(popup.Buttons, "dc_cup_collect");
+        Labels.Put(texts, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), "dc_cup_title").In(DailyThemeColorKey.text_cup_title).Centred();
+        _text = Labels.Body(texts, Words.Plain("")).In(DailyThemeColorKey.text_cup_description).Centred();
+        Collect = Buttons.Primary(popup.Buttons, "dc_cup_collect").InDailyColors();
     }
 
     public SimpleButton Collect { get; }

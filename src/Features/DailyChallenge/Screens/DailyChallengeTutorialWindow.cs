@@ -10,15 +10,21 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
 
     public override string ScreenId => "dc_tutorial";
 
-    public static DailyChallengeTutorialWindow Build(Node window) =>
-        new(SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", "daily_title"));
+    public static DailyChallengeTutorialWindow Build(Node window)
+    {
+        var parts = SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", "daily_title",
+            (DailyThemeColorKey.pagination_enable, DailyThemeColorKey.pagination_disable));
+        parts.Popup.In(DailyThemeColorKey.back_tutorial, DailyThemeColorKey.text_tutorial_title, DailyThemeColorKey.text_tutorial_description);
+        parts.ActiveButton.InDailyColors();
+        return new DailyChallengeTutorialWindow(parts);
+    }
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) { }
 
     private static SlidedPages.TutorialPage Page(int id, Words words, Action<Node> put) => new(id, new Template($"Page {id}", page =>
     {
-        var frame = PicturePage.Put(page, words);
-        Cards.Put(frame, Tone.Inset, 22).Node.Stretch();
+        var frame = PicturePage.Put(page, Labels.Body(page, words).In(DailyThemeColorKey.text_tutorial_description));
+        Cards.Put(frame, DailyThemeColorKey.back_tutorial_cup, 22).Node.Stretch();
         var picture = PicturePage.PutStage(frame);
         // Its days are not for picking, and no stop on the keyboard's way.
         picture.Add(new Group { Interactable = false });
@@ -52,7 +58,7 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
 
     private static void PutCup(Node picture)
     {
-        Rays.Put(picture, 320);
+        Rays.Put(picture, 320, DailyThemeColorKey.cup_tutorial_back);
         var cup = FillingCup.Put(picture);
         cup.Node.Size = new Vector2(220);
         cup.Picture = Icons.Get("cup-05");

@@ -28,10 +28,14 @@ public sealed class FillingCup : Component
         var empty = PutImage(node);
         empty.Material = Grey;
         // A grey that suits the ground, paler than the colours to come.
-        empty.Themed(static image => image.Gradient = Tones.IsDark
-            ? new Gradient(new(0x9C, 0x8C, 0xBA), new(0x7E, 0x6C, 0xA4))
-            : new Gradient(new(0xFF, 0xF1, 0xE4), new(0xEF, 0xDA, 0xC8)));
-        var full = PutImage(node);
+        empty.Themed(static image =>
+        {
+            var upper = Tones.Of(DailyThemeColorKey.cup_locked);
+            image.Gradient = new Gradient(upper, Tones.IsDark
+                ? upper.Moved(new(0x9C, 0x8C, 0xBA), new(0x7E, 0x6C, 0xA4))
+                : upper.Moved(new(0xFF, 0xF1, 0xE4), new(0xEF, 0xDA, 0xC8)));
+        });
+        var full = PutImage(node).Themed(static image => image.Shade = Tones.Of(DailyThemeColorKey.cup_unlocked));
         (full.Shape, full.FillFrom) = (ImageShape.Bar, Edge.Bottom);
         return node.Add(new FillingCup(empty, full));
     }

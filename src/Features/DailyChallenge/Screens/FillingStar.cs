@@ -1,7 +1,7 @@
 namespace Twinsight.DailyChallenge;
 
 /// <summary>The day's star: a white-rimmed shape that fills with gold from below, and shines once it is full.</summary>
-public sealed class FillingStar : Drawing
+public sealed class FillingStar : ThemedDrawing
 {
     // On a grid of 24 units, as the icons are drawn.
     private const float Units = 24, Lip = 1, Rim = 2.2f, Wave = 6, Height = 1.1f, Crest = 0.9f, Empty = 22.4f, Way = 20.4f;
@@ -18,8 +18,7 @@ public sealed class FillingStar : Drawing
         "11.69 5.8 Q11.81 6.09 11.7 6.38 Q11.44 7.02 11.24 7.45 Q10.99 7.99 10.73 8.39 Q10.44 8.85 10.1 9.2 Q9.73 9.57 9.29 9.84 Q9.02 10 8.72 9.93 Q8.42 9.85 " +
         "8.26 9.59 Q8.1 9.32 8.17 9.02 Q8.25 8.72 8.51 8.56Z";
 
-    private static readonly SKColor Hollow = new(0xF6, 0xE7, 0xD6), HollowLip = new(0xE3, 0xCD, 0xB9), Foam = new(0xFF, 0xE9, 0xA8),
-        Light = new(0xFF, 0xE0, 0x8A);
+    private static readonly SKColor Hollow = new(0xF6, 0xE7, 0xD6), HollowLip = new(0xE3, 0xCD, 0xB9), Foam = new(0xFF, 0xE9, 0xA8);
 
     private float _fill;
 
@@ -64,7 +63,7 @@ public sealed class FillingStar : Drawing
         Draw(canvas, face, paint, Tones.Honey, 0);
         if (_fill < 1) return;
         using var shine = SKPath.ParseSvgPathData(Shine);
-        Draw(canvas, shine, paint, Light, 0);
+        Draw(canvas, shine, paint, Tones.Of(DailyThemeColorKey.win_screen_flares_color), 0);
     }
 
     private static void Draw(SKCanvas canvas, SKPath shape, SKPaint paint, SKColor color, float lower)

@@ -6,8 +6,13 @@ public sealed partial class LiveOpsController
     public LiveOpsBundleData? CurrentEventBundleData => _currentEvent?.BundleData;
 
     /// <summary>The event's two colours; transparent as long as they are not known.</summary>
-    public (SKColor Top, SKColor Bottom) GetMainColors() =>
-        CurrentEventBundleData is { } look ? (look.EventTopColor, look.EventBottomColor) : (SKColor.Empty, SKColor.Empty);
+    public (SKColor Top, SKColor Bottom) GetMainColors()
+    {
+        if (CurrentEventBundleData is not { } look) return (SKColor.Empty, SKColor.Empty);
+        return ThemeManager.GetColorStatic(LiveOpsColors.Top, out var top) && ThemeManager.GetColorStatic(LiveOpsColors.Bottom, out var bottom)
+            ? (top, bottom)
+            : (look.EventTopColor, look.EventBottomColor);
+    }
 
     /// <param name="withBack">Whether it stands on a ground of its own.</param>
     public Picture? GetIcon(bool withBack) => withBack ? CurrentEventBundleData?.EventIconWithBack : CurrentEventBundleData?.EventIcon;

@@ -29,6 +29,9 @@ public sealed class LiveOpsBundleData
 
     public List<ThemeData> ThemeSettings { get; init; } = [];
 
+    /// <summary>The event's own colours in all themes of the game, by the keys of its screens.</summary>
+    public List<LiveOpCustomColor> CustomColors { get; init; } = [];
+
     /// <summary>Only events with a path have it.</summary>
     public MapVisualSettings? Map { get; init; }
 

@@ -27,7 +27,7 @@ public sealed class EventScreenFrame : Component
         float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 10), height = Measures.Of(62, phone: 40);
         Buttons.Round(safe, "back").At(edge, top).GoesBack();
         var info = Buttons.Round(safe, "info").AtRight(edge, top);
-        var pill = Cards.Put(safe, Tone.Surface).Themed(static p => p.Shadows = Elevation.Middle);
+        var pill = Cards.Put(safe, LiveOpsColors.TitleBack).Themed(static p => p.Shadows = Elevation.Middle);
         var node = pill.Node;
         node.Name = "Title";
         node.Add(new LayoutItem { MinHeight = height, PreferredHeight = height });
@@ -40,14 +40,15 @@ public sealed class EventScreenFrame : Component
         node.FitContent();
         pill.AtMiddle(Measures.Of(16, phone: 10));
         node.Get<Fitter>()?.Margin = edge + Measures.Of(64, phone: 48);
-        var title = Labels.Line(node, Measures.Of(TypeStyle.H2.At(26), phone: TypeStyle.H3.At(17)), nameof(LiveOpsLKeys.liveops_title));
+        var title = Labels.Line(node, Measures.Of(TypeStyle.H2.At(26), phone: TypeStyle.H3.At(17)), nameof(LiveOpsLKeys.liveops_title))
+            .In(LiveOpsColors.TitleText).InFont(LiveOpsFontStyle.DisplayBold);
         var chip = new Node("Time", node).Add(new Plate { Radius = Plate.Pill });
         float chipHeight = Measures.Of(32, phone: 24);
         chip.Node.Add(new LayoutItem { MinHeight = chipHeight, PreferredHeight = chipHeight, IsFirm = true });
         chip.Node.Add(new Row { Padding = new Padding(Measures.Of(11, phone: 8), 0), Spacing = 6, Align = new Vector2(0.5f) });
         var clock = Pictures.Icon(chip.Node, "clock", Measures.Of(16, phone: 14));
         clock.Node.Get<Toned>()?.Remove();
-        var time = Labels.Line(chip.Node, TypeStyle.H3.At(Measures.Of(15, phone: 13)).In(null), Words.Plain(""));
+        var time = Labels.Line(chip.Node, TypeStyle.H3.At(Measures.Of(15, phone: 13)).In(null), Words.Plain("")).InFont(LiveOpsFontStyle.Semibold);
         return window.Add(new EventScreenFrame(info, title, chip, clock, time));
     }
 

@@ -15,7 +15,7 @@ internal sealed class LiveOpsThemeProvider : IThemeProvider
 
     public bool GetColor(string key, out SKColor color)
     {
-        var found = _settings?.Colors.Find(entry => entry.Key == key);
+        var found = _settings?.Colors.Find(entry => entry.Key == key) ?? _controller.CurrentEventBundleData?.CustomColors.Find(entry => entry.Key == key);
         color = found?.Color ?? SKColor.Empty;
         return found != null;
     }

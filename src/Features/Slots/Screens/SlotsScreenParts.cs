@@ -46,6 +46,7 @@ internal sealed record SlotsScreenParts
         var content = new Node("Content", new Node("Frame", panel).Stretch()).Stretch();
         if (isPanel) content.Parent?.Add(new Mask { Radius = 32 });
         var screen = ScreenFrame.Put(content, hasBack: false, light: GroundColors.Tournament);
+        screen.Ground.Dye = SlotsLook.InsteadOf;
         SlotsTabLeaderboard leaderboard = new(isCompact);
         var safe = screen.Body.Parent ?? content;
         // They stand below the round buttons, which are larger on large screens.

@@ -54,7 +54,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
         Slots.BalanceController.ChipsCountChanged += ShowChips;
         // The player may come back from the machine.
         ShowChips(Slots.BalanceController.ChipsCount);
-        ShowNote();
+        ShowTime();
         OnEventUpdated();
     }
 
@@ -76,7 +76,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
         }
         Node.Active = true;
         ShowChips(Slots.BalanceController.ChipsCount);
-        ShowNote();
+        ShowTime();
         OnShow?.Invoke();
     }
 
@@ -88,13 +88,17 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     protected override void OnDestroy() => Unsubscribe();
 
-    private void ShowChips(int count) => _tile.Title.Say(Words.With("slots_chips", Numbers.Text(count)));
-
-    /// <summary>Whoever has never seen the machine wonders what chips are, not how long they last.</summary>
-    private void ShowNote()
+    /// <summary>Whoever has not been at the machine yet does not know what chips are; the tournament itself invites him.</summary>
+    private void ShowChips(int count)
     {
-        if (!Slots.EventController.IsTutorialShown) _tile.Note.Say("slots_chips_from");
-        else if (Running is { } running) _timer.StartTimer(running.FinishDate);
+        bool isKnown = Slots.EventController.IsTutorialShown;
+        _tile.Icon.ShowIcon(isKnown ? "chip-color" : "gem");
+        _tile.Title.Say(isKnown ? Words.With("slots_chips", Numbers.Text(count)) : Constants.Title);
+    }
+
+    private void ShowTime()
+    {
+        if (Running is { } running) _timer.StartTimer(running.FinishDate);
     }
 
     private void OnEventUpdated()

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Shows ads: panels of our own, for which nothing is loaded and of which nobody learns. Without ads only rewards are left, which come by themselves.</summary>
+/// <summary>Shows ads: panels of our own, for which nothing is loaded and of which nobody learns. Where there are none, rewards come without.</summary>
 /// <remarks>An ad that was accepted always ends with the state closed, because the game waits for it with its music off.</remarks>
 internal sealed class AdsModule : NativeModule
 {

@@ -38,9 +38,9 @@ public sealed class Badge : Component
     }
 
     /// <summary>A pill in a ring, as wide as its text, but never narrower than it is high.</summary>
-    internal static Badge Pill(Node parent, float height, float textSize, Tone tone, float ring)
+    internal static Badge Pill(Node parent, float height, float textSize, Tone tone, float ring, ThemeColor? outline = null)
     {
-        var node = Cards.Put(parent, Tone.Surface).Node;
+        var node = Cards.Put(parent, outline ?? Tone.Surface).Node;
         node.Name = "Badge";
         float whole = height + 2 * ring;
         node.Add(new LayoutItem { Ignored = true, MinWidth = whole, MinHeight = whole, PreferredHeight = whole });

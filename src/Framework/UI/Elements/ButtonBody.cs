@@ -16,6 +16,7 @@ public sealed class ButtonBody : ThemePainter
     private Tween? _move;
     private float _sink, _light = 1;
     private ControlState _state;
+    private (ThemeColor Usual, ThemeColor Hovered) _plainInk = (Tone.Ink2, Tone.Ink);
 
     private ButtonBody(Button button, ButtonColors? colors, float depth, Plate plate, bool isLasting) =>
         (_button, _colors, _depth, _plate, _isLasting) = (button, colors, depth, plate, isLasting);
@@ -27,6 +28,16 @@ public sealed class ButtonBody : ThemePainter
         {
             if (_colors == value) return;
             _colors = value;
+            Paint();
+        }
+    }
+
+    /// <summary>The colour of the words on a button without a body, and under the mouse.</summary>
+    public (ThemeColor Usual, ThemeColor Hovered) PlainInk
+    {
+        set
+        {
+            _plainInk = value;
             Paint();
         }
     }
@@ -45,7 +56,8 @@ public sealed class ButtonBody : ThemePainter
     private bool IsDisabled => _state == ControlState.Disabled && !_isLasting;
 
     // Without a body only the words can show that the mouse is there.
-    private ThemeColor Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? (_state is ControlState.Hovered or ControlState.Pressed ? Tone.Ink : Tone.Ink2);
+    private ThemeColor Ink => IsDisabled ? _colors?.Disabled.Ink ?? Tone.Ink3
+        : _colors?.Ink ?? (_state is ControlState.Hovered or ControlState.Pressed ? _plainInk.Hovered : _plainInk.Usual);
 
     // A disabled button's icon steps back behind its words.
     private SKColor PictureShade => IsDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
@@ -157,7 +169,7 @@ public sealed class ButtonBody : ThemePainter
         if (_colors == null) return;
         if (IsDisabled)
         {
-            (_plate.Fill, _plate.Color) = (null, Tones.Well);
+            (_plate.Fill, _plate.Color) = (null, Tones.Of(_colors.Disabled.Face));
             (_plate.Lip, _plate.TopLine, _plate.Edge, _plate.Shadows) = (default, default, default, []);
         }
         else
@@ -172,7 +184,7 @@ public sealed class ButtonBody : ThemePainter
             bool isDown = _state == ControlState.Pressed;
             _plate.Edge = (!isDown || Tones.IsDark) && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
             // A picture's frame keeps its white and comes forward instead.
-            _plate.Shadows = isDown || _depth == 0 || _colors == ButtonColors.White
+            _plate.Shadows = isDown || _depth == 0 || !_colors.HasShadow
                 ? []
                 : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _isLasting ? Elevation.Middle : Elevation.Low;
         }

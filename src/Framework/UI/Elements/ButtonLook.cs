@@ -18,7 +18,7 @@ public sealed record ButtonColors(ThemeColor Light, ThemeColor Face, ThemeColor 
     public static readonly ButtonColors Card = new(Tone.Surface, Tone.Surface, Tone.Lip, Tone.Ink) { Hover = Tone.Inset };
 
     /// <summary>White in both themes, for coloured banners.</summary>
-    public static readonly ButtonColors White = new(Tone.White, Tone.White, Tone.Shade, Tone.DarkInk) { Hover = Tone.Print };
+    public static readonly ButtonColors White = new(Tone.White, Tone.White, Tone.Shade, Tone.DarkInk) { Hover = Tone.Print, HasShadow = false };
 
     /// <summary>The frame of what is to be played next.</summary>
     public static readonly ButtonColors CoralFrame = new(Tone.Coral, Tone.Coral, Tone.CoralLip, Tone.White);
@@ -31,6 +31,12 @@ public sealed record ButtonColors(ThemeColor Light, ThemeColor Face, ThemeColor 
 
     /// <summary>The face under the mouse, where white can't get any brighter.</summary>
     public ThemeColor? Hover { get; init; }
+
+    /// <summary>The face and the words of a button that can't be pressed.</summary>
+    public (ThemeColor Face, ThemeColor Ink) Disabled { get; init; } = (Tone.Well, Tone.Ink3);
+
+    /// <summary>Whether it throws one on what it lies on.</summary>
+    public bool HasShadow { get; init; } = true;
 
     public bool IsFlat => Light == Face;
 

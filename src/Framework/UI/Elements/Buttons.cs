@@ -8,7 +8,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// </remarks>
 public static class Buttons
 {
-    private const float Depth = 4;
+    private const float Depth = 4, LeastLarge = 19;
 
     /// <summary>Coral: what to do next, once on a screen.</summary>
     public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
@@ -60,6 +60,20 @@ public static class Buttons
         return button;
     }
 
+    /// <inheritdoc cref="In(SimpleButton, ThemeColor, ThemeColor?, ThemeColor?)"/>
+    public static SimpleButton In(this SimpleButton button, ButtonColors colors)
+    {
+        BodyOf(button).Colors = colors;
+        return button;
+    }
+
+    /// <summary>Gives a button that is only words a feature's own colours.</summary>
+    public static SimpleButton InkedIn(this SimpleButton button, ThemeColor usual, ThemeColor hovered)
+    {
+        BodyOf(button).PlainInk = (usual, hovered);
+        return button;
+    }
+
     /// <summary>Adds a smaller line under the words of a large button.</summary>
     public static Text AddLine(SimpleButton button, Words words)
     {
@@ -72,7 +86,19 @@ public static class Buttons
         first.Node.MoveTo(lines, keepOnScreen: false);
         var second = Labels.Line(lines, TypeStyle.Small.At(MathF.Round(first.FontSize * 0.6f)), words);
         body.Color(second);
+        SayLine(button, second, words);
         return second;
+    }
+
+    /// <summary>Gives that line other words, or none: then it is not there.</summary>
+    public static void SayLine(SimpleButton button, Text line, Words? words)
+    {
+        line.Node.Active = words != null;
+        if (words is { } known) line.Say(known);
+        var body = BodyOf(button);
+        // Small white words need a darker ground.
+        if (line.FontSize < LeastLarge && (body.Colors == ButtonColors.Coral || body.Colors == ButtonColors.DeepCoral))
+            body.Colors = words == null ? ButtonColors.Coral : ButtonColors.DeepCoral;
     }
 
     /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>

@@ -3,12 +3,15 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>The disc with a picture that stands half above a popup's upper edge.</summary>
 /// <param name="Icon">An icon of one colour takes <paramref name="Ink"/>.</param>
 /// <param name="Bonus">What the popup offers, such as "+1"; makes the medallion larger.</param>
-public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone Ink = Tone.VioletText, string? Bonus = null)
+public sealed record Medallion(string Icon, ThemeColor? Disc = null, ThemeColor? Ink = null, string? Bonus = null)
 {
     public float Size { get; init; } = Bonus == null ? 112 : 136;
 
     /// <summary>For icons that are not as high as wide; others have a size that suits the disc.</summary>
     public float? IconSize { get; init; }
+
+    /// <summary>Around the bonus.</summary>
+    public ThemeColor Outline { get; init; } = Tone.Surface;
 
     /// <summary>How much of it is above the popup's edge; half of it unless said.</summary>
     public float? Above { get; init; }
@@ -17,12 +20,12 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
     internal void Build(Node node)
     {
         node.Add(new Plate { Radius = Plate.Pill }).In(Tone.Surface);
-        var disc = Cards.Put(node, Disc);
+        var disc = Cards.Put(node, Disc ?? Tone.VioletSoft);
         float ring = MathF.Round(6 + Size / 56);
         disc.Node.Stretch(ring, ring, ring, ring);
-        Pictures.Icon(disc.Node, Icon, IconSize ?? MathF.Round(Size * (Pictures.IsTinted(Icon) ? 0.48f : 0.68f)), Ink);
+        Pictures.Icon(disc.Node, Icon, IconSize ?? MathF.Round(Size * (Pictures.IsTinted(Icon) ? 0.48f : 0.68f)), Ink ?? Tone.VioletText);
         if (Bonus == null) return;
-        var bonus = Badge.Pill(node, 36, 20, Tone.DeepCoral, 4);
+        var bonus = Badge.Pill(node, 36, 20, Tone.DeepCoral, 4, Outline);
         bonus.Text = Words.Plain(Bonus);
         bonus.Node.Anchor = bonus.Node.Pivot = new Vector2(1, 0);
         bonus.Node.Offset = new Vector2(8, 0);

@@ -18,19 +18,22 @@ public static class Party
 /// <summary>Rays that turn slowly behind something that was won; they fade out towards their ends.</summary>
 public sealed class Rays : Drawing
 {
-    private const int Count = 17;
+    private const int Count = 17, Rings = 20;
     private const float DegreesPerSecond = -9;
 
-    private static readonly SKColor Gold = new(0xFF, 0xC7, 0x6B), Light = new(0xFF, 0xB0, 0x57, 128);
+    private static readonly ThemeColor Gold = new SKColor(0xFF, 0xC7, 0x6B);
+    private static readonly SKColor Light = new(0xFF, 0xB0, 0x57, 128);
 
     private readonly SKBlendMode _blend;
 
     private Rays(SKBlendMode blend) => (_blend, CatchesInput) = (blend, false);
 
     /// <summary>Puts rays around the middle of the parent, behind what is added later; golden ones if no colour is named.</summary>
-    public static Rays Put(Node parent, float radius = 560, SKColor? color = null) =>
-        // On a dark ground the same light would be brown stripes.
-        Put(parent, radius, SKBlendMode.SrcOver).Themed(rays => rays.Color = (color ?? Gold).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
+    public static Rays Put(Node parent, float radius = 560, ThemeColor? color = null) => Put(parent, radius, SKBlendMode.SrcOver).Dye(color ?? Gold);
+
+    /// <summary>Gives rays on a bright ground another colour.</summary>
+    // On a dark ground the same light would be brown stripes.
+    public Rays Dye(ThemeColor color) => this.Themed(rays => rays.Color = Tones.Of(color).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
 
     /// <summary>Puts rays into the dusk around a popup, which they make brighter.</summary>
     public static Rays PutLight(Node parent, float radius = 660)
@@ -47,25 +50,37 @@ public sealed class Rays : Drawing
         return node.Add(new Rays(blend));
     }
 
+    /// <summary>Their shape around (0, 0), between two distances from there; the first one points up.</summary>
+    public static SKPath Outline(float from, float to)
+    {
+        const float half = MathF.PI / Count / 2;
+        using var path = new SKPathBuilder();
+        for (int i = 0; i < Count; i++)
+        {
+            float angle = MathF.Tau * i / Count - MathF.PI / 2;
+            Vector2 one = new(MathF.Cos(angle - half), MathF.Sin(angle - half)), other = new(MathF.Cos(angle + half), MathF.Sin(angle + half));
+            path.MoveTo(one.X * from, one.Y * from);
+            path.LineTo(one.X * to, one.Y * to);
+            path.LineTo(other.X * to, other.Y * to);
+            path.LineTo(other.X * from, other.Y * from);
+            path.Close();
+        }
+        return path.Detach();
+    }
+
     protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        float radius = size.X / 2, half = MathF.PI / Count / 2;
+        float radius = size.X / 2;
         canvas.Translate(radius, radius);
-        using var fading = SKShader.CreateRadialGradient(default, radius, [Color, Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { IsAntialias = true, Shader = fading, BlendMode = _blend };
-        using var path = new SKPathBuilder();
-        for (int i = 0; i < Count; i++)
+        using var paint = new SKPaint { IsAntialias = true, BlendMode = _blend };
+        // Without a graphics card rings of one colour each are filled ten times as quickly as a gradient.
+        for (int ring = 0; ring < Rings; ring++)
         {
-            // The first one points up.
-            float angle = MathF.Tau * i / Count - MathF.PI / 2;
-            path.MoveTo(0, 0);
-            path.LineTo(MathF.Cos(angle - half) * radius, MathF.Sin(angle - half) * radius);
-            path.LineTo(MathF.Cos(angle + half) * radius, MathF.Sin(angle + half) * radius);
-            path.Close();
+            using var rays = Outline(radius * ring / Rings, radius * (ring + 1) / Rings);
+            paint.Color = Color.WithAlpha((byte)(Color.Alpha * (1 - (ring + 0.5f) / Rings)));
+            canvas.DrawPath(rays, paint);
         }
-        using var rays = path.Detach();
-        canvas.DrawPath(rays, paint);
     }
 }

@@ -114,6 +114,13 @@ public sealed class PopupBody : Component
         return this;
     }
 
+    /// <summary>Gives the dusk that it brings along another colour.</summary>
+    public PopupBody Before(ThemeColor dusk)
+    {
+        Screen.GetBelow<Veil>(inactive: true)?.Dusk = dusk;
+        return this;
+    }
+
     /// <summary>Shows a level where other popups have their medallion.</summary>
     public Print PutPrint(Picture? picture = null)
     {

@@ -6,20 +6,22 @@ public static class TabBar
     public static float Height => Measures.Of(72, phone: 60);
 
     /// <param name="tabs">The tabs that the bar may be asked to show, with their icons and words.</param>
-    public static TabBarController Put(Node parent, params (TabBarButtonType Type, string Icon, Words Words)[] tabs)
+    public static TabBarController Put(Node parent, params (TabBarButtonType Type, string Icon, Words Words)[] tabs) => Put(parent, new TabBarColors(), tabs);
+
+    public static TabBarController Put(Node parent, TabBarColors colors, params (TabBarButtonType Type, string Icon, Words Words)[] tabs)
     {
-        var node = Cards.Put(parent, Tone.Surface, 0).Themed(p => p.Shadows = Elevation.Low).Node;
+        var node = Cards.Put(parent, colors.Background, 0).Themed(p => p.Shadows = Elevation.LowIn(Tones.Of(colors.Shadow))).Node;
         node.Name = "Tabs";
         node.Stretch().Inset(Edge.Bottom, 0, Height);
         var row = new Node("Buttons", node).Inset(Edge.Bottom, 0, Height);
         row.Add(new Row { ExpandHeight = true });
         row.Add(new Fitter { Width = Fit.Preferred, Margin = 0 });
         var blueprints = new Dictionary<TabBarButtonType, Template>();
-        foreach (var (type, icon, words) in tabs) blueprints[type] = new Template(type.ToString(), tab => Build(tab, type, icon, words));
+        foreach (var (type, icon, words) in tabs) blueprints[type] = new Template(type.ToString(), tab => Build(tab, type, icon, words, colors));
         return node.Add(new TabBarController(row, blueprints));
     }
 
-    private static void Build(Node tab, TabBarButtonType type, string icon, Words words)
+    private static void Build(Node tab, TabBarButtonType type, string icon, Words words, TabBarColors colors)
     {
         tab.Add(new InputCatcher());
         tab.Add(new LayoutItem { MinWidth = 100, PreferredWidth = 150 });
@@ -37,8 +39,19 @@ public static class TabBar
         label.Fill(beside, 0, beside).Node.Inset(Edge.Bottom, Measures.Of(8, phone: 3), 26);
         var bar = new Node("Bar", tab) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(56, 4), Offset = new Vector2(0, -2) };
         var line = bar.Add(new Plate { Radius = 2 });
-        tab.Add(new TabBarButton(type, button, bar, picture, label, line));
+        tab.Add(new TabBarButton(type, button, bar, picture, label, line) { Colors = colors });
     }
+}
+
+/// <summary>What a tab bar is painted in.</summary>
+public sealed record TabBarColors
+{
+    public ThemeColor Selected { get; init; } = UiElementsThemeColorKey.tab_bar_enable;
+    public ThemeColor Others { get; init; } = UiElementsThemeColorKey.tab_bar_disable;
+    public ThemeColor Background { get; init; } = UiElementsThemeColorKey.tab_bar_background;
+
+    /// <summary>Parts the bar from the screen.</summary>
+    public ThemeColor Shadow { get; init; } = Tone.ShadowLow;
 }
 
 /// <summary>The strip at the lower edge that leads to the main parts of the game. It reports clicks; its owner decides what they do.</summary>
@@ -145,6 +158,8 @@ public sealed class TabBarButton(TabBarButtonType type, Button button, Node mark
 
     public TabBarButtonType Type => type;
 
+    public TabBarColors Colors { get; init; } = new();
+
     /// <summary>Whether this tab is the selected one.</summary>
     public bool State
     {
@@ -168,8 +183,7 @@ public sealed class TabBarButton(TabBarButtonType type, Button button, Node mark
     protected override void Paint()
     {
         marker.Active = _state;
-        var key = _state ? UiElementsThemeColorKey.tab_bar_enable : UiElementsThemeColorKey.tab_bar_disable;
-        if (!ThemeManager.GetColorStatic(key.ToString(), out var color)) return;
+        var color = Tones.Of(_state ? Colors.Selected : Colors.Others);
         foreach (var graphic in graphics) graphic.Color = color;
     }
 }

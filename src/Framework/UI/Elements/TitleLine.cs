@@ -6,7 +6,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// </summary>
 public sealed class TitleLine : Component
 {
-    private const float Gap = 12, Height = 44, HeightOfOne = 28, Shrinks = 0.85f;
+    private const float Gap = 20, Height = 44, HeightOfOne = 28, Shrinks = 0.85f;
 
     private readonly Text _text;
     private readonly Text? _above;

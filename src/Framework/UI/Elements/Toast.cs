@@ -8,7 +8,7 @@ public static class Toast
     public static ToastController Put(Node parent, float top = 16, string icon = "no-wifi", ToastColors? colors = null)
     {
         colors ??= new ToastColors();
-        var card = Cards.Put(parent, colors.Card, 24).Themed(p => p.Shadows = Elevation.Middle);
+        var card = Cards.Put(parent, colors.Card, 24).Themed(p => p.Shadows = Elevation.MiddleIn(Tones.Of(colors.Shadow)));
         var node = card.Node;
         node.Name = "Toast";
         (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
@@ -45,6 +45,7 @@ public static class Toast
 public sealed record ToastColors
 {
     public ThemeColor Card { get; init; } = UiElementsThemeColorKey.toast_background;
+    public ThemeColor Shadow { get; init; } = UiElementsThemeColorKey.toast_shadow;
     public ThemeColor Disc { get; init; } = UiElementsThemeColorKey.toast_offline_icon_background;
     public ThemeColor Icon { get; init; } = UiElementsThemeColorKey.toast_offline_icon;
     public ThemeColor Title { get; init; } = UiElementsThemeColorKey.toast_title_text;

@@ -37,7 +37,9 @@ public static class Elevation
     public static Shadow[] LowIn(SKColor shadow) => [new(0, 2, 0, Tones.ShadowEdge), new(0, 8, 22, shadow)];
 
     /// <summary>Prints and toasts.</summary>
-    public static Shadow[] Middle => [new(0, 12, 30, Tones.ShadowMiddle)];
+    public static Shadow[] Middle => MiddleIn(Tones.ShadowMiddle);
+
+    public static Shadow[] MiddleIn(SKColor shadow) => [new(0, 12, 30, shadow)];
 
     /// <summary>Popups, which shine in the dusk around them.</summary>
     public static Shadow[] High => [new(0, 24, 60, Tones.ShadowHigh), new(0, 0, 70, Tones.Glow, Spread: 6)];

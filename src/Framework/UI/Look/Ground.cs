@@ -3,6 +3,8 @@ namespace Twinsight.Framework.UI.Look;
 /// <summary>The ground of every screen: two large lenses and two waves on a warm gradient.</summary>
 public sealed class Ground : ThemedDrawing
 {
+    private Func<SKColor, SKColor>? _dye;
+
     /// <summary>Raises the waves above a tab bar.</summary>
     public bool IsOverTabs { get; init; }
 
@@ -11,11 +13,28 @@ public sealed class Ground : ThemedDrawing
     /// <summary>Other colours for the light theme. The dark one has the same ground everywhere, unless these have a dark form.</summary>
     public GroundColors? Light { get; init; }
 
+    /// <summary>Gives each of the other colours the one that takes its place, in the current theme.</summary>
+    public Func<SKColor, SKColor>? Dye
+    {
+        get => _dye;
+        set => Set(ref _dye, value);
+    }
+
+    /// <summary>A feature's own colours for the gradient, in both themes.</summary>
+    public (ThemeColor Top, ThemeColor Bottom) Sky { get; init; } = (Tone.GroundTop, Tone.GroundBottom);
+
+    /// <summary>The two large discs that shine through.</summary>
+    public ThemeColor Lens { get; init; } = Tone.Lens;
+
     protected override bool IsOpaque => true;
 
     protected override bool KeepsPixels => true;
 
-    private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light) ?? new GroundColors(Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
+    private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
+        ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom), Follow(Tones.FarHill), Follow(Tones.NearHill));
+
+    // The hills rise from what lies below them.
+    private SKColor Follow(SKColor hill) => Tones.Of(Sky.Bottom).Moved(Tones.GroundBottom, hill);
 
     protected override void Record(SKCanvas canvas, Vector2 size) => Paint(canvas, size);
 
@@ -31,7 +50,7 @@ public sealed class Ground : ThemedDrawing
             paint.Shader = null;
         }
         float radius = Math.Max(0.27f * w, 0.3f * h);
-        paint.Color = Tones.Lens;
+        paint.Color = Tones.Of(Lens);
         canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
         canvas.DrawCircle(w / 2 + 0.62f * radius, 0.44f * h, radius, paint);
         if (!HasHills) return;
@@ -65,6 +84,9 @@ public sealed record GroundColors(SKColor Top, SKColor Bottom, SKColor FarHill, 
     {
         Dark = new(new(0x3A, 0x18, 0x30), new(0x2A, 0x10, 0x24), new(0x5A, 0x24, 0x44, 140), new(0x4A, 0x1C, 0x38, 128)),
     };
+
+    internal GroundColors Dyed(Func<SKColor, SKColor>? dye) =>
+        dye == null ? this : new GroundColors(dye(Top), dye(Bottom), dye(FarHill), dye(NearHill));
 
     /// <summary>The same ground in the dark theme, on which light texts can be read.</summary>
     public GroundColors? Dark { get; init; }

@@ -29,7 +29,6 @@ public static class Tones
 {
     public static SKColor GroundTop => Of(Tone.GroundTop);
     public static SKColor GroundBottom => Of(Tone.GroundBottom);
-    public static SKColor Lens => Of(Tone.Lens);
     public static SKColor FarHill => Of(Tone.FarHill);
     public static SKColor NearHill => Of(Tone.NearHill);
 
@@ -64,7 +63,6 @@ public static class Tones
     public static SKColor ShadowHigh => Of(Tone.ShadowHigh);
 
     public static SKColor DuskTop => Of(Tone.DuskTop);
-    public static SKColor DuskBottom => Of(Tone.DuskBottom);
     public static SKColor SharpDuskTop => Of(Tone.SharpDuskTop);
     public static SKColor SharpDuskBottom => Of(Tone.SharpDuskBottom);
     public static SKColor Lamp => Of(Tone.Lamp);

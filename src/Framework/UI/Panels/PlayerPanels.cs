@@ -48,7 +48,6 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null, Action<Node, 
             closed(true);
             return;
         }
-        Afterimage.Leave();
         var layer = PanelLayer.Open("Bring");
         bring(layer.Content, placement, () =>
         {

@@ -12,7 +12,7 @@ public sealed class FlyingPrint : Graphic
     // Over the game's windows, under the device's pages.
     internal const int Above = 900;
 
-    private const double FadeSeconds = 0.25;
+    private const double FadeSeconds = 0.25, AppearSeconds = 0.15;
     private const float Ratio = 1.6f, Tilt = 2.5f;
 
     // On the last part of its way it lies straight and has its size: to glide costs least.
@@ -21,23 +21,20 @@ public sealed class FlyingPrint : Graphic
     // Nothing moves while a scene is built, and nothing is to jump after that.
     private const float LongestStep = 1 / 30f;
 
-    private static readonly SKRect Whole = new(0, 0, 1, 1);
     private static readonly PerApp<FlyingPrint> Last = new();
 
-    private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = new() { IsAntialias = true };
-    private readonly SKRoundRect _window = new();
-    private Texture _picture;
+    private readonly Scene _scene = App.Current.Scenes.Active;
+    private readonly PrintPainter _painter;
     private SKRect? _square;
-    private Place _from, _place;
+    private PrintPlace _from, _place;
     private float _way, _wideFrom;
-    private SKImage? _painted;
-    private (Vector2, SKRect) _paintedAs;
     private Node? _covered;
+    private bool _isMirrored;
     private Routine? _flight;
     private Action? _arrived;
 
     private FlyingPrint(string level, Picture picture, SKRect? square) =>
-        (Level, _picture, _square, CatchesInput) = (level, Copy(picture), square, false);
+        (Level, _painter, _square, CatchesInput) = (level, new PrintPainter(PrintPainter.Copy(picture)), square, false);
 
     /// <summary>The one that rose last, until it has landed or begins to fade.</summary>
     public static FlyingPrint? Current => Last.Value;
@@ -45,18 +42,19 @@ public sealed class FlyingPrint : Graphic
     /// <summary>The address of the level in whose cell it is at home; empty when it does not go there.</summary>
     public string Level { get; }
 
+    /// <summary>Whether it comes from another scene than this one.</summary>
+    public bool IsFromElsewhere => App.Current.Scenes.Active != _scene;
+
     /// <summary>Whether somebody gets ready to take it in.</summary>
     public bool IsAwaited { private get; set; }
 
-    protected override float Overhang => 60;
-
-    private static float Frame => Measures.Of(7, phone: 5);
+    protected override float Overhang => PrintPainter.Overhang;
 
     /// <summary>How large a level's prints are on a screen with room enough.</summary>
     public static Vector2 SizeInLevel(Vector2 screen)
     {
         float width = screen.X > screen.Y ? Math.Min((screen.X - 68) / 2, 654) : screen.X - 48;
-        return new Vector2(width, (width - 2 * Frame) / Ratio + 2 * Frame);
+        return new Vector2(width, (width - 2 * PrintPlace.LevelFrame) / Ratio + 2 * PrintPlace.LevelFrame);
     }
 
     /// <summary>Takes a print off its screen, where its place stays empty.</summary>
@@ -69,14 +67,24 @@ public sealed class FlyingPrint : Graphic
         return flying;
     }
 
-    /// <summary>Lets the print of the next level come from the right into the middle of the screen.</summary>
+    /// <summary>Lets the print of a level that no screen had a picture of appear in the middle.</summary>
     /// <param name="picture">What it shows; it is copied.</param>
-    public static void Come(Picture picture, double seconds)
+    public static void Appear(Picture picture)
     {
-        var flying = Put(PutLayer(), picture);
-        var middle = MiddleFor(SizeInLevel(flying.Canvas.Size));
-        flying.Show(middle with { Middle = middle.Middle with { X = middle.Middle.X * 2 + middle.Size.X * flying.Unit } });
-        flying.ToMiddle(seconds);
+        var print = Put(PutLayer(), picture);
+        print.Show(PrintPlace.InMiddle(SizeInLevel(print.Canvas.Size)));
+        var all = print.Canvas.Need<Group>();
+        all.Alpha = 0;
+        all.AlphaTo(1, AppearSeconds).InRealTime();
+    }
+
+    /// <summary>Lets the print of the next level come into the middle of the screen, from the side to which this one does not leave.</summary>
+    /// <param name="picture">What it shows; it is copied.</param>
+    public void LetFollow(Picture picture, double seconds)
+    {
+        var next = Put(PutLayer(), picture);
+        next.Show(next.Beside(PrintPlace.InMiddle(SizeInLevel(next.Canvas.Size)), isRight: !_isMirrored));
+        next.ToMiddle(seconds);
     }
 
     /// <summary>Shows all of the picture of which only the menus' square was there.</summary>
@@ -89,25 +97,23 @@ public sealed class FlyingPrint : Graphic
             whole.Dispose();
             return;
         }
-        var seen = Inside(_place);
-        _picture.Dispose();
-        (_picture, _square, _wideFrom) = (whole, square, _way);
         // What was seen of the square stays in its place.
-        var part = square is { } s ? SKRect.Create(s.Left + seen.Left * s.Width, s.Top + seen.Top * s.Height, seen.Width * s.Width, seen.Height * s.Height) : Whole;
+        var part = square is { } known ? PrintPlace.PartOf(known, _painter.Inside(_place)) : PrintPlace.Whole;
+        (_painter.Picture, _square, _wideFrom) = (whole, square, _way);
         _from = _from with { Part = part };
         Show(_place with { Part = part });
     }
 
     /// <summary>Goes to the middle of the screen, as large as a level's prints are.</summary>
-    public void ToMiddle(double seconds) => Fly(() => MiddleFor(SizeInLevel(Canvas.Size)), seconds);
+    public void ToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(SizeInLevel(Canvas.Size)), seconds);
 
     /// <summary>Takes a second print off the screen, and becomes one with it in the middle.</summary>
     public void Join(Node other, Picture picture, double seconds, Action then)
     {
         var (size, second) = (_place.Size, PutBehind(picture));
         second.TakePlaceOf(other);
-        second.Fly(() => MiddleFor(size), seconds, then: second.End);
-        Fly(() => MiddleFor(size), seconds, then: then);
+        second.Fly(() => PrintPlace.InMiddle(size), seconds, then: second.End);
+        Fly(() => PrintPlace.InMiddle(size), seconds, then: then);
     }
 
     /// <summary>Becomes a level's two prints, which lie down in their places.</summary>
@@ -115,7 +121,7 @@ public sealed class FlyingPrint : Graphic
     public void Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
     {
         // Of a level that had to be fetched, only the square was seen so far.
-        Widen(Copy(firstPicture), _picture.Width < _picture.Height * 1.2f ? square : null);
+        Widen(PrintPainter.Copy(firstPicture), _painter.HasSquare ? square : null);
         var other = PutBehind(secondPicture);
         other.Show(_place);
         Land(first, seconds, tilt: Tilt);
@@ -136,22 +142,24 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>A screen is there, or a start has come to nothing: who wants the print says so within a moment.</summary>
-    public void FadeUnlessAwaited()
+    /// <param name="patience">More seconds, where another scene may be on its way.</param>
+    public void FadeUnlessAwaited(double patience = 0)
     {
         if (Last.Value == this) Run(Waiting());
 
         IEnumerator<Wait> Waiting()
         {
+            yield return Wait.RealSeconds(patience);
             yield return Wait.Frames(3);
             if (!IsAwaited && Last.Value == this) Fade();
         }
     }
 
-    /// <summary>Leaves the screen on the left.</summary>
+    /// <summary>Leaves the screen on the left, or on the right where that is read first.</summary>
     public void Leave(double seconds)
     {
         if (Last.Value == this) Last.Value = null;
-        var away = _place with { Middle = _place.Middle with { X = -_place.Size.X * Unit } };
+        var away = Beside(_place, isRight: _isMirrored);
         Fly(() => away, seconds, then: End);
     }
 
@@ -164,10 +172,12 @@ public sealed class FlyingPrint : Graphic
         Node.Need<Group>().AlphaTo(0, seconds).InRealTime().OnEnd(End);
     }
 
-    /// <summary>Puts an icon on its lower left corner, as it stands in its cell.</summary>
+    /// <summary>Puts an icon on the lower corner at which it will stand in the cell.</summary>
     public void Carry(Picture? icon, float size, Vector2 corner)
     {
-        var mark = new Node("Mark", Node) { Size = new Vector2(size), Anchor = Vector2.Zero, Offset = corner + new Vector2(size / 2), Scale = Vector2.Zero };
+        corner += new Vector2(size / 2);
+        var mark = new Node("Mark", Node) { Size = new Vector2(size), Scale = Vector2.Zero };
+        (mark.Anchor, mark.Offset) = _isMirrored ? (Vector2.UnitX, corner with { X = -corner.X }) : (Vector2.Zero, corner);
         mark.Add(new Image(icon) { CatchesInput = false });
         mark.ScaleTo(1, FadeSeconds).Ease(Easing.OutBack);
     }
@@ -180,48 +190,8 @@ public sealed class FlyingPrint : Graphic
             using var faded = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)) };
             canvas.SaveLayer(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang), faded);
         }
-        if (canvas.Context == null && canvas.TotalMatrix.SkewX != 0) DrawTurned(canvas, size);
-        else DrawStraight(canvas, size);
+        _painter.Draw(canvas, _place, Unit);
         canvas.RestoreToCount(bare);
-    }
-
-    /// <summary>Without a graphics card it takes far longer to paint what is turned than to turn what is painted, and nobody sees rough edges fly by.</summary>
-    private void DrawTurned(SKCanvas canvas, Vector2 size)
-    {
-        var look = (Vector2.Round((size + new Vector2(2 * Overhang)) * Unit), _place.Part);
-        if (_painted == null || look != _paintedAs)
-        {
-            using var surface = SKSurface.Create(new SKImageInfo((int)look.Item1.X, (int)look.Item1.Y));
-            surface.Canvas.Scale(Unit);
-            surface.Canvas.Translate(Overhang, Overhang);
-            DrawStraight(surface.Canvas, size);
-            _painted?.Dispose();
-            (_painted, _paintedAs) = (surface.Snapshot(), look);
-        }
-        canvas.Translate(-Overhang, -Overhang);
-        canvas.Scale(1 / Unit);
-        canvas.DrawImage(_painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
-    }
-
-    private void DrawStraight(SKCanvas canvas, Vector2 size)
-    {
-        var all = new SKRect(0, 0, size.X, size.Y);
-        canvas.DrawRoundRect(0, 12, size.X, size.Y, _place.Radius, _place.Radius, _shadow);
-        _plain.Color = _place.Color;
-        canvas.DrawRoundRect(all, _place.Radius, _place.Radius, _plain);
-        float frame = _place.Frame, radius = Math.Max(0, _place.Radius - frame);
-        all.Inflate(-frame, -frame);
-        _window.SetRect(all, radius, radius);
-        canvas.ClipRoundRect(_window, antialias: true);
-        _plain.Color = SKColors.White;
-        var part = Inside(_place);
-        _picture.Draw(canvas, SKRect.Create(part.Left * _picture.Width, part.Top * _picture.Height, part.Width * _picture.Width, part.Height * _picture.Height), all, _plain);
-    }
-
-    protected override void OnCreate()
-    {
-        var shadow = Elevation.Middle[0];
-        (_shadow.Color, _shadow.MaskFilter) = (shadow.Color, SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2));
     }
 
     protected override void OnSceneLoaded(Scene scene) => FadeUnlessAwaited();
@@ -229,11 +199,7 @@ public sealed class FlyingPrint : Graphic
     protected override void OnDestroy()
     {
         Arrive();
-        _picture.Dispose();
-        _painted?.Dispose();
-        _plain.Dispose();
-        _shadow.Dispose();
-        _window.Dispose();
+        _painter.Dispose();
     }
 
     private Node Canvas => Node.Parent!; // it is never without one
@@ -260,20 +226,17 @@ public sealed class FlyingPrint : Graphic
         return other;
     }
 
+    /// <summary>Where nothing of it is seen any more.</summary>
+    private PrintPlace Beside(in PrintPlace place, bool isRight)
+    {
+        float width = place.Size.X * Unit;
+        return place with { Middle = place.Middle with { X = isRight ? App.Current.Screen.Size.X + width : -width } };
+    }
+
     private void TakePlaceOf(Node print)
     {
         Show(PlaceOf(print));
         Cover(print);
-    }
-
-    /// <summary>The screen that a picture is from may let go of it.</summary>
-    private static Texture Copy(Picture picture)
-    {
-        var all = new SKRect(0, 0, picture.Size.X, picture.Size.Y);
-        using var surface = SKSurface.Create(new SKImageInfo((int)all.Width, (int)all.Height));
-        using var paint = new SKPaint();
-        picture.Draw(surface.Canvas, all, all, paint);
-        return new Texture(surface.Snapshot());
     }
 
     /// <summary>Leaves a print's own place empty as long as this one takes it, or is on the way there.</summary>
@@ -281,7 +244,9 @@ public sealed class FlyingPrint : Graphic
     {
         if (_covered.IsAlive()) _covered.Need<Group>().Alpha = 1;
         _covered = print;
-        print?.Need<Group>().Alpha = 0;
+        if (print == null) return;
+        print.Need<Group>().Alpha = 0;
+        _isMirrored = print.ToWorld.M11 < 0;
     }
 
     /// <summary>The place on the screen is filled again.</summary>
@@ -293,14 +258,14 @@ public sealed class FlyingPrint : Graphic
         arrived?.Invoke();
     }
 
-    private void Fly(Func<Place?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
+    private void Fly(Func<PrintPlace?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
     {
         _flight?.Stop();
         (_from, _way, _wideFrom, _arrived) = (_place, 0, 0, null);
         _flight = Run(Flying(to, seconds, tilt, arc, then));
     }
 
-    private IEnumerator<Wait> Flying(Func<Place?> to, double seconds, float tilt, float arc, Action? then)
+    private IEnumerator<Wait> Flying(Func<PrintPlace?> to, double seconds, float tilt, float arc, Action? then)
     {
         for (float passed = 0; _way < 1;)
         {
@@ -315,7 +280,7 @@ public sealed class FlyingPrint : Graphic
             passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Min(App.Current.Clock.RealDelta, LongestStep);
             _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
             float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
-            Show(Place.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
+            Show(PrintPlace.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
             Node.Rotation = settled < 1 ? tilt * bow : 0;
             Node.Offset += new Vector2(0, arc * bow);
         }
@@ -330,41 +295,20 @@ public sealed class FlyingPrint : Graphic
         else Canvas.Parent?.Destroy();
     }
 
-    private void Show(in Place place)
+    private void Show(in PrintPlace place)
     {
         _place = place;
         (Node.Position, Node.Size) = (place.Middle, place.Size);
         App.Current.Redraw();
     }
 
-    private static Place MiddleFor(Vector2 size) => new(App.Current.Screen.Size / 2, size, Frame, Measures.Of(22, phone: 16), Tones.Of(Tone.Print), Whole);
-
-    private Place PlaceOf(Node print)
+    private PrintPlace PlaceOf(Node print)
     {
         var box = print.OnScreen();
         var size = box.Size / Unit;
         var plate = print.Get<Plate>();
         float frame = print.Find("Picture") is { } inside ? (print.Width - inside.Width) / 2 : 0;
-        return new Place(box.Middle, size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), size.X < size.Y * 1.2f ? _square ?? Whole : Whole);
-    }
-
-    /// <summary>As much of a place's part of the picture as has the proportions of its frame.</summary>
-    private SKRect Inside(in Place place)
-    {
-        var (part, frame) = (place.Part, 2 * place.Frame);
-        float ratio = (place.Size.X - frame) / (place.Size.Y - frame) * _picture.Height / _picture.Width;
-        float width = Math.Min(part.Width, part.Height * ratio), height = width / ratio;
-        return SKRect.Create(part.MidX - width / 2, part.MidY - height / 2, width, height);
-    }
-
-    /// <param name="Middle">On the screen.</param>
-    /// <param name="Size">In units.</param>
-    /// <param name="Part">What is seen of the picture, from (0, 0) to (1, 1).</param>
-    private readonly record struct Place(Vector2 Middle, Vector2 Size, float Frame, float Radius, SKColor Color, SKRect Part)
-    {
-        public static Place Between(in Place a, in Place b, float way, float settled, float wide) => new(
-            Vector2.Lerp(a.Middle, b.Middle, way), Vector2.Lerp(a.Size, b.Size, settled), float.Lerp(a.Frame, b.Frame, settled), float.Lerp(a.Radius, b.Radius, settled),
-            a.Color.Towards(b.Color, way), new SKRect(float.Lerp(a.Part.Left, b.Part.Left, wide), float.Lerp(a.Part.Top, b.Part.Top, wide),
-                float.Lerp(a.Part.Right, b.Part.Right, wide), float.Lerp(a.Part.Bottom, b.Part.Bottom, wide)));
+        var part = PrintPlace.IsSquare(size) ? _square ?? PrintPlace.Whole : PrintPlace.Whole;
+        return new PrintPlace(box.Middle, size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), part);
     }
 }

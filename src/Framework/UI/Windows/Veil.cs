@@ -14,7 +14,7 @@ public sealed class Veil : Graphic
     private const float Sigma = 12, LightRadius = 0.56f;
 
     private readonly SKPaint _paint = new();
-    private Texture? _blurred, _picture;
+    private Texture? _blurred, _picture, _large;
     private LocalizationController? _localization;
     private Func<Node?>? _lamp;
     private Vector2? _light;
@@ -26,6 +26,9 @@ public sealed class Veil : Graphic
 
     /// <summary>Whether it takes its picture whenever it appears, without being told.</summary>
     public bool IsAutomatic { get; init; }
+
+    /// <summary>Its colour at the screen's upper edge.</summary>
+    public ThemeColor Dusk { get; set; } = Tone.DuskTop;
 
     /// <summary>Off: the screen is only out of focus, until there is a lamp.</summary>
     public bool IsDark
@@ -79,7 +82,10 @@ public sealed class Veil : Graphic
         canvas.Save();
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         canvas.ResetMatrix();
-        picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(0, 0, screen.X, screen.Y), _paint);
+        var whole = new SKRect(0, 0, screen.X, screen.Y);
+        // Without a graphics card, to enlarge it takes four times as long as all else that is drawn; so that is done once, unless the light moves.
+        if (canvas.Context == null && _change == null) canvas.DrawImage((_large ??= Enlarge(picture, whole)).Image, 0, 0, SKSamplingOptions.Default, _paint);
+        else picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), whole, _paint);
         canvas.Restore();
     }
 
@@ -121,7 +127,8 @@ public sealed class Veil : Graphic
             surface.Canvas.DrawImage(blurred.Image, 0, 0, SKSamplingOptions.Default, paint);
         if (_dusk > 0)
         {
-            using var dusk = SKShader.CreateLinearGradient(default, new(0, info.Height), [Tones.DuskTop, Tones.DuskBottom], null, SKShaderTileMode.Clamp);
+            SKColor[] ends = [Tones.Of(Dusk), Tones.Of(Dusk.Beside(Tone.DuskTop, Tone.DuskBottom))];
+            using var dusk = SKShader.CreateLinearGradient(default, new(0, info.Height), ends, null, SKShaderTileMode.Clamp);
             using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = Fade(SKColors.White, _dusk) };
             surface.Canvas.DrawRect(all, dark);
             var (lamp, place) = (Tones.Lamp, FindLight());
@@ -131,6 +138,14 @@ public sealed class Veil : Graphic
             using var bright = new SKPaint { Shader = light, BlendMode = SKBlendMode.Screen, IsDither = true };
             surface.Canvas.DrawRect(all, bright);
         }
+        return new Texture(surface.Snapshot());
+    }
+
+    private static Texture Enlarge(Texture picture, in SKRect whole)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)whole.Width, (int)whole.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        using var paint = new SKPaint();
+        picture.Draw(surface.Canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), whole, paint);
         return new Texture(surface.Snapshot());
     }
 
@@ -150,7 +165,8 @@ public sealed class Veil : Graphic
     private void Repaint()
     {
         _picture?.Dispose();
-        _picture = null;
+        _large?.Dispose();
+        _picture = _large = null;
         Changed();
     }
 
@@ -163,7 +179,10 @@ public sealed class Veil : Graphic
 
     private void TakeAgain()
     {
-        if (IsTaken) Run(Taking());
+        if (!IsTaken) return;
+        // The dusk itself is another at once.
+        Repaint();
+        Run(Taking());
     }
 
     /// <summary>Waits until everything behind has found its place.</summary>

@@ -64,7 +64,18 @@ public abstract class BaseSceneContext : SceneContext
     }
 
     /// <summary>The scenes take a moment to change, in which the level can be read.</summary>
-    private static void PrepareLevel(Scenes next) => Require<LevelReader>().Prepare(next == Scenes.Game ? Require<GameModeController>().Actual : null);
+    private static void PrepareLevel(Scenes next)
+    {
+        var (reader, level) = (Require<LevelReader>(), next == Scenes.Game ? Require<GameModeController>().Actual : null);
+        reader.Prepare(level);
+        if (level == null || FlyingPrint.Current != null || Opening.Current != null) return;
+        // No ground lies bare between the screens.
+        reader.Paint(level, (picture, _) =>
+        {
+            using (picture)
+                if (FlyingPrint.Current == null && !reader.IsGivenAway) FlyingPrint.Appear(picture);
+        });
+    }
 
     private void UnloadWindows()
     {

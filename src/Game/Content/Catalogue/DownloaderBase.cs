@@ -54,6 +54,8 @@ public abstract class DownloaderBase(
             }, (_, _) => onComplete(GetObjectFromLocalQvr<T>(type, assetName)), DownloadSource.WebData, timeOut);
     }
 
+    private protected bool HasLocal(DataTypes type) => File.Exists(pathResolver.GetPath(UidOf(type), DownloadSource.LocalData));
+
     /// <summary>Reads the local copy. One that can't be read is reported and deleted, and the next start downloads it again.</summary>
     private protected T? GetObjectFromLocalQvr<T>(DataTypes type, string? assetName) where T : class
     {

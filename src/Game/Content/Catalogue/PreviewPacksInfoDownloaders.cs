@@ -14,8 +14,12 @@ public abstract class PreviewPacksInfoDownloaderBase(
     public void LoadPreviewPacksInfo(Action<PreviewPacksInfo?> onComplete, bool alwaysUpdate, int timeOut, bool color) =>
         Load(color ? colorType : grayType, assetName, Priority, onComplete, alwaysUpdate, timeOut, static info => info.Packs.Count == 0);
 
-    /// <summary>The local copy, or null.</summary>
-    public PreviewPacksInfo? GetPreviewPacksInfoFromLocal(bool color) => GetObjectFromLocalQvr<PreviewPacksInfo>(color ? colorType : grayType, assetName);
+    /// <summary>The local copy, or null as long as none has come: before the first answer that is no fault.</summary>
+    public PreviewPacksInfo? GetPreviewPacksInfoFromLocal(bool color)
+    {
+        var type = color ? colorType : grayType;
+        return HasLocal(type) ? GetObjectFromLocalQvr<PreviewPacksInfo>(type, assetName) : null;
+    }
 }
 
 /// <summary>Keeps the lists of preview packages up to date.</summary>

@@ -19,11 +19,13 @@ public sealed class LevelPictures : IDisposable
     /// <summary>Whether the first (0) or second (1) picture shows a piece.</summary>
     public static bool IsOf(Slot piece, int picture) => piece.layer != (picture == 0 ? Layers.BMiddle : Layers.AMiddle);
 
-    public static LevelPictures Read(byte[] archive)
+    /// <param name="only">One of the pictures, if the other one is not wanted.</param>
+    public static LevelPictures Read(byte[] archive, int? only = null)
     {
         using var zip = Open(archive);
         var layout = LayoutOf(zip);
-        return new([.. layout.skins.slots.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1)
+        var wanted = layout.skins.slots.Where(p => only is not { } picture || IsOf(p, picture));
+        return new([.. wanted.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1)
             .Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))], layout.FindSquare());
     }
 

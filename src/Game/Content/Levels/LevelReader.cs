@@ -11,6 +11,9 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     /// <summary>Where the menus' square is in the picture of the level that was read last; null when nobody knows.</summary>
     public SKRect? Square => _reading?.Layout is { IsCompletedSuccessfully: true } layout ? layout.Result.FindSquare() : null;
 
+    /// <summary>Whether somebody shows the level that was read last.</summary>
+    public bool IsGivenAway { get; private set; }
+
     /// <summary>Paints the whole picture of a level that lies on the disk, for a print that is on its way there.</summary>
     /// <param name="show">Is given the picture, and where in it the menus' square is.</param>
     public void Paint(Level level, Action<Texture, SKRect?> show)
@@ -22,7 +25,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         {
             try
             {
-                using var pictures = LevelPictures.Read(File.ReadAllBytes(archive));
+                using var pictures = LevelPictures.Read(File.ReadAllBytes(archive), only: 0);
                 var (whole, square) = (pictures.Paint(0, PrintWidth), pictures.Square);
                 app.MainThread.Post(() => show(whole, square));
             }
@@ -57,13 +60,17 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     }
 
     /// <summary>Gives away the picture of one piece of the layout; null when it could not be read.</summary>
-    public Texture? TakePicture(Slot slot) => _reading?.Pictures.Remove(slot, out var picture) == true ? picture : null;
+    public Texture? TakePicture(Slot slot)
+    {
+        IsGivenAway = true;
+        return _reading?.Pictures.Remove(slot, out var picture) == true ? picture : null;
+    }
 
     /// <summary>Throws away what nobody has taken.</summary>
     public void Forget()
     {
         _reading?.Forget();
-        _reading = null;
+        (_reading, IsGivenAway) = (null, false);
     }
 
     private Reading Begin(Level level)

@@ -17,10 +17,10 @@ public sealed class DailyChallengeBanner : Component
     private DailyChallengeBanner(MenuBanner banner)
     {
         _banner = banner;
-        _ring = RoundedProgressBar.Put(banner.Art, Size, Tone.Shade, Tone.Honey, hasValue: false);
+        _ring = RoundedProgressBar.Put(banner.Art, Size, Tone.Shade, DailyThemeColorKey.banner_star_unlocked, hasValue: false);
         _empty = new Node("Waiting", banner.Art) { Size = new Vector2(Size) };
         _empty.Add(new Group { Alpha = 0.55f });
-        Pictures.Icon(_empty, "star", StarSize, Tone.White);
+        Pictures.Icon(_empty, "star", StarSize, DailyThemeColorKey.banner_star_locked);
         _star = Pictures.Icon(banner.Art, "star-on", Size).Node;
     }
 
@@ -28,7 +28,7 @@ public sealed class DailyChallengeBanner : Component
 
     public static DailyChallengeBanner Put(Node place)
     {
-        var banner = MenuBanner.Put(place, MenuBanner.Daily, "daily_title", Words.Plain(""), "calendar", "dc_banner_play");
+        var banner = MenuBanner.Put(place, DailyLook.Banner, "daily_title", Words.Plain(""), "calendar", "dc_banner_play");
         banner.Node.Stretch();
         return banner.Node.Add(new DailyChallengeBanner(banner));
     }

@@ -24,11 +24,11 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         _view.MenuButton.Subscribe(Menu);
     }
 
-    private void Continue() => Leave("continue", () =>
+    private void Continue() => LeaveToNext(_ => _view.Fade(() =>
     {
         Analytics.StartSource = "continue";
         _daily.Continue();
-    });
+    }));
 
     private void Menu() => Leave("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
 }

@@ -59,13 +59,11 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
             Menu();
             return;
         }
-        Unsubscribe();
-        Report("continue");
-        _view.Fade(() =>
+        LeaveToNext(_ => _view.Fade(() =>
         {
             ProjectContext.Require<Trash>().IsFromGame = false;
             ProjectContext.Require<LiveOpsAppStateSender>().RequestContinueGame();
-        });
+        }));
     }
 
     /// <summary>The menu's scene opens the event's screen for whoever comes from here.</summary>

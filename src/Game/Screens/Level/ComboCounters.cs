@@ -19,7 +19,7 @@ public sealed class ComboDifferencesCounter : Component
         var icon = Pictures.Icon(node, "search", Measures.Of(30, phone: 20));
         var numbers = new Node("Numbers", node).AsRow(gap: 0);
         var found = Labels.Line(numbers, ComboLivesCounter.Style, 0);
-        var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Tone.Ink3), Words.Plain(""));
+        var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Measures.Of(Tone.Ink3, phone: Tone.Ink2)), Words.Plain(""));
         return node.Add(new ComboDifferencesCounter(icon, found, total));
     }
 

@@ -48,7 +48,7 @@ public sealed class ComboGameProgressbar : Component
         rest.Add(new LayoutItem { PreferredWidth = (barWidth ?? Measures.Of(330, phone: 110)) + RoomForDisc, MinHeight = size, Priority = 2 });
         var bar = ProgressBar.Put(rest, 0, ButtonColors.Honey, Measures.Of(20, phone: 12));
         var room = new Node("Room", rest).Add(new LayoutItem { PreferredWidth = 0, IsFirm = true });
-        var disc = Disc.Raised(room.Node, size, ButtonColors.Coral, 3, glows: false).Node;
+        var disc = Disc.Raised(room.Node, size, Measures.Of(ButtonColors.Coral, phone: ButtonColors.DeepCoral), 3, glows: false).Node;
         (disc.Anchor, disc.Offset, disc.Scale) = (new Vector2(1, 0.5f), new Vector2(-size / 2, 0), Vector2.Zero);
         var multiplier = Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1));
         return node.Add(new ComboGameProgressbar(token, points, bar, room, disc, multiplier));

@@ -106,6 +106,15 @@ public sealed class GameWindowView(
         Tween.Call(ShowSeconds, onComplete, this);
     }
 
+    /// <summary>The level is left, and its picture goes ahead.</summary>
+    /// <param name="level">Its address.</param>
+    /// <param name="square">The part of the picture that stands for it in menus.</param>
+    public void LetPrintRise(string level, SKRect? square)
+    {
+        using var picture = images.TakePicture(0, hasMarks: false);
+        FlyingPrint.Rise(images.Prints[0].Node, picture, level, square);
+    }
+
     /// <summary>Something was found: the way out and the stars are there from now on.</summary>
     /// <returns>Whether they were not.</returns>
     public bool ShowBar()

@@ -27,6 +27,9 @@ internal sealed class SecondChanceOffer(
 
     private bool HasLives => GameModeHelper.IsLivesGameMode(_modes.Mode);
 
+    // Who gives up is asked once; only what would be a loss is worth a second question.
+    private bool HasMedalAtStake => ComboHelper.GetTokenType(screen.ComboPoints) >= TokenType.Silver;
+
     public void Begin()
     {
         screen.SetPauseLevelTimer(true);
@@ -39,13 +42,13 @@ internal sealed class SecondChanceOffer(
 
     private void Offer()
     {
-        if (screen.ComboPoints > 0 && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
+        if (HasMedalAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
             Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
         if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
             windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
-                new CoinsRewardedPopupSettings(Pay, Decline, screen.ComboPoints > 0), isPopup: true);
+                new CoinsRewardedPopupSettings(Pay, Decline, HasMedalAtStake), isPopup: true);
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(HasLives ? RewardedType.live : RewardedType.time, false, null, Give, Decline, Continue);
@@ -77,7 +80,7 @@ internal sealed class SecondChanceOffer(
 
     private void Decline()
     {
-        if (screen.ComboPoints > 0) GoOnAfter(TokensDelay, OfferForTokens);
+        if (HasMedalAtStake) GoOnAfter(TokensDelay, OfferForTokens);
         else Restart(AdsPlacements.game_restart);
     }
 

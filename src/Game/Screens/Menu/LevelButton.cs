@@ -51,7 +51,6 @@ public sealed class LevelButton : Component
     public void SetButtonText(Words text, Words? additional = null)
     {
         _selectLevelText.Say(text);
-        _additionalInfoText.Node.Active = additional != null;
-        if (additional is { } words) _additionalInfoText.Say(words);
+        Buttons.SayLine(_button, _additionalInfoText, additional);
     }
 }

@@ -43,7 +43,7 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
     protected override void OnUnsubscribe()
     {
         FlyingPrint.Current?.IsAwaited = false;
-        FlyingPrint.Current?.FadeUnlessAwaited();
+        FlyingPrint.Current?.FadeUnlessAwaited(patience: 0.3);
     }
 
     private void GoBack()

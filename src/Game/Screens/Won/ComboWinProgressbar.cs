@@ -154,7 +154,8 @@ public sealed class ComboWinProgressbarToken : Component
     private readonly TokenType _type;
     private bool _isPassed;
 
-    private ComboWinProgressbarToken(Image token, Node shadow, Text[] prices, TokenType type) => (_token, _shadow, _prices, _type) = (token, shadow, prices, type);
+    private ComboWinProgressbarToken(Image token, Node shadow, Text[] prices, TokenType type) =>
+        (_token, _shadow, _prices, _type) = (token, shadow, prices, type);
 
     /// <summary>How wide it is from its middle now.</summary>
     public float Radius => Node.Width / 2 * Node.Scale.X;

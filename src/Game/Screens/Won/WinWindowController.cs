@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>The window after a level of the main ladder. It leads to the next level or to the menu.</summary>
 public class WinWindowController : WinWindowControllerBase<WinWindowView>
 {
-    private const double LeaveSeconds = 0.3, ComeSeconds = 0.35;
+    private const double ComeSeconds = 0.35;
 
     private readonly ProgressManager _ladder =
         DevicePrefsManager.IsAbDifficultSelector
@@ -59,24 +59,19 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
         else ShowAlert(AlertMessageType.NoInternet);
     }
 
-    private void ContinueWithAds()
+    private void ContinueWithAds() => LeaveToNext(won =>
     {
-        Report("continue");
-        LetPrintRise(won =>
+        if (Next is { } next) ProjectContext.Require<LevelReader>().Paint(next, (picture, _) =>
         {
-            won?.Leave(LeaveSeconds);
-            if (Next is { } next) ProjectContext.Require<LevelReader>().Paint(next, (picture, _) =>
-            {
-                using (picture)
-                    if (_view.IsAlive()) FlyingPrint.Come(picture, ComeSeconds);
-            });
-            _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
-            {
-                Analytics.StartSource = "continue";
-                Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
-            }));
+            using (picture)
+                if (_view.IsAlive()) won?.LetFollow(picture, ComeSeconds);
         });
-    }
+        _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
+        {
+            Analytics.StartSource = "continue";
+            Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
+        }));
+    });
 }
 
 /// <summary>What a player sees of the window after a level of the main ladder.</summary>

@@ -8,6 +8,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     /// <summary>The kind of library in which the player can go on to the next level at once.</summary>
     protected const int WithStages = 2;
 
+    private const double LeaveSeconds = 0.3;
+
     private const string MusicMuteReasonKey = "winscreen.ad";
 
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
@@ -117,6 +119,15 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     }
 
     protected void LeaveToMenu() => LetPrintRise(_ => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
+
+    /// <summary>The picture leaves, and that of another level takes its place.</summary>
+    /// <param name="then">Is given the print that leaves, unless there is none, and goes to that level.</param>
+    protected void LeaveToNext(Action<FlyingPrint?> then) => LetPrintRise(won =>
+    {
+        won?.Leave(LeaveSeconds);
+        Report("continue");
+        then(won);
+    });
 
     /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>
     protected void LetPrintRise(Action<FlyingPrint?> then)

@@ -144,7 +144,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
         if (!isOffered) return;
         foreach (var (button, isActive) in buttons) button.Active = isActive;
         _feast.End();
-        group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(WidgetsAnimationSequenceResolver.ArrivalSeconds + WidgetsAnimationSequenceResolver.StepSeconds * 4);
+        group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds)
+            .After(WidgetsAnimationSequenceResolver.ArrivalSeconds + WidgetsAnimationSequenceResolver.StepSeconds * 4);
     }
 
     private void AddWidget(WidgetsAnimationSequenceResolver.WidgetType type, AbstractWidgetController widget) => _widgets.Add((type, widget, () =>

@@ -9,14 +9,15 @@ public abstract class Errand
 {
     public const float Width = 580, Height = 370;
 
-    private const float Ground = 80, RaysRadius = 420;
-    private const double FlySeconds = 0.38, HoldSeconds = 0.42;
+    private const float Ground = 80;
+    private const double FlySeconds = 0.38, HoldSeconds = 0.36;
 
-    private static readonly SKColor Evening = new(0x98, 0x9E, 0xEA), Light = new(0xFF, 0xF2, 0xB8);
+    private static readonly SKColor Evening = new(0x98, 0x9E, 0xEA);
 
     // Set by Begin, before anything is told.
     private Sequence _play = null!;
-    private Node _picture = null!, _light = null!, _world = null!, _over = null!;
+    private Node _picture = null!, _world = null!, _over = null!;
+    private ErrandLight _light = null!;
     private string _wanted = "";
 
     /// <summary>Everything that stands on the ground.</summary>
@@ -42,8 +43,7 @@ public abstract class Errand
     {
         PutPlace("ground-" + name, Edge.Top, Height);
         if (hasSky) Put(_picture, "sun", 190, 108);
-        _light = Joint(_picture, scale: 0);
-        Rays.Put(_light, RaysRadius, Light);
+        _light = new Node("Light", _picture) { Active = false }.Stretch().Add(new ErrandLight());
         _world = new Node("World", _picture) { Anchor = new Vector2(0.5f, Ground / Height) };
     }
 
@@ -87,12 +87,11 @@ public abstract class Errand
     }
 
     /// <summary>Puts what the player has asked for.</summary>
-    protected Node PutWanted(Node parent, float x, float y, float size)
-    {
-        var thing = Pictures.Icon(parent, _wanted, size).Node;
-        thing.Offset = new Vector2(x, y);
-        return thing;
-    }
+    protected Node PutWanted(Node parent, float x, float y, float size) => PutIcon(parent, _wanted, x, y, size).Node;
+
+    /// <summary>Puts an icon, which like all in the picture is never mirrored.</summary>
+    protected static Image PutIcon(Node parent, string name, float x, float y, float size) =>
+        new Node(name, parent) { Size = new Vector2(size), Offset = new Vector2(x, y) }.Add(new Image(Icons.Get(name)) { Fit = PictureFit.Inside });
 
     protected void At(double second, Tween tween) => _play.Insert(second, tween);
 
@@ -135,12 +134,12 @@ public abstract class Errand
     /// <param name="x">Where it shines, best above the animal or beside it.</param>
     protected void Give(double second, Node thing, float x, float y, float size = 150)
     {
-        var to = _light.Offset = new Vector2(x, y + Ground - Height / 2);
+        var to = _light.Middle = new Vector2(x, y + Ground - Height / 2);
         At(second, () => thing.MoveTo(_over));
         At(second, thing.OffsetTo(to, FlySeconds).Ease(Easing.OutBackBy(1.1f)));
         At(second, thing.ScaleTo(size / thing.Width, FlySeconds).Ease(Easing.OutBack));
         At(second, thing.RotationTo(0, FlySeconds));
-        At(second + 0.1, _light.ScaleTo(1, FlySeconds).Ease(Easing.OutCubic));
+        At(second + 0.14, () => _light.Node.Active = true);
         Sound(second + 0.1, nameof(SoundType.GetTip));
         At(second + FlySeconds, thing.PunchRotation(5, HoldSeconds, 6));
     }

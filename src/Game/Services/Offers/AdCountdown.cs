@@ -45,12 +45,12 @@ internal sealed class AdCountdown : ThemePainter
 
     protected override void Paint()
     {
-        var colors = ButtonColors.Violet;
+        var colors = RewardedAdButton.Colors;
         _plate.Fill = _isQuiet ? null : new Gradient(Tones.Of(colors.Light), Tones.Of(colors.Face));
-        _plate.Color = _isQuiet ? Tones.Well : SKColors.White;
+        _plate.Color = _isQuiet ? Tones.Of(colors.Disabled.Face) : SKColors.White;
         _plate.Lip = _isQuiet ? default : new Line(4, Tones.Of(colors.Lip));
-        _seconds.In(_isQuiet ? Tone.Ink : Tone.White);
-        _words.In(_isQuiet ? Tone.Ink2 : Tone.White);
+        _seconds.In(_isQuiet ? Tone.Ink : colors.Ink);
+        _words.In(_isQuiet ? Tone.Ink2 : colors.Ink);
         // The plate is darker than what usually lies below a ring in one theme, and as light in the other.
         _quietRing.Find("Back")?.Get<Image>()?.In(Tones.IsDark ? Tone.Track : Tone.Lip);
     }

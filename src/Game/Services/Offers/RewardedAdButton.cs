@@ -3,6 +3,12 @@ namespace Twinsight.Game;
 /// <summary>The button that shows a video. While there is none it gives way to a counter, and without a network it waits for one.</summary>
 public sealed class RewardedAdButton : Component
 {
+    internal static readonly ButtonColors Colors =
+        ButtonColors.Violet.In(RewardedThemeColorsKey.rw_main, RewardedThemeColorsKey.rw_btn_ok_shadow, RewardedThemeColorsKey.rw_callout) with
+        {
+            Disabled = (RewardedThemeColorsKey.rw_main_disabled, RewardedThemeColorsKey.rw_callout_disabled),
+        };
+
     private readonly SimpleButton _button;
     private readonly Image _icon;
     private readonly AdCountdown _countdown;
@@ -19,7 +25,7 @@ public sealed class RewardedAdButton : Component
     {
         var place = new Node("Watch", parent);
         place.Add(new Column { ExpandWidth = true });
-        var button = Buttons.Fetch(place, Words.Plain(""));
+        var button = Buttons.Fetch(place, Words.Plain("")).In(Colors);
         var icon = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("A video button has lost its icon.");
         return place.Add(new RewardedAdButton(button, icon, AdCountdown.Put(place)));
     }

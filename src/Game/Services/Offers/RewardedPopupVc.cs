@@ -4,6 +4,7 @@ namespace Twinsight.Game;
 public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, SimpleButton cancel) : AbstractWindowViewController, IOpen<RewardedManager>
 {
     private const float Width = 327;
+    private const double FadeSeconds = 0.15;
 
     // Set by Open, which comes before everything but the building.
     private RewardedManager _rewardedManager = null!;
@@ -21,8 +22,11 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     public static RewardedPopupVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, new Medallion("paw"), Words.Plain(""), Words.Plain(""), Width);
-        return new RewardedPopupVc(popup, RewardedAdButton.Put(popup.Buttons), Buttons.Text(popup.Buttons, Words.Plain("")));
+        var popup = PopupFrame.Put(window, new Medallion("paw"), Words.Plain(""), Words.Plain(""), Width)
+            .In(RewardedThemeColorsKey.rw_popup_bg, RewardedThemeColorsKey.rw_title, RewardedThemeColorsKey.rw_description)
+            .Before(RewardedThemeColorsKey.rw_background_transparent);
+        return new RewardedPopupVc(popup, RewardedAdButton.Put(popup.Buttons),
+            Buttons.Text(popup.Buttons, Words.Plain("")).InkedIn(Tone.Ink2, RewardedThemeColorsKey.rw_btn_cancel_highlighted));
     }
 
     public void Open(RewardedManager value)
@@ -37,8 +41,8 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     /// <summary>Says what is offered, or that there is no video for it.</summary>
     public void Say(RewardedItem item, bool isNoAd)
     {
-        popup.Medallion = isNoAd ? new Medallion("video-asleep") { Size = 136, IconSize = 82 }
-            : item.Icon.Length > 0 ? new Medallion(item.Icon, item.Disc, Bonus: CountOf(item))
+        popup.Medallion = isNoAd ? new Medallion("video-asleep", RewardedThemeColorsKey.rw_icon_noad_base) { Size = 136, IconSize = 82 }
+            : item.Icon.Length > 0 ? new Medallion(item.Icon, item.Disc, Bonus: CountOf(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline }
             : null;
         if (isNoAd) PutSleep();
         popup.Title?.Say(isNoAd ? "noads_title" : item.TitleKey);
@@ -100,7 +104,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         if (popup.Node.Find("Top") is not { } medallion) return;
         for (int i = 0; i < 3; i++)
         {
-            var letter = Pictures.Icon(medallion, "sleep", 24 - 5.5f * i, Tone.White);
+            var letter = Pictures.Icon(medallion, "sleep", 24 - 5.5f * i, RewardedThemeColorsKey.rw_icon_noad_content);
             letter.Node.Anchor = Vector2.One;
             letter.Node.Offset = new Vector2(-6 + 21 * i, -8 + 19 * i);
             letter.AlphaTo(0.25f, 1.4).From(1 - 0.2f * i).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack).After(0.3 * i);
@@ -120,6 +124,8 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         {
             case AdState.shown:
                 watch.LockAndSetStub();
+                // Whoever has got the thing doesn't want to see the question again.
+                Fade(0);
                 break;
             case AdState.completed:
                 _isCompleted = true;
@@ -173,8 +179,16 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         cancel.Interactable = !request.NeedLockCancelButton;
     }
 
+    private void Fade(float alpha)
+    {
+        var card = popup.Node.Need<Group>();
+        App.Current.Tweens.Stop(card);
+        card.AlphaTo(alpha, FadeSeconds).InRealTime();
+    }
+
     private void Unlock()
     {
+        Fade(1);
         cancel.Interactable = true;
         watch.UnlockAndSetActual();
         _specialButton?.SetLockState(false);

@@ -1,25 +1,37 @@
+using static Twinsight.Game.PrivacyNotificationThemeColorsKey;
+
 namespace Twinsight.Game;
 
 /// <summary>The notice about privacy as a popup.</summary>
 public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton accept, SimpleButton close)
     : AbstractWindowViewController, IOpen<PrivacyNotificationData>
 {
+    private static readonly ThemeColor Disc = privacy_notification_popup_shadow_icon;
+    private static readonly ThemeColor Link = privacy_notification_description_popup_link_text;
+
     private PrivacyNotificationData? _data;
 
     public override string ScreenId => "notification";
 
     public static PrivacyNotificationPopupVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, new Medallion("shield"), PrivacyNotificationText.Title, PrivacyNotificationText.Description);
-        var close = Cross.Put(popup.Node).Node.Add(new SimpleButton());
-        return new PrivacyNotificationPopupVc(popup, Buttons.Primary(popup.Buttons, CommonTexts.Ok), close);
+        var popup = PopupFrame.Put(window, new Medallion("shield", Disc), PrivacyNotificationText.Title,
+            PrivacyNotificationText.Describe(Link)).In(
+            privacy_notification_popup_background, privacy_notification_popup_title_text,
+            privacy_notification_popup_description_text);
+        popup.Text?.Themed(static text => text.Say(PrivacyNotificationText.Describe(Link)));
+        var close = Cross.Put(popup.Node, privacy_notification_popup_close_button,
+            privacy_notification_popup_close_cross).Node.Add(new SimpleButton());
+        var accept = Buttons.Primary(popup.Buttons, CommonTexts.Ok).In(privacy_notification_popup_accept_button,
+            privacy_notification_popup_accept_shadow_button, privacy_notification_popup_accept_text);
+        return new PrivacyNotificationPopupVc(popup, accept, close);
     }
 
     public void Open(PrivacyNotificationData value) => _data = value;
 
     protected override void Fill()
     {
-        if (_data != null) popup.Medallion = new Medallion(_data.Icon);
+        if (_data != null) popup.Medallion = new Medallion(_data.Icon, Disc);
     }
 
     protected override void AfterShow() => _data?.ShowAction();
@@ -30,7 +42,7 @@ public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton acc
         _manager.OnEscape = () => Answer(data.CloseAction);
         accept.Subscribe(() => Answer(data.AcceptAction));
         close.Subscribe(() => Answer(data.CloseAction));
-        if (popup.Text is { } text) PrivacyNotificationText.Follow(text, () => Answer(data.DescriptionAction));
+        if (popup.Text is { } text) PrivacyNotificationText.Follow(text, Link, () => Answer(data.DescriptionAction));
 
         void Answer(Action report)
         {

@@ -11,22 +11,23 @@ internal static class PrivacyNotificationText
 
     private const string Link = "PrivacyNotificationLink";
 
-    public static Words Description => Words.With(Key, $"<link={Link}><color=#{Tones.Of(Tone.TealText).ToString()[3..]}>", "</color></link>");
+    /// <param name="link">The colour of the words that can be clicked.</param>
+    public static Words Describe(ThemeColor link) => Words.With(Key, $"<link={Link}><color=#{Tones.Of(link).ToString()[3..]}>", "</color></link>");
 
     /// <summary>Lets the link be clicked, and keeps it in the theme's colour.</summary>
-    public static void Follow(Text text, Action open)
+    public static void Follow(Text text, ThemeColor link, Action open)
     {
         text.Node.Get<LinkListener>()?.Remove();
-        text.Node.Add(new LinkListener(text, open));
+        text.Node.Add(new LinkListener(text, link, open));
     }
 
-    private sealed class LinkListener(Text text, Action open) : ThemePainter, IClickListener
+    private sealed class LinkListener(Text text, ThemeColor link, Action open) : ThemePainter, IClickListener
     {
         public void OnClick(Pointer pointer)
         {
             if (!pointer.IsDragging && text.LinkAt(pointer.In(text.Node)) == Link) open();
         }
 
-        protected override void Paint() => text.Say(Description);
+        protected override void Paint() => text.Say(Describe(link));
     }
 }

@@ -1,28 +1,41 @@
+using static Twinsight.Game.PrivacyNotificationThemeColorsKey;
+
 namespace Twinsight.Game;
 
 /// <summary>The small notice about privacy: it slides in from above, and an upward flick sends it back.</summary>
 public sealed class PrivacyNotificationToast(ToastController toast, SimpleButton accept) : Component, IDragListener
 {
+    private static readonly ThemeColor Link = privacy_notification_description_toast_link_text;
+
     private PrivacyNotificationData? _data;
     private bool _isLeaving;
 
     public static PrivacyNotificationToast Put(Node parent)
     {
-        var toast = Toast.Put(parent);
+        var toast = Toast.Put(parent, colors: new ToastColors
+        {
+            Card = privacy_notification_toast_background,
+            Shadow = privacy_notification_toast_background_shadow,
+            Title = privacy_notification_toast_title_text,
+            Text = privacy_notification_toast_description_text,
+            Cross = privacy_notification_toast_close_button,
+        });
         var row = new Node("Accept", toast.Node);
         row.Add(new Row { Padding = new Padding(0, 6, 0, 2) });
-        return toast.Node.Add(new PrivacyNotificationToast(toast, Buttons.Secondary(row, CommonTexts.Ok, size: new ButtonSize(34, 14, 20))));
+        var accept = Buttons.Secondary(row, CommonTexts.Ok, size: new ButtonSize(34, 14, 20))
+            .In(privacy_notification_toast_accept_button, ink: privacy_notification_toast_accept_text);
+        return toast.Node.Add(new PrivacyNotificationToast(toast, accept));
     }
 
     public void Show(PrivacyNotificationData data)
     {
         _data = data;
         if (toast.IconOffline is Image icon) icon.ShowIcon(data.Icon);
-        toast.OnInit(new ToastControllerSettings(PrivacyNotificationText.Title, PrivacyNotificationText.Description, Close, overrideColors: false));
+        toast.OnInit(new ToastControllerSettings(PrivacyNotificationText.Title, PrivacyNotificationText.Describe(Link), Close, overrideColors: false));
         toast.CloseButton.Clicked += ClickSound.Play;
         toast.OnSubscribe();
         accept.Subscribe(() => Answer(data.AcceptAction));
-        PrivacyNotificationText.Follow(toast.Description, () => Answer(data.DescriptionAction));
+        PrivacyNotificationText.Follow(toast.Description, Link, () => Answer(data.DescriptionAction));
         // Who answers before it stands there has not read it.
         toast.PlayShow(data.ShowAction, needAnimation: true);
     }

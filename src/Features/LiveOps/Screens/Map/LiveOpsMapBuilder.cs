@@ -30,7 +30,9 @@ internal sealed class LiveOpsMapBuilder
         // The hour changes from the first island to the last.
         if (look.MapType == MapType.WithBackObjects) water.Add(new MapSky(look.GradientTop, look.GradientBottom, hasLight: true) { CatchesInput = false });
         else water.Add(new MapWater { CatchesInput = false });
-        (_islands, _bridgeLayer, _things, _cells, _sky) = (Layer("Islands"), Layer("Bridges"), Layer("Things"), Layer("Levels"), Layer("Sky"));
+        (_islands, _bridgeLayer, _things) = (Layer("Islands"), Layer("Bridges"), Layer("Things"));
+        MapNight.Put(Layer("Night"));
+        (_cells, _sky) = (Layer("Levels"), Layer("Sky"));
 
         Node Layer(string name) => new Node(name, content).Stretch();
     }

@@ -1,7 +1,7 @@
 namespace Twinsight.LiveOps;
 
 /// <summary>A cloud with a flat lower edge.</summary>
-internal sealed class MapCloud : Drawing
+internal sealed class MapCloud : ThemedDrawing
 {
     public MapCloud() => CatchesInput = false;
 
@@ -18,7 +18,8 @@ internal sealed class MapCloud : Drawing
         path.AddCircle(0.87f * w, 0.74f * h, 0.26f * h);
         using var cloud = path.Detach();
         // Light from the upper left, and a cool belly.
-        var (light, shade) = (Shown(), Shown().Towards(new SKColor(0x8C, 0x8C, 0xD0, Shown().Alpha), 0.34f));
+        var light = MapNight.On(Shown());
+        var shade = light.Towards(new SKColor(0x8C, 0x8C, 0xD0, light.Alpha), 0.34f);
         using var form = SKShader.CreateLinearGradient(new SKPoint(0.3f * w, 0.25f * h), new SKPoint(0.45f * w, h), [light, shade], null,
             SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = form };

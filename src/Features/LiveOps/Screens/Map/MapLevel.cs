@@ -44,7 +44,7 @@ public sealed class MapLevel : Component
         begun.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
         var progress = RoundedProgressBar.Put(begun, large + 4.6f * ring, Tone.Shade, hasValue: false);
         var body = PutRing(pulsing, large, ring);
-        var (button, face) = Buttons.Begin(body, "Play", ButtonColors.Coral, new Vector2(large), 5);
+        var (button, face) = Buttons.Begin(body, "Play", ButtonColors.Coral.In(LiveOpsColors.Button, ink: LiveOpsColors.ButtonText), new Vector2(large), 5);
         button.Button.IsMain = true;
         Labels.Line(face.Node, TypeStyle.H1.At(large * 0.42f).In(Tone.White), index + 1);
         button.Subscribe(onClick, index);

@@ -5,7 +5,7 @@ namespace Twinsight.LiveOps;
 /// <summary>Hands over what the player has got in an event: a medal, a postcard, hints, or several of them.</summary>
 public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : AbstractWindowViewController, IOpen<EventRewardPopupSettings>
 {
-    private const float CounterDelay = 1, CounterSeconds = 0.6f;
+    private const float CounterDelay = 0.3f, CounterSeconds = 0.35f;
 
     private EventRewardPopupSettings? _settings;
 
@@ -13,8 +13,9 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
 
     public static EventRewardPopUpVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_rewads_title), text: nameof(LiveOpsLKeys.liveops_postcard_rewads_text));
-        var claim = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_rewads_button_ok), size: ButtonSize.Large);
+        var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_rewads_title), text: nameof(LiveOpsLKeys.liveops_postcard_rewads_text))
+            .InEventLook();
+        var claim = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_rewads_button_ok), size: ButtonSize.Large).InEventLook();
         return new EventRewardPopUpVc(popup, claim) { IsOneOff = true };
     }
 

@@ -11,9 +11,14 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
     public static LiveOpsEventTutorialPopUpVc Build(Node window) => new(PutParts(window));
 
     /// <summary>What it consists of, without an event.</summary>
-    public static SlidedPopUpParts PutParts(Node window) => SlidedPopUpParts.Put(
-        window, PicturePage.Size, nameof(LiveOpsLKeys.liveops_postcard_tutorial_nextbutton), nameof(LiveOpsLKeys.liveops_postcard_tutorial_okbutton),
-        nameof(LiveOpsLKeys.liveops_postcard_tutorial_title));
+    public static SlidedPopUpParts PutParts(Node window)
+    {
+        var parts = SlidedPopUpParts.Put(window, PicturePage.Size, nameof(LiveOpsLKeys.liveops_postcard_tutorial_nextbutton),
+            nameof(LiveOpsLKeys.liveops_postcard_tutorial_okbutton), nameof(LiveOpsLKeys.liveops_postcard_tutorial_title));
+        parts.Popup.InEventLook();
+        parts.ActiveButton.InEventLook();
+        return parts;
+    }
 
     public override void Open(EventTutorialSettings value)
     {
@@ -60,7 +65,7 @@ public static class EventTutorialPage
 
     private static Template Make(LiveOpsBundleData look, string text, Action<Node> fill) => new("Page", page =>
     {
-        var ground = PicturePage.Put(page, text);
+        var ground = PicturePage.Put(page, Labels.Body(page, text).In(LiveOpsColors.PopupText).InFont(LiveOpsFontStyle.Regular));
         ground.Add(new Plate { Radius = 22, Fill = new Gradient(look.EventTopColor, look.EventBottomColor) });
         fill(ground);
     });

@@ -5,6 +5,8 @@ public sealed class PostcardLevelView : Component
 {
     private static readonly SKColor[] Seals = [new(0x18, 0xA8, 0x98), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
 
+    private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6);
+
     private readonly Node _seal, _selected, _frame;
 
     private PostcardLevelView(LiveOpsLevel level, Node seal, Node selected, Node frame, SimpleButton button) =>
@@ -18,16 +20,17 @@ public sealed class PostcardLevelView : Component
     {
         cell.Name = $"Letter {level.LevelNum}";
         bool isBegun = level.Progress > LiveOpsStageBasedEvent.Epsilon;
-        var paper = new Node("Paper", cell).Stretch().Add(new Envelope());
-        paper.Node.Add(new LocalizedRectNode());
         var colors = look.Difficulties.Find(setting => setting.Difficulty == level.Difficulty);
+        var paper = new Node("Paper", cell).Stretch().Add(new Envelope(colors?.BackgroundColor ?? Paper));
+        paper.Node.Add(new LocalizedRectNode());
         int dots = Math.Clamp(level.Difficulty, 1, Seals.Length);
         var color = colors?.MainColor ?? Seals[dots - 1];
 
         var seal = new Node("Seal", cell);
         if (isBegun)
         {
-            var ring = RoundedProgressBar.Put(seal, size * 0.5f, Tone.Shade, hasValue: false);
+            ThemeColor track = colors == null ? Tone.Shade : colors.ProgressBackgroundColor;
+            var ring = RoundedProgressBar.Put(seal, size * 0.5f, track, colors?.MainColor, hasValue: false);
             ring.SetProgressValue(level.Progress);
         }
         var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);
@@ -63,9 +66,9 @@ public sealed class PostcardLevelView : Component
     }
 
     /// <summary>The back of a closed letter.</summary>
-    private sealed class Envelope : Drawing
+    private sealed class Envelope(SKColor paper) : Drawing
     {
-        private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6), Flap = new(0xFF, 0xFD, 0xF8), Fold = new(0xDF, 0xC6, 0xA8);
+        private static readonly SKColor Flap = new(0xFF, 0xFD, 0xF8), Fold = new(0xDF, 0xC6, 0xA8);
 
         protected override float Overhang => 3;
 
@@ -77,7 +80,7 @@ public sealed class PostcardLevelView : Component
             float radius = w * 0.1f;
             using var paint = new SKPaint { IsAntialias = true, Color = Fold };
             canvas.DrawRoundRect(0, 2, w, h, radius, radius, paint);
-            paint.Color = Paper;
+            paint.Color = paper;
             canvas.DrawRoundRect(0, 0, w, h, radius, radius, paint);
             using var round = new SKRoundRect(new SKRect(0, 0, w, h), radius);
             canvas.ClipRoundRect(round, antialias: true);

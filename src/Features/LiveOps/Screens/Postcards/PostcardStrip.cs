@@ -23,7 +23,7 @@ public sealed class PostcardStrip : Component, IDragListener
         float dot = Measures.Of(12, phone: 10);
         _dots = PageDots.Put(foot, dot, currentWidth: dot * 2.4f, gap: Measures.Of(15, phone: 10),
             static (plate, isCurrent) => plate.Color = SKColors.White.WithAlpha((byte)(isCurrent ? 255 : 128)));
-        Play = Put(Buttons.Primary(_foot, nameof(LiveOpsLKeys.liveops_postcard_active_play), "play", ButtonSize.Play));
+        Play = Put(Buttons.Primary(_foot, nameof(LiveOpsLKeys.liveops_postcard_active_play), "play", ButtonSize.Play).InEventLook());
         Next = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_next), "chevron-right", ButtonSize.Large));
         Back = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_navigation_closed), "mail", ButtonSize.Large));
 

@@ -39,7 +39,8 @@ internal sealed class Podium : Component
                 ? (new SKColor(0xFF, 0x8C, 0x9F), new SKColor(0xE4, 0x47, 0x6C))
                 : (new SKColor(0xF2, 0x70, 0x8A), new SKColor(0xD5, 0x3D, 0x63));
             new Node("Face", step).Stretch(0, 0, 0, -20)
-                .Add(new Plate { Radius = 12, Fill = new Gradient(light, dark), TopLine = new Line(8, SKColors.White.WithAlpha(89)), CatchesInput = false });
+                .Add(new Plate { Radius = 12, TopLine = new Line(8, SKColors.White.WithAlpha(89)), CatchesInput = false })
+                .Themed(plate => plate.Fill = new Gradient(SlotsLook.InsteadOf(light), SlotsLook.InsteadOf(dark)));
             var places = Labels.Line(step, TypeStyle.H3.At(22).In(Tone.White), Words.Plain(""));
             places.Node.Offset = new Vector2(isFirst ? 0 : 7 * Math.Sign(middle), -4);
             var picture = Pictures.Icon(node, "medal-gold", size);

@@ -5,8 +5,6 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 {
     private const float CardWidth = 560;
 
-    private static readonly SKColor RaysColor = new(0xFF, 0x9D, 0xB0);
-
     // Set by OnInitialize, before anything else can happen to the tab.
     private Podium _podium = null!;
     private LeaderboardView _leaderboard = null!;
@@ -45,7 +43,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 
     protected override void OnInitialize()
     {
-        var rays = Rays.Put(Node, 620, RaysColor).Node;
+        var rays = SlotsLook.PutRays(Node).Node;
         (rays.Anchor, rays.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -CardTop + 106));
         _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
         _card = new Node("Card", Node);

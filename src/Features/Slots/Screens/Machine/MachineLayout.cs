@@ -49,7 +49,8 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         var row = new Node("Buttons", Node);
         row.Add(new Row { Spacing = isCompact ? 10 : 18, Align = new Vector2(0.5f) });
         Chips = Counter.Put(row, "chip-color", SlotsController.Instance.BalanceController.ChipsCount, isCompact ? 48 : 60);
-        Spin = Buttons.Put(row, ButtonColors.Honey.In(SlotsThemeKeyColor.slots_main_app_color), "slots_spin", size: isCompact ? new ButtonSize(68, 27, 38) : new ButtonSize(80, 32, 76));
+        var honey = ButtonColors.Honey.In(SlotsThemeKeyColor.slots_main_app_color);
+        Spin = Buttons.Put(row, honey, "slots_spin", size: isCompact ? new ButtonSize(68, 27, 38) : new ButtonSize(80, 32, 76));
         Spin.Button.IsMain = true;
         Pays = Buttons.Secondary(row, "um_slots_pays", isCompact ? null : "gem", isCompact ? new ButtonSize(48, 17, 20) : new ButtonSize(58, 20, 26));
         Arrange();

@@ -49,9 +49,7 @@ public sealed class SlotsMachine : Component
 /// <summary>The case without anything that moves.</summary>
 internal sealed class MachineCase : ThemedDrawing
 {
-    private static readonly SKColor Side = new(0xA5, 0x2A, 0x4C), Foot = new(0x8E, 0x21, 0x40), Gold = new(0xFF, 0xC0, 0x43), Red = new(0xC9, 0x3C, 0x21);
-
-    private static readonly SKColor Pink = new(0xE0, 0x3F, 0x66), LightPink = new(0xFF, 0x7F, 0x92);
+    private static readonly SKColor Gold = new(0xFF, 0xC0, 0x43), Red = new(0xC9, 0x3C, 0x21);
 
     // Its roof is higher than the machine, and the lever's bearing stands out at its side.
     protected override float Overhang => 32;
@@ -70,18 +68,19 @@ internal sealed class MachineCase : ThemedDrawing
             paint.Color = color;
             canvas.DrawPath(path, paint);
         }
-        Box(356, 196, 34, 58, 10, Side);
+        SKColor side = SlotsLook.InsteadOf(new(0xA5, 0x2A, 0x4C)), foot = SlotsLook.InsteadOf(new(0x8E, 0x21, 0x40));
+        Box(356, 196, 34, 58, 10, side);
         Box(356, 190, 34, 56, 10, Gold);
-        Box(22, 284, 322, 30, 15, Foot);
-        Box(8, 38, 350, 262, 38, Side);
-        var lower = Tones.Of(SlotsThemeKeyColor.slots_main_module_color);
-        using (var front = SKShader.CreateLinearGradient(new(0, 32), new(0, 292), [lower.Moved(Pink, LightPink), lower], SKShaderTileMode.Clamp))
+        Box(22, 284, 322, 30, 15, foot);
+        Box(8, 38, 350, 262, 38, side);
+        SKColor[] faces = [SlotsLook.InsteadOf(new(0xFF, 0x7F, 0x92)), SlotsLook.InsteadOf(new(0xE0, 0x3F, 0x66))];
+        using (var front = SKShader.CreateLinearGradient(new(0, 32), new(0, 292), faces, SKShaderTileMode.Clamp))
         {
             paint.Shader = front;
             Box(8, 32, 350, 260, 38, SKColors.White);
             paint.Shader = null;
         }
-        Shape("M78 40Q84 -4 183 -4T288 40Z", Side);
+        Shape("M78 40Q84 -4 183 -4T288 40Z", side);
         Shape("M78 34Q84 -10 183 -10T288 34Z", Gold);
         Shape("M96 34Q102 4 183 4T270 34Z", new(0xFF, 0xE0, 0x8A));
         Box(40, 80, 286, 174, 22, Gold);

@@ -11,8 +11,6 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private const int MinSpinsCount = 5;
     private const float SpinDuration = 1.2f, SpinStep = 0.2f, RewardPanelDelay = 1.6f, ParticlesStartDelay = 1.9f;
 
-    private static readonly SKColor RaysColor = new(0xFF, 0x9D, 0xB0);
-
     private readonly int[] _steps = new int[SlotsSlotMachineController.ReelsCount];
     // Set by OnInitialize, before anything else can happen to the tab.
     private MachineLayout _layout = null!;
@@ -41,7 +39,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
 
     protected override void OnInitialize()
     {
-        var rays = Rays.Put(Node, 620, RaysColor);
+        var rays = SlotsLook.PutRays(Node);
         _layout = Node.Add(new MachineLayout(isCompact, rays, SlotsMachine.Put(Node)));
         _layout.CardsChanged += () =>
         {

@@ -10,7 +10,7 @@ internal static class SlotsTutorialPages
 
     private static SlidedPages.TutorialPage Page(int id, Words words, Action<Node> paint) => new(id, new Template($"Page {id}", page =>
     {
-        var frame = PicturePage.Put(page, words, SlotsThemeKeyColor.slots_popup_desc);
+        var frame = PicturePage.Put(page, Labels.Body(page, words).In(SlotsThemeKeyColor.slots_popup_desc));
         new Node("Ground", frame).Stretch().Add(new Plate { Fill = new Gradient(new(0xFF, 0xB4, 0xC2), new(0xF2, 0x7E, 0x98)), CatchesInput = false });
         var stage = PicturePage.PutStage(frame);
         Rays.Put(stage, 420, SKColors.White);

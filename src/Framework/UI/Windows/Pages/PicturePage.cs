@@ -12,9 +12,9 @@ public static class PicturePage
 
     /// <summary>Fills a page.</summary>
     /// <returns>The picture's frame, which cuts off what reaches beyond it.</returns>
-    public static Node Put(Node page, Words words, ThemeColor? ink = null)
+    public static Node Put(Node page, Text line)
     {
-        Labels.Body(page, words).In(ink ?? Tone.Ink2).AtMiddle(PictureHeight * Scale + Gap, PictureWidth * Scale).Centred();
+        line.AtMiddle(PictureHeight * Scale + Gap, PictureWidth * Scale).Centred();
         var frame = PutOver(page);
         frame.Add(new Mask { Radius = 22 });
         return frame;

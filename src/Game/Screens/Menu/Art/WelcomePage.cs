@@ -39,7 +39,7 @@ internal sealed class WelcomePage : Component
 
     private static void Put(Node page, Words title, Words text, Func<Node, Node, Action?> putPicture)
     {
-        var frame = PicturePage.Put(page, text);
+        var frame = PicturePage.Put(page, Labels.Body(page, text));
         new Node("Meadow", frame).Stretch().Add(new Image(Drawings.Get("meadow")) { Fit = PictureFit.Cover });
         page.Add(new WelcomePage { Title = title, _select = putPicture(PicturePage.PutStage(frame), PicturePage.PutStage(PicturePage.PutOver(page))) });
     }

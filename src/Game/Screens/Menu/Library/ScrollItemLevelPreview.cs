@@ -90,8 +90,8 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     /// <summary>The level is about to begin, and its print goes ahead; null while there is no picture.</summary>
     public FlyingPrint? LetPrintRise()
     {
-        if (_cell.Picture == null) return null;
-        var print = FlyingPrint.Rise(_cell.Print, _cell.Picture);
+        if (_cell.Picture == null || _data == null) return null;
+        var print = FlyingPrint.Rise(_cell.Print, _cell.Picture, _data.Level.ContentUrl);
         print.ToMiddle(RiseSeconds);
         return print;
     }
@@ -223,10 +223,15 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     /// <summary>The print of the level that the player comes from flies home, its token with it.</summary>
     private void TakeHome(CellDataLevelPreview data)
     {
-        if (FlyingPrint.Current is not { } print || print.Level != data.Level.ContentUrl) return;
+        if (FlyingPrint.Current is not { IsFromElsewhere: true } print || print.Level != data.Level.ContentUrl) return;
         _comingHome = print;
+        print.Land(_cell.Print, HomeSeconds, () => _data == data, HomeTilt, HomeArc, () =>
+        {
+            _cell.Token?.Scale = Vector2.One;
+            _cell.Next?.Alpha = 0;
+            _cell.Next?.AlphaTo(1, FadeSeconds);
+        });
         _cell.LendToken(print);
-        print.Land(_cell.Print, HomeSeconds, () => _data == data, HomeTilt, HomeArc, () => _cell.Token?.Scale = Vector2.One);
     }
 
     private void ChangeToken(string? icon)

@@ -34,7 +34,7 @@ public sealed class FoxErrand : Errand
             At(second, right.RotationTo(26 * side, StepSeconds));
             At(second, tail.RotationTo(8 * side, StepSeconds));
             At(second + 0.06, load.RotationTo(5 * side, StepSeconds));
-            Sound(second + StepSeconds, "ErrandStep");
+            if (i % 2 == 0) Sound(second + StepSeconds, "ErrandStep");
         }
         At(Stop, left.RotationTo(0, 0.1));
         At(Stop, right.RotationTo(0, 0.1));

@@ -72,10 +72,9 @@ public sealed class KoalaErrand : Errand
 
         void Snore(double second, float size)
         {
-            var letter = Pictures.Icon(koala, "sleep", 26 * size, Tone.White).Node;
-            letter.Offset = new Vector2(62, 120);
-            At(second, letter.OffsetTo(new Vector2(104, 182), 0.7).Ease(Easing.OutSine));
-            At(second, letter.Get<Image>()!.AlphaTo(0, 0.7).Ease(Easing.InQuad));
+            var letter = PutIcon(koala, "sleep", 62, 120, 26 * size).In(Tone.White);
+            At(second, letter.Node.OffsetTo(new Vector2(104, 182), 0.7).Ease(Easing.OutSine));
+            At(second, letter.AlphaTo(0, 0.7).Ease(Easing.InQuad));
         }
     }
 }

@@ -25,7 +25,7 @@ public sealed class WhaleErrand : Errand
         sea.Scale = new Vector2(1.12f, 1);
 
         // A hat, and a quiet morning.
-        At(0, sea.OffsetBy(new Vector2(26, 0), 3.9).Ease(Easing.InOutSine));
+        At(0, sea.OffsetBy(new Vector2(26, 0), 3.5).Ease(Easing.InOutSine));
         At(0, hat.RotationTo(7, 0.3).Ease(Easing.InOutSine));
         At(0.3, hat.RotationTo(-6, 0.34).Ease(Easing.InOutSine));
         At(0.64, hat.RotationTo(0, 0.2));
