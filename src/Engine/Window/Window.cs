@@ -253,7 +253,9 @@ public sealed unsafe class Window : IDisposable
             _surface = WindowSurface.For(_window);
             return false;
         }
-        app.Draw(canvas);
+        IReadOnlyList<SKRectI>? parts = null;
+        if (_surface.HasLast) parts = app.DrawChanges(canvas);
+        else app.Draw(canvas);
         if (!_shown)
         {
             // What is presented to a hidden window is lost, and a shown one is empty until its picture is ready.
@@ -261,7 +263,7 @@ public sealed unsafe class Window : IDisposable
             SDL_ShowWindow(_window);
             _shown = true;
         }
-        return _surface.Present();
+        return _surface.Present(parts);
     }
 
     /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>
