@@ -11,6 +11,7 @@ namespace Twinsight.Workshop.Catalogue;
 /// <summary>The levels of live events: each week has its own, which begin easily and get harder.</summary>
 /// <remarks>
 /// They show the season, or something that fits at any time. No picture comes twice in a week, and each week goes on where the one before ended.
+/// What players meet last on the ladder comes first, so that a new one has not seen it.
 /// </remarks>
 public sealed class EventLevels(string levelsFolder)
 {
@@ -61,8 +62,11 @@ public sealed class EventLevels(string levelsFolder)
         string season = EventCalendar.SeasonOf(week);
         var pictures = _pictures.Value.FindAll(picture => picture.Seasons.Length == 0 || picture.Seasons.Contains(season, StringComparison.Ordinal));
         if (level >= pictures.Count) return null;
+        var spread = LevelCatalogue.Spread(pictures);
         int first = week * LevelsPerWeek % pictures.Count;
-        return new LevelRow($"event {week}", [.. pictures[first..], .. pictures[..first]]).Level(level, DifficultyOf(level));
+        LevelSource[] all = [.. spread[first..], .. spread[..first]];
+        var those = all.Take(LevelsPerWeek).OrderByDescending(pictures.IndexOf);
+        return new LevelRow($"event {week}", [.. those, .. all.Skip(LevelsPerWeek)]).Level(level, DifficultyOf(level));
     }
 
     /// <summary>A level's archive without its last differences: there, both pictures are the same.</summary>

@@ -4,7 +4,7 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The secret levels behind the goals of a day, in numbered packs of a month each.</summary>
-/// <remarks>They follow the ladder, on which players are faster: they show what was there long ago, and nothing that is still to come.</remarks>
+/// <remarks>They go through the ladder as quickly as its players, half a ladder away from them: what is to be won is nothing that they have just seen.</remarks>
 public sealed class GoalLevels(string levelsFolder)
 {
     /// <summary>Where they lie on the content server, such as "tdg/2/17".</summary>
@@ -16,7 +16,7 @@ public sealed class GoalLevels(string levelsFolder)
     private const int LevelsPerPack = 30;
     private const float Easiest = 0.25f, Harder = 0.15f;
 
-    private readonly Lazy<LevelRow> _row = new(() => new LevelRow("goals", LevelCatalogue.PicturesInOrder(levelsFolder)));
+    private readonly Lazy<LevelRow> _row = new(() => new LevelRow("goals", LevelCatalogue.Spread(LevelCatalogue.PicturesInOrder(levelsFolder))));
 
     /// <summary>By which the game knows the levels of a pack, in the order in which they are played.</summary>
     public static IEnumerable<string> AddressesOf(int pack) =>

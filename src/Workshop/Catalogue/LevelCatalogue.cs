@@ -51,6 +51,17 @@ public sealed class LevelCatalogue
         return [.. LevelSource.All(levelsFolder).OrderBy(picture => order.GetValueOrDefault(picture.Picture, int.MaxValue))];
     }
 
+    /// <summary>Pictures from all parts of the ladder in turn, of which a new player has not seen the first ones.</summary>
+    /// <param name="inOrder">In the order in which players first meet them.</param>
+    public static List<LevelSource> Spread(IReadOnlyList<LevelSource> inOrder)
+    {
+        // About as many levels as players climb in a day.
+        const int Step = 7;
+        var spread = inOrder.Index().OrderBy(static picture => picture.Index % Step).ToList();
+        int first = Math.Max(0, spread.FindIndex(picture => picture.Index >= inOrder.Count * 3 / 4));
+        return [.. spread[first..].Concat(spread[..first]).Select(static picture => picture.Item)];
+    }
+
     public static LevelCatalogue Read(string levelsFolder)
     {
         string file = Path.Combine(levelsFolder, FileName);

@@ -17,4 +17,15 @@ public sealed class SecretPictureTests
         Assert.All(month, level => Assert.Equal(12, Scene.Read(level).Differences.Count));
         Assert.All(["", "1", "0/1", "1/0", "1/31", "121/1", "1/1/1", "../1"], name => Assert.Null(secret.Find(name)));
     }
+
+    [Fact]
+    public void Whoever_has_just_begun_wins_pictures_that_are_new()
+    {
+        string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
+        string[] seen = [.. LevelCatalogue.PicturesInOrder(pictures).Take(25).Select(static picture => picture.Picture)];
+        var events = new EventLevels(pictures);
+        for (int week = 150; week < 200; week++)
+            for (int i = 0; i < 5; i++) Assert.DoesNotContain(events.Find(week, i)?.Picture, seen);
+        for (int day = 1; day <= 3; day++) Assert.DoesNotContain(new GoalLevels(pictures).Find($"1/{day}")?.Picture, seen);
+    }
 }
