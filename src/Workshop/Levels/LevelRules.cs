@@ -11,6 +11,10 @@ public static class LevelRules
     // Of what both places take together: half would be as far as it is wide, without a gap and with the shadow.
     private const double LeastMove = 0.45;
 
+    // The same thing in another size is the dullest to find, so there are few, a glance sees them, and none has so many others like it around.
+    internal const int MostBigger = 2, Crowd = 6;
+    private const double LeastGrowth = 1.39;
+
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
 
@@ -32,6 +36,7 @@ public static class LevelRules
             if (level.Sprites[i].Difference.Kind == "moved" && MoveFault(level, i) is { } fault)
                 complaints.Add($"{level.Sprites[i].Difference.Name} {fault}");
         }
+        CheckSizes(level.Scene, complaints);
         CheckSpread(level.Sprites, complaints);
         TapRules.Check(level, complaints);
         if (!level.Scene.Puts.Any(p => Path.GetFileNameWithoutExtension(p.File) == "hedgehog")) complaints.Add("the hedgehog is missing");
@@ -71,6 +76,20 @@ public static class LevelRules
         using (var canvas = new SKCanvas(with)) canvas.DrawBitmap(sprite.Bitmap, 0, 0, SKSamplingOptions.Default);
         if (ColourBlindEyes.Losing(with, without) is { } eyes)
             complaints.Add($"{sprite.Difference.Name} vanishes for players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
+    }
+
+    private static void CheckSizes(Scene scene, List<string> complaints)
+    {
+        var bigger = scene.Differences.Index().Where(difference => difference.Item.Kind == "bigger").ToList();
+        if (bigger.Count > MostBigger) complaints.Add($"{bigger.Count} things are only bigger or smaller: use {MostBigger} at most");
+        foreach (var (i, difference) in bigger)
+        {
+            var sizes = scene.Puts.Where(put => put.Difference == i && put.Drawing != "shadow").Select(put => put.Matrix.MapRadius(1)).ToList();
+            float growth = sizes.Max() / sizes.Min();
+            if (growth < LeastGrowth) complaints.Add($"{difference.Name} is {growth:f2} times as big, which a glance does not see: make it half as big again");
+            int others = scene.Puts.Count(put => put.Difference < 0 && scene.Puts.Any(it => it.Difference == i && it.File == put.File));
+            if (others >= Crowd) complaints.Add($"{difference.Name} is one of {others + 1} alike, and nobody knows their sizes");
+        }
     }
 
     private static string? MoveFault(Level level, int difference)
