@@ -31,7 +31,7 @@ internal sealed unsafe class BenchWindow : IDisposable
     public void Show(Action<SKCanvas> draw)
     {
         draw(_surface.Begin(_width, _height) ?? throw new InvalidOperationException("The window lost its graphics memory; measure again."));
-        _surface.Present();
+        _surface.Present(null);
         if (_finish != null) _finish();
         SDL_PumpEvents();
     }

@@ -65,6 +65,13 @@ public sealed class App : IDisposable
     /// <summary>Whether something changed since the last picture was drawn.</summary>
     public bool NeedsDrawing { get; private set; } = true;
 
+    // Whether more may have changed than the renderer finds by comparing.
+    private bool _isAllNew = true;
+
+    // What moves slowly all the time does so twenty times a second.
+    private const double RestSeconds = 0.08;
+    private double _restsAt = double.PositiveInfinity;
+
     /// <summary>Grows with everything that changes what is to be seen.</summary>
     internal int Changes { get; private set; }
 
@@ -88,9 +95,19 @@ public sealed class App : IDisposable
     /// <summary>Asks for a new picture; whatever changes how something looks calls this.</summary>
     public void Redraw()
     {
+        _isAllNew = true;
+        RedrawChanges();
+    }
+
+    /// <summary>Asks for a new picture after something moved, faded or got another <see cref="Graphic.Version"/>: the renderer finds out what.</summary>
+    internal void RedrawChanges()
+    {
         NeedsDrawing = true;
         Changes++;
     }
+
+    /// <summary>Asks for a new picture as soon as nobody has asked for this for a moment.</summary>
+    internal void RedrawAtRest() => _restsAt = Clock.RealNow + RestSeconds;
 
     /// <summary>Ends the program after this frame.</summary>
     /// <param name="failure">What keeps it from going on, as a sentence for the player. The first one counts.</param>
@@ -111,6 +128,11 @@ public sealed class App : IDisposable
     public void Step(double seconds)
     {
         Clock.Advance(seconds);
+        if (Clock.RealNow >= _restsAt)
+        {
+            _restsAt = double.PositiveInfinity;
+            RedrawChanges();
+        }
         Sound.Step(seconds);
         MainThread.RunAll();
         Http.Poll();
@@ -136,8 +158,30 @@ public sealed class App : IDisposable
     public void Draw(SkiaSharp.SKCanvas canvas)
     {
         NeedsDrawing = false;
+        // Wherever this is drawn, it is not what the next picture is compared with.
+        _isAllNew = true;
         Arrange();
         Renderer.Draw(canvas, this);
+    }
+
+    /// <summary>Draws over the last picture what differs from it.</summary>
+    /// <returns>The parts that are new, in pixels; null when all is.</returns>
+    internal IReadOnlyList<SkiaSharp.SKRectI>? DrawChanges(SkiaSharp.SKCanvas canvas)
+    {
+        NeedsDrawing = false;
+        Arrange();
+        bool all = _isAllNew;
+        // A picture that fails halfway is no ground for the next one; and what is drawn may already ask for another.
+        _isAllNew = false;
+        try
+        {
+            return Renderer.DrawChanges(canvas, this, all);
+        }
+        catch
+        {
+            _isAllNew = true;
+            throw;
+        }
     }
 
     /// <summary>Lets some time pass in the background, where there are no frames.</summary>

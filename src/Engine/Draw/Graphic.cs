@@ -20,6 +20,9 @@ public abstract class Graphic : Component
         set => Set(ref _shade, value);
     }
 
+    /// <summary>Another one each time that it looks different.</summary>
+    internal int Version { get; private set; }
+
     /// <summary>Whether pointers hit it instead of what lies behind.</summary>
     public bool CatchesInput { get; set; } = true;
 
@@ -58,7 +61,8 @@ public abstract class Graphic : Component
     /// <summary>Called whenever a value that is seen has changed.</summary>
     protected virtual void Changed()
     {
-        if (Node != null) App.Current.Redraw();
+        Version++;
+        if (Node != null) App.Current.RedrawChanges();
     }
 
     /// <summary>Colour and shade in one, faded by what the groups above leave.</summary>

@@ -13,7 +13,7 @@ public sealed class Group : Component
         {
             if (_alpha == value) return;
             _alpha = value;
-            if (Node != null) App.Current.Redraw();
+            if (Node != null) App.Current.RedrawChanges();
         }
     }
 

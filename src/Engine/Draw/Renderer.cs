@@ -14,6 +14,8 @@ public sealed class Renderer
     private readonly List<DrawItem> _items = [];
     private readonly List<(Mask Mask, int Outer)> _clips = [];
     private readonly List<Camera> _cameras = [];
+    private readonly ChangedParts _changes = new();
+    private readonly Func<Node, SKMatrix> _placeOnScreen = static node => Place(node, Upright(App.Current.Screen.Size));
     private Node? _front;
 
     /// <summary>What is visible, from back to front, as of the last <see cref="Gather"/>.</summary>
@@ -27,6 +29,36 @@ public sealed class Renderer
         _front = null;
         int end = behind == null ? -1 : _items.FindIndex(static i => i.Graphic == End);
         if (end >= 0) _items.RemoveRange(end, _items.Count - end);
+        Paint(canvas, app);
+    }
+
+    /// <summary>Draws over the last picture what differs from it.</summary>
+    /// <param name="all">Draws everything, since there may be changes that no comparison finds.</param>
+    /// <returns>The parts that are new, in pixels; null when all is.</returns>
+    internal IReadOnlyList<SKRectI>? DrawChanges(SKCanvas canvas, App app, bool all)
+    {
+        Gather(app.Root);
+        bool isFound = _changes.Find(CollectionsMarshal.AsSpan(_items), CollectionsMarshal.AsSpan(_clips), app.Screen.Size, _placeOnScreen);
+        // The focus's ring goes with its control, around it.
+        if (all || !isFound || _cameras.Count > 0 || app.Input.Focus.Ringed != null)
+        {
+            Paint(canvas, app);
+            return null;
+        }
+        int cover = FindCover(app.Screen.Size);
+        foreach (var part in _changes.Found)
+        {
+            int bare = canvas.Save();
+            canvas.ClipRect(part);
+            if (cover < 0) canvas.Clear(SKColors.Black);
+            Play(canvas, Upright(app.Screen.Size), null, Math.Max(0, cover), part);
+            canvas.RestoreToCount(bare);
+        }
+        return _changes.Found;
+    }
+
+    private void Paint(SKCanvas canvas, App app)
+    {
         foreach (var camera in _cameras)
         {
             if (camera.Into is not { } picture) continue;
@@ -117,7 +149,8 @@ public sealed class Renderer
     /// <param name="view">Turns the world into pixels of the canvas.</param>
     /// <param name="camera">Whose world it is; null for the overlays.</param>
     /// <param name="first">The first item that can be seen.</param>
-    private void Play(SKCanvas canvas, in Matrix3x2 view, Camera? camera, int first = 0)
+    /// <param name="only">The part of the screen that is painted; null for all.</param>
+    private void Play(SKCanvas canvas, in Matrix3x2 view, Camera? camera, int first = 0, SKRectI? only = null)
     {
         SKRect all = canvas.DeviceClipBounds, open = all;
         int clip = -1, bare = canvas.Save();
@@ -126,8 +159,10 @@ public sealed class Renderer
         // What stands beside a control in the same list, grid or group must not cover its ring, so that comes after them.
         var group = focus.Control?.Node.Parent;
         (SKMatrix Place, Vector2 Extent, int Clip)? ring = null;
-        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items)[first..])
+        for (int i = first; i < _items.Count; i++)
         {
+            if (only is { } part && !_changes.Touches(i, part)) continue;
+            var item = _items[i];
             if (!item.IsOf(camera)) continue;
             if (ring is { } due && !(due.Clip < 0 ? group != null && item.Graphic.Node.IsWithin(group) : IsInside(item.Clip, due.Clip)))
             {

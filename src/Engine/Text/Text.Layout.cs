@@ -175,7 +175,7 @@ public sealed partial class Text
             _moves = _frame >= 0 && place != _place;
             (_frame, _place) = (frame, place);
             // Once it has come to rest, it is drawn again, sharp.
-            if (_moves) App.Current.Redraw();
+            if (_moves) App.Current.RedrawAtRest();
         }
         if (_layout == null) throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
         return _moves ? _moving ??= new TextGlyphs(_layout, still: false) : _still ??= new TextGlyphs(_layout, still: true);

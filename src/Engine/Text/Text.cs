@@ -112,6 +112,18 @@ public sealed partial class Text : Graphic, ISized
         return new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
     }
 
+    /// <summary>Letters reach out of a field that is too small for them, and a little out of any.</summary>
+    protected internal override float Overhang
+    {
+        get
+        {
+            if (_content.Length == 0) return 0;
+            Arrange(Node.Size);
+            var outside = (_layout?.Size ?? Vector2.Zero) - Node.Size;
+            return Math.Max(0, Math.Max(outside.X, outside.Y)) + ShownFontSize;
+        }
+    }
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_content.Length == 0) return;

@@ -183,7 +183,7 @@ public sealed partial class Node
         // A node that is settled has settled parents, so below one that moved already there is nothing left to mark.
         if (_moved) return;
         _moved = true;
-        App.Current.Redraw();
+        App.Current.RedrawChanges();
         foreach (var child in _children) child.MarkMoved();
     }
 

@@ -99,7 +99,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         return _surface?.Canvas;
     }
 
-    public override bool Present()
+    public override bool Present(IReadOnlyList<SKRectI>? parts)
     {
         _skia.Flush();
         return SDL_GL_SwapWindow(_window);

@@ -10,6 +10,9 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
     private SKBitmap? _drawn;
     private SKCanvas? _canvas;
     private (nint Pixels, int Width, int Height) _place;
+    private bool _hasLast;
+
+    public override bool HasLast => _hasLast;
 
     public override SKCanvas? Begin(int width, int height)
     {
@@ -26,10 +29,11 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
         return _canvas = new SKCanvas(_drawn);
     }
 
-    public override bool Present()
+    public override bool Present(IReadOnlyList<SKRectI>? parts)
     {
         if (_drawn == null) return false;
-        if (_place.Pixels != 0) return SDL_UpdateWindowSurface(_window);
+        _hasLast = true;
+        if (_place.Pixels != 0) return parts == null ? SDL_UpdateWindowSurface(_window) : Update(parts);
         var shown = SDL_GetWindowSurface(_window);
         if (shown == null) return false;
         var copy = SDL_CreateSurfaceFrom(_drawn.Width, _drawn.Height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, _drawn.GetPixels(), _drawn.RowBytes);
@@ -42,6 +46,14 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
     {
         _canvas?.Dispose();
         _drawn?.Dispose();
-        (_canvas, _drawn) = (null, null);
+        (_canvas, _drawn, _hasLast) = (null, null, false);
+    }
+
+    private bool Update(IReadOnlyList<SKRectI> parts)
+    {
+        if (parts.Count == 0) return true;
+        var rects = stackalloc SDL_Rect[parts.Count];
+        for (int i = 0; i < parts.Count; i++) rects[i] = new SDL_Rect { x = parts[i].Left, y = parts[i].Top, w = parts[i].Width, h = parts[i].Height };
+        return SDL_UpdateWindowSurfaceRects(_window, rects, parts.Count);
     }
 }

@@ -132,12 +132,16 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Chooses the picture that the desktop shows for the program.</summary>
     public void SetIcon(SKBitmap icon)
     {
-        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        var surface = SurfaceOf(icon);
         SDL_SetWindowIcon(_window, surface);
         SDL_DestroySurface(Icon);
         Icon = SDL_DuplicateSurface(surface); // the bitmap's own pixels go with it
         SDL_DestroySurface(surface);
     }
+
+    /// <summary>A bitmap as the desktop takes it; its pixels stay the bitmap's.</summary>
+    internal static SDL_Surface* SurfaceOf(SKBitmap icon) =>
+        SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
 
     /// <summary>Brings the window to the front, wherever it is; false when it closes instead. Any thread may ask.</summary>
     public Task<bool> Show()
@@ -249,7 +253,9 @@ public sealed unsafe class Window : IDisposable
             _surface = WindowSurface.For(_window);
             return false;
         }
-        app.Draw(canvas);
+        IReadOnlyList<SKRectI>? parts = null;
+        if (_surface.HasLast) parts = app.DrawChanges(canvas);
+        else app.Draw(canvas);
         if (!_shown)
         {
             // What is presented to a hidden window is lost, and a shown one is empty until its picture is ready.
@@ -257,7 +263,7 @@ public sealed unsafe class Window : IDisposable
             SDL_ShowWindow(_window);
             _shown = true;
         }
-        return _surface.Present();
+        return _surface.Present(parts);
     }
 
     /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>

@@ -41,8 +41,12 @@ internal abstract unsafe class WindowSurface : IDisposable
     /// <summary>Something to draw the whole window on; null when the system took it away and a new one is needed.</summary>
     public abstract SKCanvas? Begin(int width, int height);
 
+    /// <summary>Whether the last picture is still there, to be drawn over.</summary>
+    public virtual bool HasLast => false;
+
     /// <summary>Shows what was drawn; false when that failed.</summary>
-    public abstract bool Present();
+    /// <param name="parts">What is new of it, in pixels; null for all.</param>
+    public abstract bool Present(IReadOnlyList<SKRectI>? parts);
 
     public abstract void Dispose();
 

@@ -179,9 +179,10 @@ public sealed class TextTests : DrawTest
         text.Node.Offset += new Vector2(0, 0.4f);
         Step();
         Picture().Dispose();
+        Step(10);
         Assert.True(App.NeedsDrawing);
-        Step();
         Picture().Dispose();
+        Step(10);
         Assert.False(App.NeedsDrawing);
     }
 }

@@ -38,6 +38,24 @@ public sealed class MapTests : IDisposable
         Assert.Equal("play /ev7/l0", _stage.Heard[^1]);
     }
 
+    [Theory]
+    [InlineData(LiveOpsEventType.map)]
+    [InlineData(LiveOpsEventType.postcard)]
+    public void What_lies_over_the_event_explains_it_and_leads_back(LiveOpsEventType type)
+    {
+        _stage.Server.Event["seasonal_type"] = (int)type;
+        _stage.Start();
+        _stage.Events.CompleteTutorial(type);
+        Open();
+        Press("info");
+        Assert.Equal("event_tutorial_popup", Screen);
+        Game.Type(Key.Escape);
+        Game.StepSeconds(1);
+        Assert.Equal("event_screen", Screen);
+        Press("back");
+        Assert.Equal((null, "menu"), (Screen, _stage.Heard[^1]));
+    }
+
     [Fact]
     public void A_medal_is_handed_over_and_then_the_next_level_opens()
     {

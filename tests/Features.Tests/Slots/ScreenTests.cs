@@ -84,7 +84,27 @@ public sealed class ScreenTests : IDisposable
             kind, from + new Vector2(x, 0));
         Game.StepSeconds(0.5);
         var tutorial = Assert.IsType<SlotsTutorialVc>(_stage.Windows?.GetTop());
-        Assert.Equal((page, page == 0), (tutorial.Parts.Dots.Current, tutorial.Parts.Strip.Offset.X == 0));
+        Assert.Equal((page, page == 0), (tutorial.Parts.Dots.CurrentIndex, tutorial.Parts.Strip.Offset.X == 0));
+    }
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(768, 1024)]
+    public void The_cards_are_on_the_screen_and_hide_neither_reels_nor_buttons(int width, int height)
+    {
+        Open(knowsTutorial: true);
+        Game.App.Screen.Resize(new Vector2(width, height), 1);
+        Game.StepSeconds(1);
+        Assert.NotEmpty(Game.Find("Cards/Gems").AllBelow<Image>());
+        var others = Game.App.Root.AllBelow<SlotsMachineColumn>().Select(static reel => reel.Node).Concat(Game.Find("Buttons").Children).Select(PlaceOf).ToList();
+        foreach (var card in Game.Find("Cards").Children.Select(PlaceOf))
+        {
+            Assert.True(card.Min is { X: >= 0, Y: >= 0 } && card.Max.X <= width && card.Max.Y <= height, $"A part of it is not seen: {card}.");
+            Assert.DoesNotContain(others, other =>
+                other.Min.X < card.Max.X && card.Min.X < other.Max.X && other.Min.Y < card.Max.Y && card.Min.Y < other.Max.Y);
+        }
+
+        static (Vector2 Min, Vector2 Max) PlaceOf(Node node) => (node.ToScreen(node.Rect.Min), node.ToScreen(node.Rect.Max));
     }
 
     [Fact]
@@ -164,6 +184,7 @@ public sealed class ScreenTests : IDisposable
     public void After_a_win_it_is_a_panel_that_a_click_beside_it_or_the_back_key_closes(bool byKey)
     {
         Open(knowsTutorial: true, isModal: true);
+        Assert.Equal((true, 1f), (Find("Backdrop")?.ActiveInTree, Find("Backdrop")?.Get<Group>()?.Alpha));
         int sounds = 0;
         ClickSound.Player = () => sounds++;
         Game.TapAt(new Vector2(512, 250));
@@ -217,6 +238,7 @@ public sealed class ScreenTests : IDisposable
         Tap("Segment 1", 0.6);
         // There are fewer rows now: his own begins at the last place.
         Assert.Equal("100", PlaceOn(Find("Traveller")!));
+        Assert.DoesNotContain("100", Rows());
         Game.StepSeconds(3);
         Assert.Equal(["1", "2", "3", "4", "5"], Rows()[..5]);
         Assert.Null(Find("Traveller"));

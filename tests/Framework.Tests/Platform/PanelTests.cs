@@ -63,6 +63,11 @@ public sealed class PanelTests : IDisposable
     {
         var choices = new List<PanelChoice>();
         var panels = new PlayerPanels();
+        panels.Open(PanelPage.PrivacyRights, choices.Add);
+        _game.Step(2);
+        _game.Tap("Popup/Buttons/Button");
+        _game.Step(2);
+        Assert.False(PlayerPanels.IsAnyOpen, "Whoever has only read it is back in the game.");
         Decide(0);
         Assert.Empty(choices);
         Decide(1);

@@ -59,6 +59,7 @@ public sealed class RateUsTests : IDisposable
     [InlineData("", true)]
     [InlineData("other modes", false)]
     [InlineData("lost before", false)]
+    [InlineData("lost before the last start", false)]
     [InlineData("lost long ago", true)]
     [InlineData("lost often before", false)]
     [InlineData("asked", false)]
@@ -81,9 +82,10 @@ public sealed class RateUsTests : IDisposable
             case "other modes":
                 for (int i = 0; i < 3; i++) RateUs.RegisterEvent(RateEventType.Success, GameModeType.Daily);
                 break;
-            case "lost before":
+            case "lost before" or "lost before the last start":
                 Win(2);
                 Lose(1);
+                if (what != "lost before") _stage.Start();
                 Win(1);
                 break;
             case "lost long ago":

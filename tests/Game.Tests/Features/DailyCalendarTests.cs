@@ -67,6 +67,10 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(3, View.Index);
         Assert.Equal(Today, View.Month?.SelectedDay?.Date);
+        // How much of the month is done stands beside its days, not on them.
+        var (progress, days) = (View.Month!.Node.Find("Progress")!, View.Month.FindDay(Today)!.Node.Parent!); // every month has them
+        Vector2 corner = days.ToScreen(new Vector2(days.Rect.Left, days.Rect.Top));
+        Assert.True(progress.ToScreen(progress.Rect.Min).Y >= corner.Y || progress.ToScreen(progress.Rect.Max).X <= corner.X);
         for (int i = 0; i < 5; i++) _stage.Game.Tap("chevron-left");
         _stage.Game.StepSeconds(0.3);
         Assert.Equal(2, View.Index);
@@ -123,6 +127,9 @@ public sealed class DailyCalendarTests : IDisposable
         Start();
         Daily.Data.UpdateProgressForDay(Today, 1);
         Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.Step(2);
+        // It sets out from where the win has shown it.
+        Assert.Equal(0, Vector2.Distance((Star.Min + Star.Max) / 2 * _stage.Game.App.Screen.Size, _stage.Game.Find("Carrier").ToScreen(Vector2.Zero)), 1f);
         _stage.Game.StepSeconds(0.5);
         Assert.Equal($"0/{DaysOf(Today)}", Count);
         Assert.Equal(false, Daily.WindowsManager.GetTop()?.IsSubscribed);
@@ -136,7 +143,7 @@ public sealed class DailyCalendarTests : IDisposable
     {
         Start();
         Daily.Data.UpdateProgressForDay(Today, 1);
-        Daily.Calendar.CompletedDate = null;
+        Daily.Calendar.CompletedLevelDate = null;
         Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
         _stage.Game.Step(2);
         Assert.Single(_stage.All<Afterimage>());

@@ -95,6 +95,8 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Win();
         Assert.Equal("WinScreenLiveOps", _stage.Screen);
         _stage.Game.StepSeconds(5);
+        // There are no medals for quick finds here.
+        Assert.Empty(_stage.All<ComboWinProgressbarView>());
         Press("Buttons/Next");
         WaitForLevel();
         Assert.Equal(Level + "_2", _stage.Get<GameModeController>().Actual?.Id);
@@ -271,6 +273,21 @@ public sealed class LiveOpsTests : IDisposable
         foreach (string level in levels) SmallLevels.Add(_stage.Server, level);
         _stage.Start();
         _stage.Game.StepUntil(() => Array.TrueForAll(levels, IsThere));
+    }
+
+    [Fact]
+    public void An_event_begins_in_time_while_the_player_goes_from_scene_to_scene()
+    {
+        var later = _events.Event.DeepClone();
+        (later["id"], later["conditions"]) = (8, new JsonObject { ["start_date"] = $"{_stage.Game.App.Clock.UtcNow.AddMinutes(5):yyyy-MM-ddTHH:mm:ssZ}" });
+        Offer(later);
+        Events.SetEventFinished(7);
+        _stage.Start();
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.OpenLevel();
+        Assert.Null(Events.CurrentEvent);
+        _stage.Game.StepSeconds(320);
+        Assert.Equal(8, Events.CurrentEvent?.Id);
     }
 
     [Fact]

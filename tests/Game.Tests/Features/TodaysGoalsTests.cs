@@ -34,6 +34,7 @@ public sealed class TodaysGoalsTests : IDisposable
     public void A_won_level_opens_the_secret_one_which_is_there_once_a_day()
     {
         Begin();
+        Assert.Equal(3, Card?.Node.AllBelow<Text>().Count(static text => text.Content == "0/1"));
         Assert.False(CanPlay);
         WinLevel();
         Assert.True(CanPlay);

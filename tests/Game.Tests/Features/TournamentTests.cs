@@ -33,6 +33,26 @@ public sealed class TournamentTests : IDisposable
         File.Delete(_book);
     }
 
+    [Theory]
+    [InlineData("library")]
+    [InlineData("classic")]
+    [InlineData("art")]
+    public void Every_menu_leads_to_it(string menu)
+    {
+        _stage.Win();
+        _stage.Menu = menu;
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        while (_stage.Screen == "PaintpairWelcome")
+        {
+            _stage.Game.Tap("Popup/Buttons/Button");
+            _stage.Game.StepSeconds(1);
+        }
+        Press("Gem Tournament");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("slots_tutorial", _stage.Screen);
+    }
+
     [Fact]
     public void A_whole_tournament_leads_from_won_levels_to_a_medal_in_the_cabinet()
     {

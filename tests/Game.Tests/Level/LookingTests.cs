@@ -29,6 +29,10 @@ public sealed class LookingTests : IDisposable
     {
         var game = _stage.Game;
         game.Type(Key.Tab);
+        // One press is a step that can be seen, and small enough to reach what is small.
+        float before = PointerOn("Picture A").X;
+        game.Type(Key.Right);
+        Assert.InRange(PointerOn("Picture A").X - before, 3, 10);
         Steer("Picture A", _stage.OnScreen(300, 200));
         game.Type(Key.Space);
         Assert.Equal((1, 3), (_stage.Window.Stars, _stage.Window.Lives));

@@ -78,6 +78,17 @@ public sealed class LadderTests : IDisposable
     }
 
     [Fact]
+    public void What_was_proposed_of_a_difficulty_stays_when_new_levels_come_before_it()
+    {
+        DevicePrefsManager.IsAbDifficultSelector = true;
+        _stage.Restart();
+        Assert.Equal("/2", _stage.Play(difficulty: DifficultySelectorState.Medium));
+        _stage.Modes.QuitGame("back");
+        _stage.Load("mmhem");
+        Assert.Equal(["/2", "/1"], Enumerable.Range(0, 2).Select(_ => _stage.Win(difficulty: DifficultySelectorState.Medium)));
+    }
+
+    [Fact]
     public void By_chance_every_level_has_its_turn_before_any_comes_again()
     {
         var first = _stage.Play(GameModeType.Random);

@@ -119,6 +119,27 @@ public sealed class LoadTests : IDisposable
     }
 
     [Fact]
+    public void After_a_picture_that_could_be_played_another_one_is_passed_over()
+    {
+        Spoil(1);
+        _stage.Request();
+        _stage.Game.StepUntil(() => _stage.Failures.Count > 0);
+        _stage.Open();
+        _stage.Finish();
+        _stage.WaitFor("WinScreen");
+        Spoil(3);
+        _stage.Request();
+        _stage.Game.StepUntil(() => _stage.Failures.Count > 1 || IsAlertOpen);
+        Assert.Equal((3, false), (_stage.Completed, IsAlertOpen));
+
+        void Spoil(int picture)
+        {
+            if (File.Exists(FileOf(picture))) File.Delete(FileOf(picture));
+            _stage.Stage.Server.Files[SmallPictures.PathOf(picture) + ".bundle"] = [1, 2, 3];
+        }
+    }
+
+    [Fact]
     public void A_full_disk_is_called_by_its_name()
     {
         _stage.Forget(1);

@@ -119,6 +119,19 @@ public sealed class ArtMenuTests : IDisposable
         Assert.Equal("MainScreenPaintpair", _stage.Screen);
     }
 
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void Only_who_has_too_few_keys_for_the_next_picture_is_led_to_earn_some(int keys, bool isLed)
+    {
+        _stage.Config["paintpair_keys_per_level"] = keys;
+        ShowMenu(won: 2);
+        Keys.ReceiveKeysFromPictavoLevel();
+        ReturnToMenu();
+        _stage.Game.StepSeconds(4);
+        Assert.Equal(isLed, View.PlayPictavoLevel.Node.GetBelow<FingerTutorial>()?.Node.ActiveInTree == true);
+    }
+
     [Fact]
     public void A_picture_without_enough_keys_says_so()
     {

@@ -40,6 +40,7 @@ public sealed class BreakTests : IDisposable
             Assert.Equal((true, step == Step.Shows), (IsBreak, PlaybackController.MusicMute));
         }
         Finish();
+        Assert.All(_stage.All<GameScreenInterAnimation>().Single().Node.Parent!.Children, static part => Assert.Equal(1, part.Get<Group>()?.Alpha ?? 1));
         Assert.Equal((false, 2), (PlaybackController.MusicMute, _stage.Get<GameModeController>().FindedObj));
         Assert.Equal(played, Played, 0.1f);
         Assert.DoesNotContain("hidden", _stage.Panels.Banners[^1]);

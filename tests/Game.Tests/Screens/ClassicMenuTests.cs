@@ -85,6 +85,20 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
+    public void After_a_win_the_play_button_speaks_of_the_level_that_comes_now()
+    {
+        ComeToMenu();
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        WaitForMenu();
+        Assert.Equal(("Level 3", true), ReadButton());
+        _stage.Server.IsSlow = true;
+        Lose(Next);
+        Assert.Equal(("On its way…", false), ReadButton());
+    }
+
+    [Fact]
     public void The_place_of_the_events_is_not_empty_while_there_are_none()
     {
         ComeToMenu();
@@ -96,6 +110,7 @@ public sealed class ClassicMenuTests : IDisposable
     {
         ChooseDifficulty();
         var choices = _stage.Game.App.Find<DifficultySelectorView>()!; // it is on top
+        Assert.Equal(["How awake are you?", "Easy", "Medium", "Hard", "Back"], _stage.Game.Find("Popup").AllBelow<Text>().Select(static text => text.Content));
         choices.Easy.Button.Press();
         choices.Hard.Button.Press();
         _stage.Game.Step(5);

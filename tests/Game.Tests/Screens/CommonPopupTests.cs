@@ -95,6 +95,7 @@ public sealed class CommonPopupTests : IDisposable
         Assert.Equal(["yes"], answers);
 
         var view = _stage.Game.App.Find<YesNoPopupView>()!; // it is on top
+        Assert.Equal(["Leave?", "You come back to it later.", "Stay", "Leave"], _stage.Game.Find("Popup").AllBelow<Text>().Select(static text => text.Content));
         view.No.Button.Press();
         view.No.Button.Press();
         _stage.Game.Step();
@@ -106,8 +107,11 @@ public sealed class CommonPopupTests : IDisposable
 
         void Ask()
         {
-            Windows.Open<YesNoPopupController, YesNoSettings>(
-                new YesNoSettings { OnYes = () => answers.Add("yes"), OnNo = () => answers.Add("no"), NeedFadeBack = true }, isPopup: true);
+            Windows.Open<YesNoPopupController, YesNoSettings>(new YesNoSettings
+            {
+                Title = "Leave?", Text = "You come back to it later.", YesText = "Stay", NoText = "Leave",
+                OnYes = () => answers.Add("yes"), OnNo = () => answers.Add("no"), NeedFadeBack = true,
+            }, isPopup: true);
             _stage.Game.StepSeconds(1);
         }
     }

@@ -35,7 +35,7 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal([true, true, true, true, true], Lit());
 
-        bool[] Lit() => [.. All<StarObject>().Select(star => star.CurrentState == StarObject.StarStates.On)];
+        bool[] Lit() => [.. All<StarObject>().Select(static star => star.Node.Get<Image>()?.Picture == Icons.Get("star-on"))];
     }
 
     [Theory]

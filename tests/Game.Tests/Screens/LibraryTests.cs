@@ -49,6 +49,24 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_scrolls_away_from_a_better_medal_sees_it_on_no_other_level()
+    {
+        ShowLibrary(won: 7);
+        var level = ItemOf(6, isPremium: false).Level!; // it shows one
+        ComboHelper.SetLevelToken(level, TokenType.Bronze);
+        ComboHelper.UpdateLevelToken(level, TokenType.Gold);
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        // As soon as the menu takes input.
+        _stage.Game.StepSeconds(0.4);
+        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -12));
+        _stage.Game.StepSeconds(4);
+        var ahead = _stage.All<ScrollItemLevelPreview>().Where(static item => item.Level is { IsPremium: false, Index: > 8 }).ToList();
+        Assert.NotEmpty(ahead);
+        Assert.All(ahead, static item => Assert.NotEqual(true, item.Node.GetBelow<LevelCell>()?.Token?.ActiveInTree));
+    }
+
+    [Fact]
     public void A_premium_level_that_was_just_reached_shows_its_price_after_the_win()
     {
         ShowLibrary(won: 4);

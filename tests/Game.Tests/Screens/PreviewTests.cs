@@ -104,6 +104,11 @@ public sealed class PreviewTests : IDisposable
             first ??= passing.Sprite;
         }
         Assert.Equal((false, true), (shown.Sprite?.IsReleased, first?.IsReleased));
+        // Whoever leafs back sees it again.
+        passing.Ask("/levels/p1");
+        _stage.Game.StepSeconds(1);
+        Assert.False(passing.Sprite?.IsReleased);
+        Assert.Equal(_colors["/levels/p1"], passing.Color);
     }
 
     [Theory]

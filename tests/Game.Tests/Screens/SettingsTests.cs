@@ -33,6 +33,16 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Help_leads_to_the_support_desk()
+    {
+        ComeToMenu();
+        OpenSettings();
+        _stage.Game.Tap("help");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(PanelPage.Support, _stage.Panels.Pages.LastOrDefault());
+    }
+
+    [Fact]
     public void A_chosen_language_holds_at_once_and_at_the_next_starts()
     {
         Assert.Equal("English", LanguageAtNextStart());

@@ -4,10 +4,10 @@ namespace Twinsight.LiveOps;
 public sealed class LiveOpsLevelPreviewController : Component
 {
     private const float HideSeconds = 0.2f, ShowSeconds = 0.33f;
-    private const float ArrowHeight = 22, AboveLevel = 7, Corner = 36;
+    private const float ArrowHeight = 22, AboveLevel = 7, Corner = 36, Margin = 4;
 
-    // How much of a picture may rather be hidden than that the bubble moves aside by one, or below its level.
-    private const float Step = 12, AsideCost = 8, BelowCost = 4000;
+    // How much of a picture may rather be hidden than that the bubble moves aside by one, or below or beside its level.
+    private const float Step = 12, AsideCost = 8, BelowCost = 4000, BesideCost = 3000;
 
     private readonly Func<Box, float>? _hides;
     private readonly Group _group;
@@ -75,31 +75,42 @@ public sealed class LiveOpsLevelPreviewController : Component
         if (_placed == (middle, area.Size)) return;
         _placed = (middle, area.Size);
         float reach = Math.Max(level.Rect.Top, Measures.Of(52, phone: 46)) + AboveLevel + ArrowHeight;
-        (Node.LocalPosition, bool isBelow) = FindPlace(middle, reach, area.Width);
-        float corner = Node.Width / 2 - Corner;
-        (_arrow.Anchor, _arrow.Scale) = isBelow ? (new Vector2(0.5f, 1), new Vector2(1, -1)) : (new Vector2(0.5f, 0), Vector2.One);
-        _arrow.Offset = new Vector2(Math.Clamp(middle.X - Node.LocalPosition.X, -corner, corner), isBelow ? -1 : 1);
+        var (place, side) = FindPlace(middle, reach, area.Width);
+        Node.LocalPosition = place - new Vector2(0, Node.Height / 2);
+        // The arrow is at the edge that faces the level, as near to its middle as the corners allow.
+        var most = Vector2.Max(Vector2.Zero, Node.Size / 2 - new Vector2(Corner)) * (Vector2.One - Vector2.Abs(side));
+        _arrow.Anchor = new Vector2(0.5f) - side / 2;
+        _arrow.Offset = Vector2.Clamp(middle - place, -most, most) + side;
+        _arrow.Rotation = side.Y > 0 ? 0 : side.Y < 0 ? 180 : side.X * -90;
     }
 
-    /// <summary>Where the bubble hides least: above its level, a little aside of there, or below it.</summary>
-    private (Vector2 Place, bool IsBelow) FindPlace(Vector2 level, float reach, float width)
+    /// <summary>Where the bubble's middle hides least: above its level, a little aside of there, below it or beside it.</summary>
+    /// <returns>The place, and on which side of the level that is.</returns>
+    private (Vector2 Place, Vector2 Side) FindPlace(Vector2 level, float reach, float width)
     {
-        float most = Math.Max(0, width / 2 - Node.Width / 2 - 12), x = Math.Clamp(level.X, -most, most);
-        Vector2 above = new(x, level.Y + reach), below = new(x, level.Y - reach - Node.Height);
-        if (_hides == null) return (above, false);
-        var (best, found) = (float.MaxValue, above);
-        for (float shift = Corner - Node.Width / 2; shift <= Node.Width / 2 - Corner; shift += Step)
+        Vector2 half = Node.Size / 2, away = half + new Vector2(reach);
+        float most = Math.Max(0, width / 2 - half.X - 3 * Margin);
+        var (best, found) = (float.MaxValue, (Place: Within(level + new Vector2(0, away.Y)), Side: Vector2.UnitY));
+        if (_hides == null) return found;
+        for (float shift = Corner - half.X; shift <= half.X - Corner; shift += Step)
         {
-            x = Math.Clamp(level.X + shift, -most, most);
-            Try(above with { X = x }, 0);
-            Try(below with { X = x }, BelowCost);
+            Try(Within(level + new Vector2(shift, away.Y)), Vector2.UnitY, 0);
+            Try(Within(level + new Vector2(shift, -away.Y)), -Vector2.UnitY, BelowCost);
+            if (Math.Abs(shift) > half.Y - Corner) continue;
+            Try(level + new Vector2(away.X, shift), Vector2.UnitX, BesideCost);
+            Try(level + new Vector2(-away.X, shift), -Vector2.UnitX, BesideCost);
         }
-        return (found, found.Y < level.Y);
+        return found;
 
-        void Try(Vector2 place, float cost)
+        Vector2 Within(Vector2 place) => place with { X = Math.Clamp(place.X, -most, most) };
+
+        void Try(Vector2 place, Vector2 side, float cost)
         {
-            cost += _hides(new Box(place - new Vector2(Node.Width / 2, 0), Node.Size)) + Math.Abs(place.X - level.X) * AsideCost;
-            if (cost < best) (best, found) = (cost, place);
+            // Beside a level there is often no room for it.
+            if (Math.Abs(place.X) > width / 2 - half.X - Margin) return;
+            var aside = (place - level) * (Vector2.One - Vector2.Abs(side));
+            cost += _hides(new Box(place - half, Node.Size)) + (Math.Abs(aside.X) + Math.Abs(aside.Y)) * AsideCost;
+            if (cost < best) (best, found) = (cost, (place, side));
         }
     }
 

@@ -44,6 +44,77 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_level_has_its_number_until_it_is_won()
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
+        cell.Number = 12;
+        foreach (var state in (Action[])[cell.ShowLocked, () => cell.ShowCurrent(), () => cell.ShowOffer(0)])
+        {
+            state();
+            Assert.Equal(["12"], Words());
+        }
+        cell.ShowCompleted();
+        Assert.Empty(Words());
+
+        IEnumerable<string> Words() => cell.Node.AllBelow<Text>().Select(static text => text.Content).Where(static words => words.Length > 0);
+    }
+
+    [Fact]
+    public void Of_the_pictures_that_keys_open_the_next_one_has_a_frame_of_its_own()
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(100, 100, 150, 150);
+        var locked = FrameOf(cell.ShowLocked);
+        Assert.Equal(locked, FrameOf(() => cell.ShowKeys(3, 5)));
+        Assert.NotEqual(locked, FrameOf(() => cell.ShowKeys(3, 5, isCurrent: true)));
+
+        SKColor FrameOf(Action show)
+        {
+            show();
+            _stage.Game.Step();
+            using var seen = _stage.Game.Picture();
+            return seen.GetPixel(97, 175);
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_special_level_is_begun_with_a_golden_button(bool isSpecial)
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(100, 100, 150, 150);
+        cell.HasCrown = isSpecial;
+        cell.ShowCurrent();
+        _stage.Game.StepSeconds(1);
+        using var seen = _stage.Game.Picture();
+        var place = cell.Play?.ToScreen(new Vector2(-26, 0)) ?? default;
+        var color = seen.GetPixel((int)place.X, seen.Height - (int)place.Y);
+        Assert.Equal(isSpecial, DistanceTo(Tones.Honey) < DistanceTo(Tones.Coral));
+
+        int DistanceTo(SKColor other) => Math.Abs(color.Red - other.Red) + Math.Abs(color.Green - other.Green) + Math.Abs(color.Blue - other.Blue);
+    }
+
+    [Fact]
+    public void A_bar_that_is_set_anew_does_not_go_on_to_where_it_was_heading()
+    {
+        var bar = ProgressBar.Put(_stage.Screen, 0).At(0, 100, 200, 12);
+        bar.Value = 1;
+        _stage.Game.StepSeconds(0.1);
+        bar.Show(0.25f);
+        _stage.Game.StepSeconds(2);
+        using var seen = _stage.Game.Picture();
+        Assert.NotEqual(seen.GetPixel(25, 106), seen.GetPixel(100, 106));
+    }
+
+    [Fact]
+    public void The_ground_s_hills_reach_from_side_to_side()
+    {
+        new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
+        _stage.Game.Step();
+        using var seen = _stage.Game.Picture();
+        Assert.Single(Enumerable.Range(0, seen.Width).Select(x => seen.GetPixel(x, seen.Height - 1)).Distinct());
+    }
+
+    [Fact]
     public void Only_icons_of_one_colour_take_a_tone()
     {
         var icon = Pictures.Icon(_stage.Screen, "coin", 40, Tone.Rose);

@@ -22,6 +22,8 @@ public sealed class ToastTests : IDisposable
         _stage.Game.StepSeconds(0.02);
         Assert.Equal((rest, 1), (_toast.Node.Offset, _toast.Group.Alpha));
         _stage.Game.StepSeconds(10);
+        var (cross, card) = (_stage.Game.Find("Close"), _toast.Node);
+        Assert.True(cross.ToScreen(cross.Rect.Max).X < card.ToScreen(card.Rect.Max).X && cross.ToScreen(cross.Rect.Max).Y < card.ToScreen(card.Rect.Max).Y);
         _stage.Game.Tap("Close");
         Assert.Equal(["shown", "cross"], _stage.Heard);
         Assert.True(_toast.Node.Active);

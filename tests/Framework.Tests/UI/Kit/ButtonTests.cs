@@ -35,9 +35,11 @@ public sealed class ButtonTests : IDisposable
         var body = button.Node.Children[0];
         var plate = body.Get<Plate>()!; // every button has one
         var middle = button.Node.ToScreen(button.Node.Rect.Middle);
+        Assert.NotEmpty(plate.Shadows);
         _stage.Game.Push(InputKind.Down, middle);
         _stage.Game.StepSeconds(0.1);
         Assert.Equal((-3, 1), (body.Offset.Y, plate.Lip.Width));
+        Assert.Empty(plate.Shadows);
 
         // The upper edge has sunk away from under the pointer, which must not let the button go.
         _stage.Game.Push(InputKind.Move, button.Node.ToScreen(new Vector2(0, button.Node.Rect.Top - 1)));

@@ -96,7 +96,7 @@ internal sealed class LiveOpsMapBuilder
         }
     }
 
-    /// <summary>The flag at the end of the path, below the last clouds.</summary>
+    /// <summary>The flag at the end of the path, and the last clouds, which lie behind the treetops.</summary>
     /// <returns>Where the flag begins and ends.</returns>
     private (float Top, float Bottom) PutFlag(float y)
     {
@@ -104,7 +104,7 @@ internal sealed class LiveOpsMapBuilder
         var flag = new Node("Flag",
             _things) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
         flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false });
-        var above = new Node("Sky", _sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -y + Measures.Of(150, phone: 130)) };
+        var above = new Node("Sky", _bridgeLayer) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -y + Measures.Of(150, phone: 130)) };
         CloudsController.Put(above, _look);
         return (y + 6 - size, y + 6);
     }

@@ -84,13 +84,15 @@ public sealed class MapController : Component
     /// <summary>How bad it would be to hide a part of <see cref="Above"/>: figures are a pity, and no stone that is ahead may vanish.</summary>
     public float Hides(Box part)
     {
-        const float Stone = 100, DoneStone = 2;
+        const float Stone = 100, DoneStone = 2, End = 4, EndHalf = 60;
         var stone = new Vector2(MapLevel.Size);
         // What is not seen is of no use.
         float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - Bar));
         float hidden = Stone * (part.Width * part.Height - seen);
         foreach (var level in Map.Levels)
             hidden += (level.State == MapLevelStateType.Done ? DoneStone : Stone) * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
+        foreach (var (top, bottom) in Map.Ends) hidden += End * Shared(part, new Box(-EndHalf, Map.Above.Rect.Top - bottom, 2 * EndHalf, bottom - top));
+        if (_walker != null) hidden += Stone * Shared(part, _walker.Box);
         foreach (var thing in Map.Things) hidden += thing.Worth * Shared(part, new Box(thing.Node.LocalPosition + thing.Node.Rect.Min, thing.Node.Size));
         return hidden;
 

@@ -10,6 +10,9 @@ internal sealed class MapWalker(Node body) : Component
     // Farther out than this a stone has the walker on its right half, where a narrow screen still shows it.
     private const float FarLeft = -90;
 
+    /// <summary>Where the walker stands, or will have landed, among the levels.</summary>
+    public Box Box => new(Node.LocalPosition - new Vector2(body.Width / 2, 0), body.Size);
+
     /// <param name="level">Where the walker begins; it lies above all levels.</param>
     public static MapWalker Put(Node level, Picture picture)
     {
@@ -54,7 +57,7 @@ internal sealed class MapWalker(Node body) : Component
     /// <summary>On the stone's lower left, so that number and medal stay readable.</summary>
     private static Vector2 PlaceOn(Node level)
     {
-        var place = Measures.Of(new Vector2(-56, -32), phone: new Vector2(-46, -27));
+        var place = Measures.Of(new Vector2(-68, -36), phone: new Vector2(-55, -30));
         return level.Offset + (level.Offset.X < FarLeft ? place with { X = -place.X } : place);
     }
 

@@ -1,0 +1,59 @@
+namespace Twinsight.Engine.Tests.Draw;
+
+/// <summary>Without a graphics card only what differs is painted over the last picture. Nobody may see that.</summary>
+public sealed class ChangedPartsTests : DrawTest
+{
+    [Theory]
+    [InlineData("moves")]
+    [InlineData("turns and grows")]
+    [InlineData("gets another colour")]
+    [InlineData("fades with its group")]
+    [InlineData("says something longer")]
+    [InlineData("leaves the screen")]
+    [InlineData("stands under a mask that moves")]
+    [InlineData("goes")]
+    [InlineData("comes to the front")]
+    public void What_changes_leaves_nothing_behind(string what)
+    {
+        Put(new Plate { Fill = new Gradient(SKColors.Red, SKColors.Blue) });
+        Put(new Plate { Color = SKColors.Lime, Radius = 6 }, 4, 4, 30, 30);
+        var group = new Node("Group", Screen).At(20, 20, 24, 16);
+        var plate = group.Add(new Plate { Radius = 4, Shadows = [new Shadow(0, 3, 4, SKColors.Black)] });
+        var text = new Node("Text", group).Stretch().Add(new Text { Content = "ab", FontSize = 10, Color = SKColors.Black });
+        var mask = new Node("Mask", Screen).At(70, 70, 20, 20);
+        mask.Add(new Mask());
+        new Node("Inside", mask).At(-10, -10, 25, 25).Add(new PlainColor());
+        using var screen = new SKBitmap(new SKImageInfo(100, 100, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(screen);
+        // All of the first picture is new, and so is the next one's, in which things come to rest.
+        Assert.Null(Draw());
+        plate.Color = SKColors.White.WithAlpha(200);
+        Assert.Null(Draw());
+        plate.Color = SKColors.Yellow;
+        Assert.InRange(Assert.Single(Draw() ?? []).Width, 24, 60);
+
+        switch (what)
+        {
+            case "moves": group.Offset += new Vector2(7.5f, -3.25f); break;
+            case "turns and grows": (group.Rotation, group.Scale) = (30, new Vector2(1.4f)); break;
+            case "gets another colour": plate.Color = SKColors.Aqua; break;
+            case "fades with its group": group.Add(new Group { Alpha = 1 }).Alpha = 0.4f; break;
+            case "says something longer": text.Content = "abcdefgh"; break;
+            case "leaves the screen": group.Offset += new Vector2(500, 0); break;
+            case "stands under a mask that moves": mask.Offset -= new Vector2(9, -4); break;
+            case "goes": group.Active = false; break;
+            case "comes to the front": group.ToBack(); break;
+        }
+        // What has moved is sharp again after a moment.
+        for (int i = 0; i < 12; i++) Draw();
+        using var whole = Picture();
+        // Blending may round one way or the other.
+        Assert.InRange(whole.Bytes.Zip(screen.Bytes, static (a, b) => Math.Abs(a - b)).Max(), 0, 2);
+
+        IReadOnlyList<SKRectI>? Draw()
+        {
+            Step();
+            return App.NeedsDrawing ? App.DrawChanges(canvas) : [];
+        }
+    }
+}
