@@ -116,11 +116,15 @@ public static class LevelRules
             for (int j = 0; j < i; j++)
                 if (sprites[i].Box.IntersectsWith(sprites[j].Box)) complaints.Add($"{sprites[i].Difference.Name} and {sprites[j].Difference.Name} overlap");
         var fields = new int[6];
-        foreach (var sprite in sprites) fields[Math.Clamp(sprite.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(sprite.Box.MidY * 2 / 900, 0, 1)]++;
+        foreach (var sprite in sprites) fields[FieldOf(sprite.Box)]++;
         string[] names = ["upper left", "upper middle", "upper right", "lower left", "lower middle", "lower right"];
         for (int i = 0; i < fields.Length; i++)
             if (fields[i] == 0) complaints.Add($"the {names[i]} of the picture has no difference");
     }
+
+    /// <summary>In which of the picture's six fields the middle of a box lies: three columns, two rows. In a mirror it is the opposite one.</summary>
+    internal static int FieldOf(SKRectI box) =>
+        Math.Clamp((box.Left + box.Right) * 3 / (2 * Painter.Full.Width), 0, 2) + 3 * Math.Clamp(box.MidY * 2 / 900, 0, 1);
 
     // The sprites laid on the background must give the same picture as the scene painted at once. Elsewhere nothing changes.
     private static void CheckLayers(Level level, char side, List<string> complaints)

@@ -165,7 +165,7 @@ public sealed class LevelMaker
 
     private static IEnumerable<string> Drawings(Change c) => c.Before.Concat(c.After).Where(p => p.Drawing != "shadow").Select(p => p.File);
 
-    private static int Field(Change c) => Math.Clamp(c.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(c.Box.MidY * 2 / 900, 0, 1);
+    private static int Field(Change c) => LevelRules.FieldOf(c.Box);
 
     private static bool AreNear(Change a, Change b) => Gap(TapBox(a.Box), b.Box) < Reach * Reach || Gap(a.Box, TapBox(b.Box)) < Reach * Reach;
 
