@@ -11,6 +11,10 @@ public static class LevelRules
     // Of what both places take together: half would be as far as it is wide, without a gap and with the shadow.
     private const double LeastMove = 0.45;
 
+    // The same thing in another size is the dullest to find, so there are few, a glance sees them, and none has so many others like it around.
+    internal const int MostBigger = 2, Crowd = 6;
+    private const double LeastGrowth = 1.39;
+
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
 
@@ -32,6 +36,7 @@ public static class LevelRules
             if (level.Sprites[i].Difference.Kind == "moved" && MoveFault(level, i) is { } fault)
                 complaints.Add($"{level.Sprites[i].Difference.Name} {fault}");
         }
+        CheckSizes(level.Scene, complaints);
         CheckSpread(level.Sprites, complaints);
         TapRules.Check(level, complaints);
         if (!level.Scene.Puts.Any(p => Path.GetFileNameWithoutExtension(p.File) == "hedgehog")) complaints.Add("the hedgehog is missing");
@@ -73,6 +78,20 @@ public static class LevelRules
             complaints.Add($"{sprite.Difference.Name} vanishes for players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
     }
 
+    private static void CheckSizes(Scene scene, List<string> complaints)
+    {
+        var bigger = scene.Differences.Index().Where(difference => difference.Item.Kind == "bigger").ToList();
+        if (bigger.Count > MostBigger) complaints.Add($"{bigger.Count} things are only bigger or smaller: use {MostBigger} at most");
+        foreach (var (i, difference) in bigger)
+        {
+            var sizes = scene.Puts.Where(put => put.Difference == i && put.Drawing != "shadow").Select(put => put.Matrix.MapRadius(1)).ToList();
+            float growth = sizes.Max() / sizes.Min();
+            if (growth < LeastGrowth) complaints.Add($"{difference.Name} is {growth:f2} times as big, which a glance does not see: make it half as big again");
+            int others = scene.Puts.Count(put => put.Difference < 0 && scene.Puts.Any(it => it.Difference == i && it.File == put.File));
+            if (others >= Crowd) complaints.Add($"{difference.Name} is one of {others + 1} alike, and nobody knows their sizes");
+        }
+    }
+
     private static string? MoveFault(Level level, int difference)
     {
         var puts = level.Scene.Puts.Where(put => put.Difference == difference && put.Drawing != "shadow").ToList();
@@ -97,11 +116,15 @@ public static class LevelRules
             for (int j = 0; j < i; j++)
                 if (sprites[i].Box.IntersectsWith(sprites[j].Box)) complaints.Add($"{sprites[i].Difference.Name} and {sprites[j].Difference.Name} overlap");
         var fields = new int[6];
-        foreach (var sprite in sprites) fields[Math.Clamp(sprite.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(sprite.Box.MidY * 2 / 900, 0, 1)]++;
+        foreach (var sprite in sprites) fields[FieldOf(sprite.Box)]++;
         string[] names = ["upper left", "upper middle", "upper right", "lower left", "lower middle", "lower right"];
         for (int i = 0; i < fields.Length; i++)
             if (fields[i] == 0) complaints.Add($"the {names[i]} of the picture has no difference");
     }
+
+    /// <summary>In which of the picture's six fields the middle of a box lies: three columns, two rows. In a mirror it is the opposite one.</summary>
+    internal static int FieldOf(SKRectI box) =>
+        Math.Clamp((box.Left + box.Right) * 3 / (2 * Painter.Full.Width), 0, 2) + 3 * Math.Clamp(box.MidY * 2 / 900, 0, 1);
 
     // The sprites laid on the background must give the same picture as the scene painted at once. Elsewhere nothing changes.
     private static void CheckLayers(Level level, char side, List<string> complaints)

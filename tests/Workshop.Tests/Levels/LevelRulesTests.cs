@@ -4,6 +4,8 @@ namespace Twinsight.Workshop.Tests.Levels;
 
 public sealed class LevelRulesTests
 {
+    private const string Ball = """<put o="ball" x="400" y="350" s="0.3"/>""";
+
     private static readonly string[] Kinds = ["missing", "colour", "shape", "mirrored", "moved"];
 
     // Four columns and three rows of balls, far enough from each other.
@@ -27,6 +29,9 @@ public sealed class LevelRulesTests
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="120" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves too far")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", null)]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves by less than its own size")]
+    [InlineData("missing", "bigger", "3 things are only bigger or smaller")]
+    [InlineData("""kind="missing"><put o="ball" x="200" y="200"/>""", """kind="bigger"><was><put o="ball" x="200" y="200"/></was><put o="ball" x="200" y="200" s="1.3"/>""", "ball_1 is 1.30 times as big")]
+    [InlineData("""<diff name="ball_1" side="A" kind="missing">""", $"""{Ball}{Ball}{Ball}{Ball}{Ball}{Ball}<diff name="ball_1" side="A" kind="bigger">""", "ball_1 is one of 7 alike")]
     [InlineData("""x="600" y="200"/>""", """x="260" y="200"/>""", "ball_2 and ball_1 overlap")]
     [InlineData("""x="1000" y="200"/>""", """x="260" y="200"/>""", "picture A comes out differently")]
     [InlineData("""x="600" y="200"/>""", """x="315" y="200"/>""", "ball_2 is so near to ball_1 that")]

@@ -49,7 +49,7 @@ public sealed class MadeLevelTests
         Assert.Equal(Differences(level), Differences(level));
         Assert.Equal(judged.Scene.Differences, Scene.Read(level).Differences);
         Assert.NotEqual(Differences(level), Differences(level with { Seed = 18 }));
-        Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(level with { IsMirrored = true }))));
+        Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(level with { IsMirrored = true, Difficulty = 1 }))));
 
         folder.WriteDrawing("toy1", Toy.Replace("#fffaf0", "#f6cf7a"));
         Assert.False(ChangeList.IsCurrent(level));
@@ -86,12 +86,12 @@ public sealed class MadeLevelTests
 
     [Theory]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "missing", null)]
-    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 64,0", null)]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 80,0", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="1.4"/>""", "missing", "too loud")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.4"/>""", "missing", "smaller than 45 px")]
     [InlineData("""<put o="ball" x="800" y="500" c="ball:#a4b262"/>""", "missing", "too faint")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7" may="mirrored"/>""", "mirrored", "changes nothing")]
-    [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 64,0", "covers the ball")]
+    [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 80,0", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7"/><guest o="toy" x="800" y="510" s="0.7"/>""", "missing", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="876" y="500" s="0.9"/>""", "missing", "touches the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="894" y="500" s="0.9"/>""", "missing", "touches the ball")]
@@ -126,10 +126,12 @@ public sealed class MadeLevelTests
     [Fact]
     public void What_belongs_to_a_thing_goes_with_it()
     {
-        using var folder = Folder($"""<scene>{SceneFolder.Ground}<put o="toy" x="800" y="502" sy="-0.6" opacity="0.2"/><put o="toy" x="800" y="500"/><put o="ball" x="300" y="500"/></scene>""");
+        using var folder = Folder($"""<scene>{SceneFolder.Ground}<put o="toy" x="800" y="502" sy="-0.6" opacity="0.2"/><put o="toy" x="800" y="500"/><guest o="toy" x="300" y="502" sy="-0.6"/><put o="toy" x="300" y="500"/></scene>""");
         var scene = Scene.ReadAll(folder.Level());
         Assert.Equal(2, Change.Of(scene, 2, "missing", "").Before.Count);
         Assert.Equal(2, Change.Of(scene, 2, "colour", "coat:#3f6fc0").After.Count);
+        // But not its mirror image of another hour.
+        Assert.Single(Change.Of(scene, 4, "missing", "").Before);
     }
 
     private static IEnumerable<string> Differences(LevelSource level) =>

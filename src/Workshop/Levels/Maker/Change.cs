@@ -50,8 +50,9 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
     // The same drawing upside down, as wet sand shows it.
     private static bool IsImageOf(Put image, Put thing) => image.File == thing.File && image.Matrix.ScaleY * thing.Matrix.ScaleY < 0 && IsBelow(image, thing);
 
-    private static bool IsBelow(Put one, Put thing) =>
-        Math.Abs(one.Matrix.TransX - thing.Matrix.TransX) <= 24 && Math.Abs(one.Matrix.TransY - thing.Matrix.TransY) <= 16;
+    // What another hour shows there is not its own.
+    private static bool IsBelow(Put one, Put thing) => (thing.IsGuest || !one.IsGuest)
+        && Math.Abs(one.Matrix.TransX - thing.Matrix.TransX) <= 24 && Math.Abs(one.Matrix.TransY - thing.Matrix.TransY) <= 16;
 
     /// <summary>The scene as both pictures show it.</summary>
     public IEnumerable<Put> Without(Scene scene) => scene.Puts.Where(p => !p.IsGuest || Before.Contains(p));

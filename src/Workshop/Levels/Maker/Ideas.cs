@@ -6,8 +6,11 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     // What is larger is scenery, or a hero: its colours and parts may change, but it stays where it is.
     private const int LargestThing = 230;
 
-    // 18 px at the size of play.
-    private const int ShortestWay = 50;
+    // 29 px at the size of play.
+    private const int ShortestWay = 80;
+
+    // By half: a glance sees no less.
+    private static readonly string[] Sizes = ["1.5", "0.65"];
 
     // Between a moved thing and its old place.
     private const int Beside = 6;
@@ -60,10 +63,9 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         bool isFree = !stage.CarriesSomething(i);
         if (Rights(put, "missing") ?? isFree) Add(i, "missing");
         if (Rights(put, "mirrored") ?? isFree && stage.LooksAway(i)) Add(i, "mirrored");
-        if (Rights(put, "bigger") ?? isFree)
+        if (Rights(put, "bigger") ?? isFree && scene.Puts.Count(other => !other.IsGuest && other != put && other.File == put.File) < LevelRules.Crowd)
         {
-            // Hard levels take the quieter ones.
-            foreach (string size in new[] { "1.4", "1.25", "0.8", "0.7" }) Add(i, "bigger", size);
+            foreach (string size in Sizes) Add(i, "bigger", size);
         }
         if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {

@@ -20,7 +20,7 @@ public sealed class LevelMaker
     };
     private static readonly Dictionary<string, int> UsualWhenHard = new()
     {
-        ["missing"] = 1, ["colour"] = 3, ["mirrored"] = 4, ["shape"] = 1, ["bigger"] = 4, ["moved"] = 2, ["detail"] = 2,
+        ["missing"] = 1, ["colour"] = 3, ["mirrored"] = 4, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 2, ["detail"] = 3,
     };
 
     // Small animals that fly, and things that do, fit in everywhere, so every picture has them, and a level full of them feels like one trick.
@@ -134,7 +134,7 @@ public sealed class LevelMaker
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                if (IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
+                if (change.Kind == "bigger" && same == LevelRules.MostBigger || IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
                 int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
                     + 250 * alike[c] + families[c].Sum(f => 100 * ofFamily[f] + (chosen.Count < Fields ? 300 : 0));
                 if (cost < lowest
@@ -165,7 +165,7 @@ public sealed class LevelMaker
 
     private static IEnumerable<string> Drawings(Change c) => c.Before.Concat(c.After).Where(p => p.Drawing != "shadow").Select(p => p.File);
 
-    private static int Field(Change c) => Math.Clamp(c.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(c.Box.MidY * 2 / 900, 0, 1);
+    private static int Field(Change c) => LevelRules.FieldOf(c.Box);
 
     private static bool AreNear(Change a, Change b) => Gap(TapBox(a.Box), b.Box) < Reach * Reach || Gap(a.Box, TapBox(b.Box)) < Reach * Reach;
 
