@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 public sealed class Button : Control, IClickListener
 {
     private double _seenAt;
-    private bool _isMeant;
+    private bool _isUnmeant;
 
     /// <summary>
     /// How many seconds must have passed since it appeared before it takes a click or a key: whoever plays on
@@ -30,13 +30,13 @@ public sealed class Button : Control, IClickListener
 
     public void OnClick(Pointer pointer)
     {
-        if (!pointer.IsDragging && _isMeant) Press();
+        if (!pointer.IsDragging && !_isUnmeant) Press();
     }
 
     public override void OnPress(Pointer pointer)
     {
         base.OnPress(pointer);
-        _isMeant = HasBeenSeen;
+        _isUnmeant = !HasBeenSeen;
     }
 
     protected override void OnEnable()
