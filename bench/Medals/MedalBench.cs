@@ -7,7 +7,8 @@ namespace Twinsight.Bench.Medals;
 /// <summary>Lets an attentive player, who is a model of how people find differences, play the ladder many times, and counts the medals.</summary>
 /// <remarks>
 /// Half of the differences are seen within 4 to 10 seconds each; then it takes longer and longer, up to 20 to 60 for the
-/// last one. The player clicks on each at once. Another one, with the same eyes, collects them all first, and must not be better off.
+/// last one. The player clicks on each at once. Another one, with the same eyes, collects them all first: how often that
+/// brings gold is told, but not judged.
 /// </remarks>
 internal static class MedalBench
 {
@@ -26,7 +27,7 @@ internal static class MedalBench
             ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep);
         var random = new Random(Seed);
         var all = new int[4];
-        int better = 0;
+        int collected = 0;
         Console.WriteLine("              levels  bronze  silver    gold");
         foreach (var levels in LevelCatalogue.Read(artFolder).Ladder.GroupBy(static level => level.Difficulty))
         {
@@ -38,7 +39,7 @@ internal static class MedalBench
                     var pauses = Search(level, random);
                     int honest = Play(steps, pauses), collector = Play(steps, [pauses.Sum(), .. Enumerable.Repeat(0.5f, pauses.Length - 1)]);
                     medals[(int)MedalFor(honest, level.Differences)]++;
-                    if (collector > honest) better++;
+                    if (MedalFor(collector, level.Differences) == TokenType.Gold) collected++;
                 }
             }
             Tell($"{levels.Key}", levels.Count(), medals);
@@ -46,8 +47,8 @@ internal static class MedalBench
         }
         double played = all.Sum();
         Tell("all", (int)played / Rounds, all);
-        Console.WriteLine($"Who collects first was better off in {better} of {played:0} levels.");
-        return better == 0 && Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error && Math.Abs(all[(int)TokenType.Bronze] / played - Bronze) < Error;
+        Console.WriteLine($"Who collects first got gold in {collected / played:0 %} of all levels.");
+        return Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error && Math.Abs(all[(int)TokenType.Bronze] / played - Bronze) < Error;
     }
 
     /// <summary>The seconds before each find.</summary>

@@ -9,6 +9,7 @@ public interface ICoreController : IDisposable
 
     void WinAction();
 
+    /// <summary>The player has lost, and gives the level up.</summary>
     void LoseAction();
 
     /// <param name="listCount">How many differences are not found yet, hidden ones included.</param>

@@ -2,15 +2,15 @@ namespace Twinsight.Game;
 
 /// <summary>The score of a level in which quick finds are worth more: its points, what the next find counts, and the time until that falls back.</summary>
 /// <remarks>
-/// The time runs from the level's beginning, every find adds to it, and what is missing has to be made up for. So whoever
-/// clicks on things as they are seen is never worse off than who collects them first and clicks then.
+/// The time runs from the level's beginning, and every find adds to it. It never falls below what the bar shows: however
+/// long a player has looked, the next find fills the bar again, and from then on each one is worth more. That first find
+/// raises nothing yet, so that whoever collects things first and clicks then does not get all that quick finds bring.
 /// </remarks>
 public sealed class ComboScore(ComboSteps steps)
 {
     // The bar is full with so many times what a find adds.
     private const float FullBar = 3;
 
-    // Below 0 when the player has taken longer than there was time.
     private double _seconds = steps.Seconds;
 
     public int Points { get; private set; }
@@ -43,8 +43,9 @@ public sealed class ComboScore(ComboSteps steps)
             _seconds = 0;
             return;
         }
+        bool isInTime = _seconds > 0;
         _seconds += steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
-        if (_seconds <= 0) return;
+        if (!isInTime) return;
         Multiplier = Math.Min(Multiplier + steps.Step, steps.Most);
         BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }
@@ -52,8 +53,8 @@ public sealed class ComboScore(ComboSteps steps)
     /// <summary>Lets time pass in which nothing is found.</summary>
     public void Pass(float seconds)
     {
-        _seconds -= seconds;
-        if (_seconds <= 0) Multiplier = steps.Least;
+        _seconds = Math.Max(0, _seconds - seconds);
+        if (_seconds == 0) Multiplier = steps.Least;
     }
 }
 

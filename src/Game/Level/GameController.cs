@@ -102,7 +102,7 @@ public sealed class GameController : IPictureListener, IDisposable
         // Whoever plays the first level again knows how, unless the player has asked how it is done.
         if (_gameModeController.LevelFinishedCount == 0 || _gameModeController.GameStartSource == GameStartSource.Settings) _tutorialController.Init(this);
         // Fewer may be asked for by now than were found before the level was left.
-        if (_gameModeController.FindedObj >= objToFind) images.Run(WinWhenOpen(images));
+        if (_gameModeController.FindedObj >= objToFind) images.Run(WhenOpen(WinAction));
     }
 
     /// <summary>The player taps: something is found there, or it was a miss.</summary>
@@ -138,12 +138,12 @@ public sealed class GameController : IPictureListener, IDisposable
         if (_hints.IsShown || _isOver) return;
         // Hidden differences count as well: with them, the last one is never the last.
         int left = _imageStatuses.Count(static status => !status.Value);
-        var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
+        var candidates = FindHidden();
         if (candidates.Count == 0) return;
         _tutorialController.GiveWay();
-        var place = candidates[App.Current.Random.Next(candidates.Count)].Node.Position;
-        Vector2[] others = [.. candidates.Select(static image => image.Node.Position).Where(other => other != place)];
-        _hints.Show(place, others, GameWindow.GameImagesController);
+        var image = candidates[App.Current.Random.Next(candidates.Count)];
+        ShowHint(image, candidates);
+        _levelProgressProvider.Service.KeepHint(image.Node.Name);
         _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
         _rules.CreateHintClick(left);
         SoundsManager.PlaySound(SoundType.GetTip);
@@ -157,8 +157,6 @@ public sealed class GameController : IPictureListener, IDisposable
     {
         _isOver = false;
         _rules.SecondChance();
-        // The loss had taken what was found off the record.
-        _levelProgressProvider.Service.QuitLevel();
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
     }
 
@@ -179,10 +177,12 @@ public sealed class GameController : IPictureListener, IDisposable
         if (_isOver) return;
         _isOver = true;
         _hints.LightUp();
-        _rules.LoseAction();
         _vibrationController.Haptic(HapticKind.Failure);
         _controllerSettings?.Lose();
     }
+
+    /// <summary>The player wants no second chance. Until then all that was found is kept, whatever becomes of the program.</summary>
+    public void GiveUp() => _rules.LoseAction();
 
     public void Dispose() => _rules.Dispose();
 
@@ -269,12 +269,25 @@ public sealed class GameController : IPictureListener, IDisposable
         }
         _gameModeController.FindedObj = CountFound();
         GameWindow.SetActiveStarsWithoutParticle(_gameModeController.FindedObj);
+        // A hint was paid for, and nothing was found since.
+        var hidden = FindHidden();
+        if (hidden.Find(image => image.Node.Name == _levelProgressProvider.Service.Hint) is { } hinted)
+            GameWindow.GameImagesController.Run(WhenOpen(() => ShowHint(hinted, hidden)));
     }
 
-    private IEnumerator<Wait> WinWhenOpen(GameImagesController images)
+    /// <summary>What the player has not found yet.</summary>
+    private List<Sprite> FindHidden() => [.. SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name])];
+
+    private void ShowHint(Sprite hinted, List<Sprite> hidden)
     {
-        yield return Wait.Until(() => images.IsInit);
-        WinAction();
+        var place = hinted.Node.Position;
+        _hints.Show(place, [.. hidden.Select(static image => image.Node.Position).Where(other => other != place)], GameWindow.GameImagesController);
+    }
+
+    private IEnumerator<Wait> WhenOpen(Action then)
+    {
+        yield return Wait.Until(() => GameWindow.GameImagesController.IsInit);
+        then();
     }
 
     /// <summary>What has one name on both pictures is found on both at once, though no more is found than there was to find.</summary>

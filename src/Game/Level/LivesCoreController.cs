@@ -36,8 +36,8 @@ public class LivesCoreController(
         GameWindow.CreateLives(_lives, all);
         Progress.UpdateLives(_lives);
         GameWindow.SetMode(false);
-        // It never ends. It stands still until the screen lets the player begin, and whenever something lies over it.
-        timerManager.AddNewTimer(new Timer(Actual.Id, Timer.Endless, (_, _) => OnTime(App.Current.Clock.Delta), static () => { }) { IsPause = true });
+        // It never ends, and stands still whenever something lies over the level.
+        timerManager.AddNewTimer(new Timer(Actual.Id, Timer.Endless, (_, _) => OnTime(App.Current.Clock.Delta), static () => { }));
     }
 
     protected override void OnWinAction() => timerManager.Stop(Actual.Id);

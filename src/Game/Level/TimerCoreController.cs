@@ -72,6 +72,8 @@ public sealed class TimerCoreController(
     private void EndTime()
     {
         Show(0);
+        // Until the player gives up, the level can be come back to.
+        Progress.UpdateTimer(SecondChanceValue);
         OnLose();
     }
 

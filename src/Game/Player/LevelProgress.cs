@@ -22,6 +22,10 @@ public sealed class LevelProgress
     [JsonPropertyName("m")]
     public int ComboMultiplier { get; set; }
 
+    /// <summary>The name of the difference that a hint shows; null without one.</summary>
+    [JsonPropertyName("h"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public string? Hint { get; set; }
+
     [JsonPropertyName("f")]
     public int ObjToFind { get; set; } = 1;
 

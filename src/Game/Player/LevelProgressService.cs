@@ -17,6 +17,9 @@ public interface ILevelProgressService
     /// <summary>The combo's points, its multiplier, and how full its bar is, in percent.</summary>
     (int Points, int Multiplier, int Timer) ComboData { get; }
 
+    /// <summary>The name of the difference that a hint shows since the last find; null without one.</summary>
+    string? Hint { get; }
+
     /// <summary>The differences of a level that was begun in a mode, and whether they are found.</summary>
     IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode = GameModeType.Default);
 
@@ -34,6 +37,9 @@ public interface ILevelProgressService
     void WinOrLose();
 
     void FindNewObject(string objectName);
+
+    /// <summary>Notes what a hint shows, until the next find.</summary>
+    void KeepHint(string objectName);
 
     void UpdateLives(int lives);
 
@@ -74,6 +80,8 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public int Timer => Actual.Timer;
 
     public (int Points, int Multiplier, int Timer) ComboData => (Actual.ComboPoints, Actual.ComboMultiplier, Actual.Timer);
+
+    public string? Hint => Actual.Hint;
 
     private LevelProgress Actual =>
         _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
@@ -125,6 +133,13 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         if (!Actual.Objects.ContainsKey(objectName)) return;
         Actual.Objects[objectName] = true;
+        Actual.Hint = null;
+        SaveSoon();
+    }
+
+    public void KeepHint(string objectName)
+    {
+        Actual.Hint = objectName;
         SaveSoon();
     }
 
@@ -182,7 +197,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         if (_isKept && _actual is { } key && _actualProgress != null)
         {
-            if (_actualProgress.FoundCount == 0) _all.Progress.Remove(key);
+            if (_actualProgress is { FoundCount: 0, Hint: null }) _all.Progress.Remove(key);
             else _all.Progress[key] = _actualProgress;
         }
         else if (!_isSaveDue) return;
@@ -217,6 +232,8 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public (int Points, int Multiplier, int Timer) ComboData => default;
 
+    public string? Hint => null;
+
     public IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode) => Nothing;
 
     public void Initialize() { }
@@ -230,6 +247,8 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
     public void WinOrLose() { }
 
     public void FindNewObject(string objectName) { }
+
+    public void KeepHint(string objectName) { }
 
     public void UpdateLives(int lives) { }
 

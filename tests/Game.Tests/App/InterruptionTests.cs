@@ -175,6 +175,8 @@ public sealed class InterruptionTests : IDisposable
 
     private void LoseLevel()
     {
+        // The light of a hint that was earned before takes the first click.
+        if (_stage.Get<HintDarkScreen>().State) _stage.TapNothing();
         _stage.TapNothing();
         _stage.Game.StepSeconds(3);
     }

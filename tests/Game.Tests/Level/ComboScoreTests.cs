@@ -28,33 +28,21 @@ public sealed class ComboScoreTests
         Assert.Equal((3, 3), (_score.Points, _score.Multiplier));
         _score.Pass(0.2f);
         Assert.Equal((3, 1, 0, 3), (_score.Points, _score.Multiplier, _score.TimeLeft, _score.BestMultiplier));
-        // What is missing has to be made up for.
-        _score.Pass(20);
-        _score.Find(false);
-        _score.Find(false);
-        Assert.Equal((5, 1), (_score.Points, _score.Multiplier));
-        _score.Find(false);
-        Assert.Equal((6, 2), (_score.Points, _score.Multiplier));
     }
 
     [Fact]
-    public void Who_collects_first_and_clicks_then_is_never_better_off()
+    public void However_long_a_player_has_looked_the_next_find_fills_the_bar_and_the_one_after_that_raises()
     {
-        var random = new Random(1);
-        for (int round = 0; round < 1000; round++)
+        _score.Pass(1000);
+        var seen = new List<(int, int, bool)>();
+        float before = 0;
+        for (int i = 0; i < 3; i++)
         {
-            var steps = new ComboSteps(1, 10, 1, 12, 0.3f);
-            ComboScore honest = new(steps), collector = new(steps);
-            var pauses = Enumerable.Range(0, 8).Select(_ => random.NextSingle() * 40).ToArray();
-            collector.Pass(pauses.Sum());
-            for (int i = 0; i < pauses.Length; i++)
-            {
-                honest.Pass(pauses[i]);
-                honest.Find(i == pauses.Length - 1);
-                collector.Find(i == pauses.Length - 1);
-            }
-            Assert.InRange(collector.Points, 1, honest.Points);
+            _score.Find(false);
+            seen.Add((_score.Points, _score.Multiplier, _score.TimeLeft > before));
+            before = _score.TimeLeft;
         }
+        Assert.Equal([(1, 1, true), (2, 2, true), (4, 3, true)], seen);
     }
 
     [Fact]

@@ -20,7 +20,6 @@ public sealed class RulesTests
         stage.Level.SecondChance();
         stage.Find("hat");
         Assert.Equal((1, 2, 2), (stage.Window.Lives, stage.Window.Stars, stage.Level.ClickObjects.Count));
-        // The loss had taken the level off the record, and it is there again.
         stage.Leave();
         stage.Open();
         Assert.Equal((1, 2), (stage.Window.Lives, stage.Window.Stars));
@@ -63,6 +62,11 @@ public sealed class RulesTests
         stage.Leave();
         stage.Open();
         Assert.InRange(stage.Window.Seconds, 58, 60);
+        // Whoever leaves after the time has run out finds the level as after a second chance.
+        stage.Game.StepUntil(() => stage.Outcome == "lost", 61);
+        stage.Leave();
+        stage.Open();
+        Assert.Equal((1, 60), (stage.Window.Stars, MathF.Round(stage.Window.Seconds)));
     }
 
     [Fact]

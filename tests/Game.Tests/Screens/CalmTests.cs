@@ -127,6 +127,7 @@ public sealed class CalmTests : IDisposable
         Assert.InRange(most, dark - 5, dark + 25);
 
         var popup = _stage.All<LoseTokensPopupView>()[0];
+        _stage.Game.StepSeconds(0.5); // nobody buys what has just come
         _stage.Press(coins > 0 ? popup.Coin : popup.Ad);
         _stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(0.5);

@@ -10,6 +10,9 @@ public static class Buttons
 {
     private const float Depth = 4, LeastLarge = 19;
 
+    // Nobody buys anything by going on clicking.
+    private const double DeafToBuyers = 0.8;
+
     /// <summary>Coral: what to do next, once on a screen.</summary>
     public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
         Main(Put(parent, size?.Height <= ButtonSize.Small.Height ? ButtonColors.DeepCoral : ButtonColors.Coral, words, icon, size));
@@ -23,6 +26,7 @@ public static class Buttons
     {
         size ??= ButtonSize.Normal;
         var button = Main(Put(parent, ButtonColors.Honey, words, null, size));
+        button.Button.Deaf = DeafToBuyers;
         var body = BodyOf(button);
         float scale = size.Text / ButtonSize.Normal.Text;
         if (body.Node.Get<Row>() is { } row)

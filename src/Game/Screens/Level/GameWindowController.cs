@@ -143,6 +143,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     protected override void OnUnsubscribe()
     {
+        SetPauseLevelTimer(true);
         _manager.OnEscape = static () => { };
         GameImagesController.RemoveListeners();
         _hintButton.Unsubscribe();
@@ -190,7 +191,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     /// <summary>Levels with a clock have a pause window; in the others nothing runs, so they open the settings.</summary>
     private void Pause(bool isMute)
     {
-        SetPauseLevelTimer(true);
         Unsubscribe();
         if (!HasLives) OpenOverBlur(windows => windows.Open<PauseWindowController, PauseWindowSettings>(new PauseWindowSettings(isMute, Leave), isPopup: true));
         else if (Measures.IsPhone) OpenSettings(_manager, new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.5f));
@@ -202,7 +202,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void Back()
     {
-        SetPauseLevelTimer(true);
         Unsubscribe();
         if (Settings.SaveProgressMode || !ExitQuestion.HasFinds) Leave();
         else OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));

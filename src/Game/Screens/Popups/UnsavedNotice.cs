@@ -15,8 +15,6 @@ public static partial class UnsavedNotice
         // Nothing that the player is just doing is cut off.
         yield return Wait.Until(static () => QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true } && App.Current.Input.Enabled);
         if (QuorUi.WindowsManager is not { } windows) yield break;
-        // It goes on when the notice is closed.
-        (windows.GetTop() as IGameWindow)?.SetPauseLevelTimer(true);
         var notice = new AlertPopupSettings
         {
             AlertMessageType = AlertMessageType.NotSaved, ScreenId = QuorUi.TopControllerScreenId, Subject = InLines(App.Current.Files.Folder),

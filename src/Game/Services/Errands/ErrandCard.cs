@@ -9,6 +9,9 @@ public sealed class ErrandCard : Component, IClickListener
     // The first second belongs to the click that asked for it.
     private const double Deaf = 1;
 
+    // While the drawings are read nothing is seen, and a double click has its second half.
+    private const float LongestStep = 0.1f;
+
     // Fast enough for nobody to wait, slow enough to see that the thing comes.
     private const float Haste = 12;
 
@@ -51,7 +54,7 @@ public sealed class ErrandCard : Component, IClickListener
     protected override void OnUpdate()
     {
         var (clock, input) = (App.Current.Clock, App.Current.Input);
-        _seen += clock.RealDelta;
+        _seen += Math.Min(clock.RealDelta, LongestStep);
         if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) Hurry();
         if (_isHurried) App.Current.Tweens.Hasten(Node, clock.RealDelta * (Haste - 1));
     }

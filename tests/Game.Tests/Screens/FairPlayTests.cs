@@ -1,0 +1,161 @@
+using Twinsight.Game.UI;
+
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>What a level owes its player: the same clock for everybody, and nothing that is lost or bought unawares.</summary>
+public sealed class FairPlayTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
+
+    private int Found => _stage.Get<GameModeController>().FindedObj;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("from nowhere")]
+    [InlineData("from the menu")] // its print flies into the level
+    [InlineData("after a loss")]
+    public void The_time_for_medals_begins_with_the_level_however_the_player_came_to_it(string way)
+    {
+        Begin(("lives_count", 1));
+        if (way == "from the menu") FlyingPrint.Appear(Icons.Get("coin")!); // the game has one
+        _stage.OpenLevel();
+        if (way == "after a loss")
+        {
+            LoseLevel();
+            _stage.Press(Find<CoinsRewardedPopupView>().Cancel);
+            _stage.WaitForLevel();
+        }
+        _stage.TapDifference();
+        Assert.Equal(2, Find<GameWindowView>().Bar.ComboPointsMultiplier);
+        _stage.Game.StepSeconds(30);
+        Assert.Equal(1, Find<GameWindowView>().Bar.ComboPointsMultiplier);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the window is closed in the usual way
+    public void What_was_found_is_kept_until_the_player_gives_up(bool isKilled)
+    {
+        Begin(("lives_count", 1));
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.TapDifference();
+        LoseLevel();
+        Assert.Equal("CoinsRewarded", _stage.Screen);
+        if (isKilled) _stage.Kill();
+        _stage.Start();
+        _stage.OpenLevel();
+        Assert.Equal(2, Found);
+        LoseLevel();
+        _stage.Press(Find<CoinsRewardedPopupView>().Cancel);
+        _stage.Kill();
+        _stage.Start();
+        _stage.OpenLevel();
+        Assert.Equal(0, Found);
+    }
+
+    [Theory]
+    [InlineData("click")]
+    [InlineData("key")]
+    public void Whoever_goes_on_clicking_buys_no_life(string by)
+    {
+        Begin(("lives_count", 1));
+        _stage.OpenLevel();
+        _stage.TapNothing();
+        _stage.Game.StepUntil(() => _stage.Screen == "CoinsRewarded");
+        for (int i = 0; i < 3; i++)
+        {
+            _stage.Game.StepSeconds(0.2);
+            Buy();
+        }
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(("CoinsRewarded", 15), (_stage.Screen, Coins));
+        Buy();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("GameScreen", 6), (_stage.Screen, Coins));
+
+        void Buy()
+        {
+            var button = Find<CoinsRewardedPopupView>().Ok.Node;
+            if (by == "key") _stage.Game.Type(Key.Enter);
+            else _stage.Game.TapAt(button.ToScreen(button.Rect.Middle));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the player leaves with the back key
+    public void A_hint_that_was_paid_for_is_there_again_until_something_is_found(bool isKilled)
+    {
+        Begin();
+        _stage.OpenLevel();
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        var place = Find<HintItem>().Node.Position;
+        ComeBack();
+        Assert.Equal((place, 6, true), (Find<HintItem>().Node.Position, Coins, _stage.Get<HintDarkScreen>().State));
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(6, Coins);
+        _stage.TapDifference();
+        ComeBack();
+        Assert.Empty(_stage.All<HintItem>());
+
+        void ComeBack()
+        {
+            if (isKilled)
+            {
+                _stage.Kill();
+                _stage.Start();
+            }
+            else
+            {
+                _stage.Game.Type(Key.Escape);
+                _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+                _stage.Game.StepSeconds(1);
+            }
+            _stage.OpenLevel();
+        }
+    }
+
+    [Fact]
+    public void A_double_click_on_the_paw_does_not_hurry_the_animal()
+    {
+        _stage.Start();
+        _stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
+        Begin(("lives_count", 1));
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
+        _stage.OpenLevel();
+        LoseLevel();
+        var button = Find<RewardedPopupVc>().Watch.Button.Node;
+        var place = button.ToScreen(button.Rect.Middle);
+        _stage.Game.TapAt(place);
+        // The animal's drawings are not there at once, and the second click comes meanwhile.
+        _stage.Game.FrameSeconds = 1.1;
+        _stage.Game.Step();
+        _stage.Game.FrameSeconds = Headless.Frame;
+        _stage.Game.TapAt(place);
+        _stage.Game.StepSeconds(1);
+        Assert.Single(_stage.All<ErrandCard>());
+    }
+
+    private void Begin(params (string Name, int Value)[] config)
+    {
+        _stage.Config["game_diffcount"] = 5;
+        foreach (var (name, value) in config) _stage.Config[name] = value;
+        _stage.Start();
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 15);
+    }
+
+    private void LoseLevel()
+    {
+        _stage.TapNothing();
+        _stage.Game.StepSeconds(3);
+    }
+
+    private T Find<T>() where T : Component => Assert.Single(_stage.All<T>());
+}
