@@ -25,7 +25,8 @@ internal static class LibraryPages
 
     /// <summary>With an invitation to the other ways to play.</summary>
     [GalleryPage("menu-library-ways")]
-    public static void BuildWays(Node page) => Build(page, new MenuFeatures { Daily = DemoFeatures.All.Daily, Ways = new DemoFeatures.Ways() }, Stages());
+    public static void BuildWays(Node page) => Build(page,
+        new MenuFeatures { Daily = DemoFeatures.All.Daily, Goals = DemoFeatures.All.Goals, Ways = new DemoFeatures.Ways() }, Stages());
 
     /// <summary>The player comes back from the last level of a stage.</summary>
     [GalleryPage("menu-library-won")]
