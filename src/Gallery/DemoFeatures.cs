@@ -59,6 +59,23 @@ internal static class DemoFeatures
         public void Unsubscribe() { }
     }
 
+    internal sealed class Ways : IMenuWays, IMenuBanner
+    {
+        public IMenuBanner PutBanner(Node place)
+        {
+            WaysBanner.Put(place);
+            return this;
+        }
+
+        public void Show() { }
+
+        public void Hide() { }
+
+        public void Subscribe() { }
+
+        public void Unsubscribe() { }
+    }
+
     private sealed class Goals : IMenuGoals, IMenuBanner
     {
         public IMenuBanner PutBanner(Node place)

@@ -96,11 +96,11 @@ internal static class GameScreenPages
 
     [GalleryPage("second-chance")]
     public static void BuildLifeOffer(Node page) =>
-        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", 90, "lives_give_up", 1);
+        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", 90, "lives_start_again", 1);
 
     [GalleryPage("second-chance-time")]
     public static void BuildTimeOffer(Node page) =>
-        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, "lives_give_up", 60);
+        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, "lives_start_again", 60);
 
     [GalleryPage("lose-points")]
     public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90);

@@ -23,6 +23,11 @@ internal static class LibraryPages
     [GalleryPage("menu-library-plain")]
     public static void BuildPlain(Node page) => Build(page, new MenuFeatures(), Stages());
 
+    /// <summary>With an invitation to the other ways to play.</summary>
+    [GalleryPage("menu-library-ways")]
+    public static void BuildWays(Node page) => Build(page,
+        new MenuFeatures { Daily = DemoFeatures.All.Daily, Goals = DemoFeatures.All.Goals, Ways = new DemoFeatures.Ways() }, Stages());
+
     /// <summary>The player comes back from the last level of a stage.</summary>
     [GalleryPage("menu-library-won")]
     public static void BuildWon(Node page) => Build(page, new MenuFeatures(), Stages(Ends[0], wonJustNow: true));

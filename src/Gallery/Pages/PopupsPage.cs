@@ -11,7 +11,7 @@ internal static class PopupsPage
         var offer = PopupBody.Put(page, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
         offer.Node.Offset = Measures.Of(new Vector2(230, 165), phone: Vector2.Zero);
         Buttons.Coin(offer.Buttons, "lives_continue", 90);
-        Buttons.Text(offer.Buttons, "lives_give_up");
+        Buttons.Text(offer.Buttons, "lives_start_again");
         // A phone has room for one.
         if (Measures.IsPhone) return;
         var alert = PopupBody.Put(page, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);

@@ -11,7 +11,7 @@ public sealed record RewardedManagerSettings
         new(nameof(RewardedType.time), GameplaySettings.SecondChanceSeconds)
         {
             ShowPopup = true, Icon = "clock-color", Disc = Tone.HoneySoft, TitleKey = "time_title", DescriptionLocalizationKey = RewardedLocalizationKeys.Time,
-            ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up",
+            ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_start_again",
         },
         new(nameof(RewardedType.hint), 1)
         {
@@ -21,7 +21,7 @@ public sealed record RewardedManagerSettings
         new(nameof(RewardedType.live), 1)
         {
             ShowPopup = true, Icon = "life-full", TitleKey = "lives_title", DescriptionLocalizationKey = RewardedLocalizationKeys.Live,
-            ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up",
+            ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_start_again",
         },
         new(nameof(RewardedType.coins_x2), 2) { Brought = "coin" },
         new(nameof(RewardedType.premium_level), 1) { Brought = "crown-color" },

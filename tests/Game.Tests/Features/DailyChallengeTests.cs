@@ -272,10 +272,12 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, "DailyReminder")]
-    [InlineData(true, "WinScreen")]
-    public void The_fifth_win_of_a_day_reminds_of_its_challenge_unless_it_was_begun(bool isBegun, string screen)
+    [InlineData(false, 5, "DailyReminder")]
+    [InlineData(true, 5, "WinScreen")]
+    [InlineData(false, null, "WinScreen")] // as the game is shipped
+    public void The_fifth_win_of_a_day_reminds_of_its_challenge_if_that_is_wanted_unless_it_was_begun(bool isBegun, int? wins, string screen)
     {
+        if (wins != null) _stage.Config["ep_dc_reminder"] = wins;
         if (isBegun) BeginToday();
         else
         {

@@ -414,7 +414,7 @@ public sealed class PlayTests : IDisposable
     {
         _stage.Request();
         _stage.Game.StepUntil(() => _stage.Stage.Screen == "game_screen_pictavo");
-        Assert.InRange(Play.Node.Find("Background/sky")?.Get<Sprite>()?.Material?.Reveal ?? 1, 0, 0.3f);
+        Assert.InRange(Play.Node.Find("Background/sky")?.Get<Sprite>()?.Material?.Reveal ?? 1, 0, 0.5f);
         _stage.Game.StepSeconds(8);
         _stage.PlaceGroup();
         var counter = Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node;

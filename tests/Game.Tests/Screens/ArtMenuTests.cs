@@ -80,6 +80,25 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_comes_into_view_before_keys_fly_to_it_and_the_next_one_is_back_in_the_end()
+    {
+        ShowMenu(won: 2);
+        for (int i = 0; i < 5; i++) Keys.ReceiveKeysFromPictavoLevel();
+        ReturnToMenu();
+        float middle = _stage.Game.App.Screen.Size.X / 2;
+        var key = View.Node.Find("Menu/Sky")?.Children[0] ?? throw new InvalidOperationException("No key flies here.");
+        for (int left = View.Keys.Count; left > 0;)
+        {
+            _stage.Game.Step();
+            if (View.Keys.Count == left) continue;
+            left = View.Keys.Count;
+            Assert.InRange(key.ToScreen(Vector2.Zero).X, 1, 2 * middle - 1);
+        }
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(middle, CellOf(2).KeyPosition.X, 1f);
+    }
+
+    [Fact]
     public void Who_does_not_wait_for_the_keys_finds_them_in_their_places()
     {
         ShowMenu(won: 2);

@@ -140,6 +140,31 @@ public sealed class LibraryTests : IDisposable
         bool IsFree(int level) => UpperEdge(CellOf(level).Node) <= LowerEdge(Head) && LowerEdge(CellOf(level).Node) >= LowerEdge(Library);
     }
 
+    [Theory]
+    [InlineData(11)]
+    [InlineData(20)]
+    public void Up_the_album_the_banners_fade_where_they_are_and_its_tab_leads_back(int won)
+    {
+        ShowLibrary(won);
+        float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners), alpha = 1;
+        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, 2));
+        for (int i = 0; i < 60 && alpha > 0.05f; i++)
+        {
+            _stage.Game.Step();
+            float now = Banners.Need<Group>().Alpha;
+            Assert.True(LowerEdge(Banners) == banners || now == 0, "They move against the pictures.");
+            if (LowerEdge(Banners) != banners) break;
+            alpha = now;
+        }
+        Assert.True(alpha < 0.9f);
+        Scroll(9);
+        Assert.Equal((banners, 1), (MathF.Round(LowerEdge(Banners)), Banners.Need<Group>().Alpha));
+
+        _stage.Game.Tap("Main");
+        _stage.Game.StepSeconds(1.5);
+        Assert.Equal((home, banners), (MathF.Round(LowerEdge(CellOf(won).Node)), MathF.Round(LowerEdge(Banners))));
+    }
+
     [Fact]
     public void The_first_level_has_its_token_as_soon_as_it_is_won()
     {

@@ -36,6 +36,32 @@ public sealed class WaysTests : IDisposable
         Assert.Equal("MainScreenLibrary", _stage.Screen);
     }
 
+    [Fact]
+    public void Whoever_has_won_a_stage_is_invited_to_the_other_ways_until_he_has_looked_at_them()
+    {
+        _stage.Start();
+        Assert.False(IsInvited());
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(4);
+        _stage.Start();
+        Assert.False(IsInvited());
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(8);
+        _stage.Start();
+        Assert.True(IsInvited());
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Invitation!.GetBelow<MenuBanner>()!.Button); // the invitation is one
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("Ways", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("MainScreenLibrary", false), (_stage.Screen, IsInvited()));
+        _stage.Start();
+        Assert.False(IsInvited());
+
+        bool IsInvited() => Invitation is { ActiveInTree: true };
+    }
+
+    private Node? Invitation => _stage.All<MenuBanner>().Find(static banner => banner.Node.GetBelow<Print>() != null)?.Node;
+
     private (int Won, int Coins, string? Level, int Found, TokenType Medal) Reached()
     {
         var modes = _stage.Get<GameModeController>();

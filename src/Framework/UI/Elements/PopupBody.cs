@@ -5,7 +5,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <code>
 /// var popup = PopupFrame.Put(window, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
 /// Buttons.Coin(popup.Buttons, "lives_continue", 90).Subscribe(Buy);
-/// Buttons.Text(popup.Buttons, "lives_give_up").Subscribe(GiveUp);
+/// Buttons.Text(popup.Buttons, "lives_start_again").Subscribe(GiveUp);
 /// </code>
 /// </remarks>
 public sealed class PopupBody : Component

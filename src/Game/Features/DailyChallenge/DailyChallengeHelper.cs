@@ -30,7 +30,9 @@ public sealed class DailyChallengeHelper
     {
         if (_isShown || Group == Nobody || !ApplicationUtils.IsInternetConnection) return false;
         if (_data.GetDate(DailyChallengeAppStateSender.LastStartKey, DateTime.MinValue).Date == DateHelper.Now.Date) return false;
-        if (_wins < _data.GetInt(WinsKey, UsualWins) || Group == OnceEver && _data.GetBool(ShownKey)) return false;
+        int wins = _data.GetInt(WinsKey, UsualWins);
+        // Below 0 nobody is.
+        if (wins < 0 || _wins < wins || Group == OnceEver && _data.GetBool(ShownKey)) return false;
         _isShown = true;
         _data.SetBool(ShownKey, true);
         return true;

@@ -20,8 +20,8 @@ public sealed class BackAnimationFX : Component
 {
     private const double Seconds = 5;
 
-    // Nothing in it is so dark that it would come before this, and the paper would stay blank for a second.
-    private const float Darkest = 0.25f;
+    // Nothing in a light picture is so dark that it would come before this, and the paper would stay blank for a while.
+    private const float Darkest = 0.45f;
 
     // Not a frame later, in which all of it would flash up.
     protected override void OnCreate()

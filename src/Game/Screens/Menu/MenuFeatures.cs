@@ -11,6 +11,8 @@ public sealed record MenuFeatures
 
     public IMenuGoals? Goals { get; init; }
 
+    public IMenuWays? Ways { get; init; }
+
     public IMenuAwards? Awards { get; init; }
 
     /// <summary>Those that are bound as services.</summary>
@@ -20,6 +22,7 @@ public sealed record MenuFeatures
         Tournament = ProjectContext.GetInstance<IMenuTournament>(),
         Daily = ProjectContext.GetInstance<IMenuDailyChallenge>(),
         Goals = ProjectContext.GetInstance<IMenuGoals>(),
+        Ways = ProjectContext.GetInstance<IMenuWays>(),
         Awards = ProjectContext.GetInstance<IMenuAwards>(),
     };
 }
@@ -84,6 +87,9 @@ public interface IMenuDailyChallenge : IMenuFeature
 
 /// <summary>Today's goals.</summary>
 public interface IMenuGoals : IMenuFeature;
+
+/// <summary>The other ways to play.</summary>
+public interface IMenuWays : IMenuFeature;
 
 /// <summary>The trophy cabinet, which has a button in the menus.</summary>
 public interface IMenuAwards

@@ -85,7 +85,14 @@ public sealed class GameWindowView : AbstractWindowView
     {
         play.Begin();
         if (play.CurrentGroup == null) return;
-        _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () => Deck.OnLevelShowed(findPieces));
+        // An empty strip would only make the player wonder.
+        var strip = Deck.Node.Children[0].Need<Group>();
+        strip.Alpha = 0;
+        _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () =>
+        {
+            strip.AlphaTo(1, FadeSeconds);
+            Deck.OnLevelShowed(findPieces);
+        });
     }
 
     /// <summary>Puts a piece that the player holds back into the deck.</summary>

@@ -3,9 +3,17 @@ namespace Twinsight.Game;
 /// <summary>Lets the player choose between the ways to play. All of the game depends on that, so it begins anew.</summary>
 public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> choices, Curtain curtain) : AbstractWindowViewController
 {
+    private const string KnownKey = "ways_known";
     private const float FadeSeconds = 0.3f;
 
     public override string ScreenId => "Ways";
+
+    /// <summary>Whether the player has been here.</summary>
+    public static bool IsKnown
+    {
+        get => DevicePrefsExtensions.GetBool(KnownKey);
+        private set => DevicePrefsExtensions.SetBool(KnownKey, value);
+    }
 
     /// <summary>The way in which the game is played now.</summary>
     public static WayToPlay Current =>
@@ -34,11 +42,16 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         foreach (var (way, row) in choices) row.IsChosen = way == chosen;
     }
 
-    protected override void Refresh() => Mark(Current);
+    protected override void Refresh()
+    {
+        Mark(Current);
+        IsKnown = true;
+    }
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = () => _manager.Back(SettingsSheets.Back);
+        // The settings were below all the time; the menu comes back as from any popup.
+        _manager.OnEscape = () => _manager.Back(Measures.IsPhone || _manager.IsOpened<SettingsWindowController>() ? SettingsSheets.Back : null);
         foreach (var (way, row) in choices) row.Button.Subscribe(Choose, way);
     }
 

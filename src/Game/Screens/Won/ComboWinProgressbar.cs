@@ -123,11 +123,16 @@ public sealed class ComboWinProgressbarView : Component
         float scale = WinPage.Scale, width = _progressBar.Node.Width, place = _progressBar.Value, top = 21 * scale;
         foreach (var token in (ReadOnlySpan<ComboWinProgressbarToken>)[_bronzeToken, _silverToken, _goldToken])
         {
-            float away = (token.Place - place) * width, radius = token.Radius;
-            if (MathF.Abs(away) < radius) top = Math.Max(top, MathF.Sqrt(radius * radius - away * away) - 2 * scale);
+            float away = MathF.Abs(token.Place - place) * width;
+            // Its arrow ends in a point; the rest is wider, but higher up.
+            top = Math.Max(top, Math.Max(HeightOf(token, away), HeightOf(token, Math.Max(0, away - _indicator.Width / 2)) - Bubble.ArrowHeight));
         }
         (_indicator.Anchor, _indicator.Offset) = (new Vector2(place, 1), new Vector2(0, top + Bubble.ArrowHeight));
     }
+
+    /// <summary>How high a token reaches so far from its middle.</summary>
+    private static float HeightOf(ComboWinProgressbarToken token, float away) =>
+        away < token.Radius ? MathF.Sqrt(token.Radius * token.Radius - away * away) - 2 * WinPage.Scale : 0;
 
     /// <summary>Shows what lies on the filled part of the bar.</summary>
     private sealed class FilledPart : Mask

@@ -35,7 +35,7 @@ public sealed class RoomTests : IDisposable
             Buttons.Primary(popup.Buttons, "lives_continue", "play");
             Buttons.Coin(popup.Buttons, "lives_continue", 1090);
             Buttons.Fetch(popup.Buttons, "lives_more");
-            Buttons.Text(popup.Buttons, "lives_give_up");
+            Buttons.Text(popup.Buttons, "lives_start_again");
 
             var toast = Toast.Put(screens[2]);
             toast.OnInit(new ToastControllerSettings(CommonTexts.OfflineToastTitle, CommonTexts.OfflineToastText, null, overrideColors: true));

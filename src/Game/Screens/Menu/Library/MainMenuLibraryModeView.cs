@@ -38,7 +38,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         if (!isBetween) panel.Node.ToBack();
         var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"),
             (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
-        foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Goals, features.Tournament, features.Events])
+        foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Goals, features.Tournament, features.Events, features.Ways])
         {
             if (feature == null) continue;
             var slide = view.MainMenuLibrary.AddSlide();

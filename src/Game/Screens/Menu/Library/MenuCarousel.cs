@@ -11,9 +11,10 @@ internal sealed class MenuCarousel : Component
 
     private readonly Row _row;
     private readonly ScrollArea _area;
+    private readonly Group _group;
     private float _placedHeight;
 
-    private MenuCarousel(ScrollArea area, Row row) => (_area, _row) = (area, row);
+    private MenuCarousel(ScrollArea area, Row row, Group group) => (_area, _row, _group) = (area, row, group);
 
     /// <summary>Raised when the first banner comes or the last one goes.</summary>
     public event Action? Resized;
@@ -38,7 +39,7 @@ internal sealed class MenuCarousel : Component
         var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
         var row = area.Content.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
         area.Content.Add(new Fitter { Width = Fit.Preferred });
-        var carousel = node.Add(new MenuCarousel(area, row));
+        var carousel = node.Add(new MenuCarousel(area, row, node.Add(new Group())));
         area.Content.Add(new SlidesWatch(carousel));
         ScrollSnap.Put(area);
         return carousel;
@@ -67,8 +68,10 @@ internal sealed class MenuCarousel : Component
     }
 
     /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
-    public void MoveTo(float top)
+    /// <param name="faded">How much of it has faded there, from 0 to 1.</param>
+    public void MoveTo(float top, float faded)
     {
+        (_group.Alpha, _group.CatchesInput) = (LibraryHead.LeftOf(faded), faded < 0.5f);
         _placedHeight = Height;
         Node.Inset(Edge.Top, top, _placedHeight > 0 ? _placedHeight + Shadow : 0);
     }

@@ -1,0 +1,56 @@
+namespace Twinsight.Game;
+
+/// <summary>Invites who has won the first stage to the other ways to play, until the player has looked at them.</summary>
+public sealed class WaysInvitation(DefaultProgressManager progress, GameplaySettingsProvider gameplay) : IMenuWays
+{
+    private bool IsDue => !WaysWindow.IsKnown && progress.FindActualLevel() is { } next && gameplay.GetStage(next.Index) > 1;
+
+    public IMenuBanner PutBanner(Node place)
+    {
+        var banner = WaysBanner.Put(place);
+        return new Banner(this, place, banner.Button);
+    }
+
+    private sealed class Banner(WaysInvitation invitation, Node place, SimpleButton button) : IMenuBanner
+    {
+        // Nobody waits for it: it comes last.
+        public bool IsDone => true;
+
+        public void Show() => place.Active = invitation.IsDue;
+
+        public void Hide() { }
+
+        public void Subscribe()
+        {
+            // The player may come back from there.
+            Show();
+            button.Subscribe(Open);
+        }
+
+        public void Unsubscribe() { }
+
+        private static void Open()
+        {
+            if (Measures.IsPhone) QuorUi.WindowsManager?.Open<WaysWindow>(SettingsSheets.Forward);
+            else QuorUi.WindowsManager?.Open<WaysWindow>(isPopup: true);
+        }
+    }
+}
+
+/// <summary>Shows a picture of those that are put together from pieces, in quieter colours than what has something new each day.</summary>
+public static class WaysBanner
+{
+    private const float Height = 70, Tilt = 4;
+
+    private static readonly BannerColors Calm = new(Tone.Surface, Tone.Surface) { Title = Tone.Ink, Button = ButtonColors.Surface };
+
+    public static MenuBanner Put(Node place)
+    {
+        var banner = MenuBanner.Put(place, Calm, "way_art", Words.Plain(""), "puzzle", "way_look");
+        banner.Node.Stretch();
+        banner.Chip.Node.Active = false;
+        var print = Print.Put(banner.Art, App.Current.Resources.Load<Texture>("drawings/ways/art"), frame: 5).Node;
+        (print.Size, print.Rotation) = (new Vector2(banner.Art.Width + 12, Height + 12), Tilt);
+        return banner;
+    }
+}
