@@ -27,11 +27,10 @@ internal sealed class OneProgram : IDisposable
     {
         var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
         var name = "twinsight-" + Convert.ToHexStringLower(XxHash64.Hash(Encoding.UTF8.GetBytes(folder)));
-        Directory.CreateDirectory(folder);
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
         while (!patience.IsCancellationRequested)
         {
-            if (TryLock(Path.Combine(folder, "lock")) is { } held) return new OneProgram(held, name);
+            if (TryLock(folder) is { } held) return new OneProgram(held, name);
             // A program that closes does not take the link, and one that has just begun takes it a little later.
             if (await TryHandOver(name, link, patience.Token)) return null;
         }
@@ -70,20 +69,21 @@ internal sealed class OneProgram : IDisposable
         _lock.Dispose();
     }
 
-    private static FileStream? TryLock(string file)
+    private static FileStream? TryLock(string folder)
     {
         const int windows = unchecked((int)0x80070020), linux = 11, mac = 35;
         try
         {
-            return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            Directory.CreateDirectory(folder);
+            return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (IOException e) when (e.HResult is windows or linux or mac)
         {
             return null;
         }
-        catch (UnauthorizedAccessException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"'{file}' belongs to another user, so Twinsight can't keep your progress beside it. Choose another folder with --data, or take that file away. ({e.Message})", e);
+            throw new IOException($"It can't write in '{folder}', where it keeps your progress. Allow it to, or choose another folder with --data. ({e.Message})", e);
         }
     }
 

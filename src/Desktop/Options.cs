@@ -69,6 +69,9 @@ public sealed record Options
     /// <summary>Whether anything is asked for that only the gallery can show.</summary>
     public bool AsksGallery => ShowsGallery || ListsPages || Shot != null || Screenshots != null;
 
+    /// <summary>Whether a script has started the program, so that nobody may be there to close a message.</summary>
+    public bool IsAutomated => TellsSight || StaysAwake || Frames != null || AsksGallery;
+
     public bool ShowsGallery { get; init; }
 
     /// <summary>The page at which the gallery opens.</summary>

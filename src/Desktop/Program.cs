@@ -1,12 +1,12 @@
 using Twinsight.Desktop;
 
-bool isForPlayers = true;
+bool isAutomated = true;
 try
 {
     var options = Options.Parse(args);
-    isForPlayers = !options.AsksGallery;
+    isAutomated = options.IsAutomated;
     if (options.ShowsHelp) Console.WriteLine(Options.Help);
-    else if (isForPlayers) Start.OpenWindow(options, args);
+    else if (!options.AsksGallery) Start.OpenWindow(options, args);
 #if GALLERY
     else return GalleryStart.Run(options, args);
 #else
@@ -22,9 +22,7 @@ catch (OptionException e)
 catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"Twinsight ends: {e.Message}");
-#if !DEBUG
     // A player starts the program with a click, and has no terminal to read that in.
-    if (isForPlayers && Console.IsErrorRedirected) Window.Tell("Twinsight", e.Message);
-#endif
+    if (!isAutomated && Console.IsErrorRedirected) Window.Tell("Twinsight", e.Message);
     return 1;
 }

@@ -33,6 +33,17 @@ public sealed class OneProgramTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_has_no_folder_to_keep_anything_in_hears_what_to_do()
+    {
+        Directory.CreateDirectory(_folder);
+        string file = Path.Combine(_folder, "file");
+        await File.WriteAllTextAsync(file, "");
+        var error = await Assert.ThrowsAsync<IOException>(() => OneProgram.Claim(file, ""));
+        Assert.Contains($"'{file}'", error.Message);
+        Assert.Contains("--data", error.Message);
+    }
+
+    [Fact]
     public async Task A_start_waits_for_the_end_of_a_program_that_closes()
     {
         // This test goes on beside the program that listens, as another one would.

@@ -32,4 +32,14 @@ public sealed class OptionsTests
     [InlineData("--shot text", "--out")]
     public void What_is_wrong_is_named(string line, string named) =>
         Assert.Contains(named, Assert.Throws<OptionException>(() => Options.Parse(line.Split(' '))).Message);
+
+    /// <summary>A script would wait for ever for somebody to close a message.</summary>
+    [Theory]
+    [InlineData("--ask", true)]
+    [InlineData("--awake", true)]
+    [InlineData("--frames 3", true)]
+    [InlineData("--shot text --out text.png", true)]
+    [InlineData("--data here --menu art twinsight://liveops", false)]
+    public void A_message_is_only_shown_to_somebody_who_plays(string line, bool isAutomated) =>
+        Assert.Equal(isAutomated, Options.Parse(line.Split(' ')).IsAutomated);
 }

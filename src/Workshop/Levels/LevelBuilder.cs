@@ -70,13 +70,14 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         }
     }
 
+    // A checksum follows the content: a failing disk or another program may have changed any part of it.
     private void Keep(string file, byte[] content, string older)
     {
         try
         {
             Directory.CreateDirectory(cacheFolder);
             foreach (string old in Directory.GetFiles(cacheFolder, older)) File.Delete(old);
-            Files.Replace(file, content);
+            Files.Replace(file, [.. content, .. SHA256.HashData(content)]);
             limit?.Note(file);
             limit?.MakeRoom(cacheFolder);
         }
@@ -90,10 +91,15 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
     {
         try
         {
-            byte[] content = File.ReadAllBytes(file);
-            if (!IsWhole(content)) return null;
+            byte[] stored = File.ReadAllBytes(file);
+            int size = stored.Length - SHA256.HashSizeInBytes;
+            if (size < 0 || !SHA256.HashData(stored.AsSpan(0, size)).AsSpan().SequenceEqual(stored.AsSpan(size)))
+            {
+                Log.Warn($"'{file}' is damaged, and is made anew.");
+                return null;
+            }
             limit?.Note(file);
-            return content;
+            return stored[..size];
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
@@ -105,8 +111,4 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
             return null;
         }
     }
-
-    /// <summary>Whether a JPEG or an archive has its end; a failing disk or another program may have cut it off.</summary>
-    private static bool IsWhole(ReadOnlySpan<byte> content) =>
-        content.EndsWith<byte>([0xFF, 0xD9]) || (content.Length >= 22 && content[^22..].StartsWith("PK\x05\x06"u8));
 }

@@ -80,11 +80,10 @@ public sealed class CatalogueTests : IDisposable
 
         _stage.Server.Files[Version] = "12"u8.ToArray();
         _stage.Server.Files[Package] = whole;
-        File.Delete(LocalPackage);
-        Assert.DoesNotContain(Package, Restart());
-        Assert.Equal(-1000, SavedVersion);
+        File.WriteAllBytes(LocalPackage, broken);
         Assert.Contains(Package, Restart());
         Assert.Equal((12, 31), (SavedVersion, Content.TwsLevels!.levels!.Count));
+        Assert.Equal(whole, File.ReadAllBytes(LocalPackage));
 
         // What was asked for in the next start.
         List<string> Restart()

@@ -78,6 +78,27 @@ public sealed class LevelBuilderTests
         Assert.Equal(preview, builder.Preview(folder.Level()));
     }
 
+    /// <summary>The game would fetch it again and again, and never get anything that it can read.</summary>
+    [Theory]
+    [InlineData(0, 500)]
+    [InlineData(2000, 1)]
+    public void A_kept_picture_of_which_a_part_was_overwritten_is_painted_anew(int start, int length)
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string cache = Path.Combine(folder.Root, "cache");
+        var builder = new LevelBuilder(cache);
+        byte[] preview = builder.Preview(folder.Level());
+        string file = Assert.Single(Directory.GetFiles(cache));
+        byte[] kept = File.ReadAllBytes(file), damaged = [.. kept];
+        foreach (ref byte one in damaged.AsSpan(start, length)) one ^= 0x55;
+        foreach (byte[] left in new[] { damaged, kept[..^9], [] })
+        {
+            File.WriteAllBytes(file, left);
+            Assert.Equal(preview, builder.Preview(folder.Level()));
+            Assert.Equal(kept, File.ReadAllBytes(file));
+        }
+    }
+
     [Fact]
     public void An_unchanged_level_comes_from_the_cache_and_a_changed_one_does_not()
     {
@@ -87,15 +108,13 @@ public sealed class LevelBuilderTests
         byte[] built = builder.Build(folder.Level());
 
         string file = Assert.Single(Directory.GetFiles(cache));
-        File.WriteAllBytes(file, built[..^9]);
+        var longAgo = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        File.SetLastWriteTimeUtc(file, longAgo);
         Assert.Equal(built, builder.Build(folder.Level()));
-        byte[] kept = [1, 2, 3, .. built];
-        File.WriteAllBytes(file, kept);
-        Assert.Equal(kept, builder.Build(folder.Level()));
+        Assert.Equal(longAgo, File.GetLastWriteTimeUtc(file));
 
         folder.WriteBall("#c9504a");
         byte[] changed = builder.Build(folder.Level());
-        Assert.NotEqual(kept, changed);
         Assert.NotEqual(built, changed);
         Assert.Single(Directory.GetFiles(cache));
     }

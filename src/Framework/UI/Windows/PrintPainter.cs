@@ -6,8 +6,11 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     /// <summary>How far the shadow reaches.</summary>
     public const float Overhang = 60;
 
+    // Pixels by which what is turned stays behind the frame's edges.
+    private const float Hidden = 1;
+
     private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = MakeShadow();
-    private readonly SKRoundRect _window = new();
+    private readonly SKRoundRect _window = new(), _edge = new();
     private Texture _picture = picture;
     private SKImage? _painted;
     private (Vector2 Pixels, SKRect Part) _paintedAs;
@@ -53,12 +56,18 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
             DrawStraight(canvas, place);
             return;
         }
-        // Without a graphics card it takes far longer to paint what is turned than to turn what is painted, and nobody sees rough edges fly by.
+        // Without a graphics card it takes far longer to paint what is turned than to turn what is painted.
         var look = (Vector2.Round((place.Size + new Vector2(2 * Overhang)) * unit), place.Part);
         if (_painted == null || look != _paintedAs) Paint(place, unit, look);
+        int straight = canvas.Save();
         canvas.Translate(-Overhang, -Overhang);
         canvas.Scale(1 / unit);
         canvas.DrawImage(_painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+        canvas.RestoreToCount(straight);
+        // That leaves stairs where it ends. Only the frame is painted as it lies, which takes next to no time and covers them.
+        SetEdges(place, 0);
+        _plain.Color = place.Color;
+        canvas.DrawRoundRectDifference(_edge, _window, _plain);
     }
 
     public void Dispose()
@@ -68,6 +77,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         _plain.Dispose();
         _shadow.Dispose();
         _window.Dispose();
+        _edge.Dispose();
     }
 
     private static SKPaint MakeShadow()
@@ -81,23 +91,34 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         using var surface = SKSurface.Create(new SKImageInfo((int)look.Pixels.X, (int)look.Pixels.Y));
         surface.Canvas.Scale(unit);
         surface.Canvas.Translate(Overhang, Overhang);
-        DrawStraight(surface.Canvas, place);
+        DrawStraight(surface.Canvas, place, Math.Min(Hidden / unit, place.Frame / 2));
         _painted?.Dispose();
         (_painted, _paintedAs) = (surface.Snapshot(), look);
     }
 
-    private void DrawStraight(SKCanvas canvas, in PrintPlace place)
+    /// <param name="hidden">By how much the frame is narrower on both sides.</param>
+    private void DrawStraight(SKCanvas canvas, in PrintPlace place, float hidden = 0)
     {
-        var all = new SKRect(0, 0, place.Size.X, place.Size.Y);
-        canvas.DrawRoundRect(0, Elevation.Middle[0].Y, all.Width, all.Height, place.Radius, place.Radius, _shadow);
+        canvas.DrawRoundRect(0, Elevation.Middle[0].Y, place.Size.X, place.Size.Y, place.Radius, place.Radius, _shadow);
+        SetEdges(place, hidden);
         _plain.Color = place.Color;
-        canvas.DrawRoundRect(all, place.Radius, place.Radius, _plain);
-        all.Inflate(-place.Frame, -place.Frame);
-        float radius = Math.Max(0, place.Radius - place.Frame);
-        _window.SetRect(all, radius, radius);
+        canvas.DrawRoundRect(_edge, _plain);
         canvas.ClipRoundRect(_window, antialias: true);
         _plain.Color = SKColors.White;
-        _picture.Draw(canvas, PrintPlace.PartOf(new SKRect(0, 0, _picture.Width, _picture.Height), Inside(place)), all, _plain);
+        _picture.Draw(canvas, PrintPlace.PartOf(new SKRect(0, 0, _picture.Width, _picture.Height), Inside(place)), _window.Rect, _plain);
+    }
+
+    /// <summary>Finds where the frame begins and ends.</summary>
+    private void SetEdges(in PrintPlace place, float hidden)
+    {
+        Set(_edge, hidden, place);
+        Set(_window, place.Frame - hidden, place);
+
+        static void Set(SKRoundRect edge, float inset, in PrintPlace place)
+        {
+            float radius = Math.Max(0, place.Radius - inset);
+            edge.SetRect(new SKRect(inset, inset, place.Size.X - inset, place.Size.Y - inset), radius, radius);
+        }
     }
 }
 

@@ -35,7 +35,8 @@ public abstract class DownloaderBase(
             {
                 if (!int.TryParse(Encoding.UTF8.GetString(answer.Body), CultureInfo.InvariantCulture, out int version)) Download(null);
                 else if (version != GetVersion(uid)) Download(version);
-                else onComplete(GetObjectFromLocalQvr<T>(type, assetName));
+                else if (GetObjectFromLocalQvr<T>(type, assetName) is { } kept) onComplete(kept);
+                else Download(version);
             }, (_, error) =>
             {
                 // The splash may wait for this. A server that says nothing to a question of a few bytes has no list either.
@@ -56,7 +57,7 @@ public abstract class DownloaderBase(
 
     private protected bool HasLocal(DataTypes type) => File.Exists(pathResolver.GetPath(UidOf(type), DownloadSource.LocalData));
 
-    /// <summary>Reads the local copy. One that can't be read is reported and deleted, and the next start downloads it again.</summary>
+    /// <summary>Reads the local copy. One that can't be read is reported and deleted, so that it is downloaded again.</summary>
     private protected T? GetObjectFromLocalQvr<T>(DataTypes type, string? assetName) where T : class
     {
         var uid = UidOf(type);

@@ -1,0 +1,43 @@
+namespace Twinsight.Framework.Tests.UI.Screens;
+
+public sealed class FlyingPrintEdgeTests
+{
+    /// <summary>Without a graphics card what is painted is only turned, which leaves stairs where a line ends.</summary>
+    [Fact]
+    public void A_print_that_leans_on_its_way_has_a_smooth_frame()
+    {
+        using var stage = new ElementStage();
+        new Node("Ground", stage.Screen).Stretch().Add(new Plate { Color = SKColors.Black });
+        Node from = Print(100), to = Print(400);
+        using var picture = new Texture(Blue());
+        FlyingPrint.Rise(from, picture).Land(to, 1, tilt: 4);
+        stage.Game.StepSeconds(0.3);
+        using var seen = stage.Game.Picture();
+
+        // How high the frame's upper edge lies in each column, to a part of a pixel.
+        var heights = new List<float>();
+        for (int x = 400; x < 600; x++)
+        {
+            float sum = 0, light = 0;
+            for (int y = 0; y < seen.Height / 2; y++) (sum, light) = (sum + y * seen.GetPixel(x, y).Red, light + seen.GetPixel(x, y).Red);
+            heights.Add(sum / light);
+        }
+        Assert.True(Math.Abs(heights[^1] - heights[0]) > 5, "It lies straight.");
+        Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.4f));
+
+        Node Print(float left)
+        {
+            var print = new Node("Print", stage.Screen).At(left, 200, 500, 320);
+            print.Add(new Plate { Color = SKColors.White, Radius = 20 });
+            new Node("Picture", print).Stretch(7);
+            return print;
+        }
+    }
+
+    private static SKImage Blue()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(480, 300));
+        surface.Canvas.Clear(SKColors.Blue);
+        return surface.Snapshot();
+    }
+}
