@@ -96,6 +96,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
             if (size < 0 || !SHA256.HashData(stored.AsSpan(0, size)).AsSpan().SequenceEqual(stored.AsSpan(size)))
             {
                 Log.Warn($"'{file}' is damaged, and is made anew.");
+                File.Delete(file);
                 return null;
             }
             limit?.Note(file);

@@ -6,6 +6,9 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     /// <summary>How far the shadow reaches.</summary>
     public const float Overhang = 60;
 
+    // What is turned has no more of the shadow than can be seen beside and above the print.
+    private static readonly Vector2 Margin = new(46, 34);
+
     // Pixels by which what is turned stays behind the frame's edges.
     private const float Hidden = 1;
 
@@ -57,10 +60,10 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
             return;
         }
         // Without a graphics card it takes far longer to paint what is turned than to turn what is painted.
-        var look = (Vector2.Round((place.Size + new Vector2(2 * Overhang)) * unit), place.Part);
+        var look = (Vector2.Round((place.Size + Margin + new Vector2(Margin.X, Overhang)) * unit), place.Part);
         if (_painted == null || look != _paintedAs) Paint(place, unit, look);
         int straight = canvas.Save();
-        canvas.Translate(-Overhang, -Overhang);
+        canvas.Translate(-Margin.X, -Margin.Y);
         canvas.Scale(1 / unit);
         canvas.DrawImage(_painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
         canvas.RestoreToCount(straight);
@@ -90,7 +93,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     {
         using var surface = SKSurface.Create(new SKImageInfo((int)look.Pixels.X, (int)look.Pixels.Y));
         surface.Canvas.Scale(unit);
-        surface.Canvas.Translate(Overhang, Overhang);
+        surface.Canvas.Translate(Margin.X, Margin.Y);
         DrawStraight(surface.Canvas, place, Math.Min(Hidden / unit, place.Frame / 2));
         _painted?.Dispose();
         (_painted, _paintedAs) = (surface.Snapshot(), look);
