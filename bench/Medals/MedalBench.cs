@@ -7,8 +7,7 @@ namespace Twinsight.Bench.Medals;
 /// <summary>Lets an attentive player, who is a model of how people find differences, play the ladder many times, and counts the medals.</summary>
 /// <remarks>
 /// Half of the differences are seen within 4 to 10 seconds each; then it takes longer and longer, up to 20 to 60 for the
-/// last one. The player clicks on each at once. Another one, with the same eyes, collects them all first: how often that
-/// brings gold is told, but not judged.
+/// last one. The player clicks on each at once. Another one, with the same eyes, collects them all first, and is to win nothing by that.
 /// </remarks>
 internal static class MedalBench
 {
@@ -48,7 +47,8 @@ internal static class MedalBench
         double played = all.Sum();
         Tell("all", (int)played / Rounds, all);
         Console.WriteLine($"Who collects first got gold in {collected / played:0 %} of all levels.");
-        return Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error && Math.Abs(all[(int)TokenType.Bronze] / played - Bronze) < Error;
+        return collected < Error * played && Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error
+            && Math.Abs(all[(int)TokenType.Bronze] / played - Bronze) < Error;
     }
 
     /// <summary>The seconds before each find.</summary>

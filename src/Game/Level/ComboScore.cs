@@ -3,15 +3,18 @@ namespace Twinsight.Game;
 /// <summary>The score of a level in which quick finds are worth more: its points, what the next find counts, and the time until that falls back.</summary>
 /// <remarks>
 /// The time runs from the level's beginning, and every find adds to it. It never falls below what the bar shows: however
-/// long a player has looked, the next find fills the bar again, and from then on each one is worth more. That first find
-/// raises nothing yet, so that whoever collects things first and clicks then does not get all that quick finds bring.
+/// long a player has looked, the next find fills the bar again, and from then on each one is worth more. What is clicked
+/// right after another find was seen before that, and raises nothing: whoever collects things first wins nothing by it.
 /// </remarks>
 public sealed class ComboScore(ComboSteps steps)
 {
     // The bar is full with so many times what a find adds.
     private const float FullBar = 3;
 
-    private double _seconds = steps.Seconds;
+    // Nobody has looked for anything in less.
+    private const float ShortestLook = 2;
+
+    private double _seconds = steps.Seconds, _sinceFind = ShortestLook;
 
     public int Points { get; private set; }
 
@@ -38,6 +41,8 @@ public sealed class ComboScore(ComboSteps steps)
     public void Find(bool isLast)
     {
         Points += Multiplier;
+        bool isQuick = _sinceFind < ShortestLook;
+        _sinceFind = 0;
         if (isLast)
         {
             _seconds = 0;
@@ -45,7 +50,7 @@ public sealed class ComboScore(ComboSteps steps)
         }
         bool isInTime = _seconds > 0;
         _seconds += steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
-        if (!isInTime) return;
+        if (!isInTime || isQuick) return;
         Multiplier = Math.Min(Multiplier + steps.Step, steps.Most);
         BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }
@@ -53,6 +58,7 @@ public sealed class ComboScore(ComboSteps steps)
     /// <summary>Lets time pass in which nothing is found.</summary>
     public void Pass(float seconds)
     {
+        _sinceFind += seconds;
         _seconds = Math.Max(0, _seconds - seconds);
         if (_seconds == 0) Multiplier = steps.Least;
     }

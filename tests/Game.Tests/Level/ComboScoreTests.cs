@@ -10,6 +10,7 @@ public sealed class ComboScoreTests
         int[] points = new int[6];
         for (int i = 0; i < points.Length; i++)
         {
+            _score.Pass(2);
             _score.Find(isLast: i == points.Length - 1);
             points[i] = _score.Points;
         }
@@ -22,9 +23,10 @@ public sealed class ComboScoreTests
     {
         _score.Pass(5);
         _score.Find(false);
+        _score.Pass(2);
         _score.Find(false);
-        // 10 - 5 + 10 + 8: the second find was worth two, and adds less.
-        _score.Pass(22.9f);
+        // 10 - 5 + 10 - 2 + 8: the second find was worth two, and adds less.
+        _score.Pass(20.9f);
         Assert.Equal((3, 3), (_score.Points, _score.Multiplier));
         _score.Pass(0.2f);
         Assert.Equal((3, 1, 0, 3), (_score.Points, _score.Multiplier, _score.TimeLeft, _score.BestMultiplier));
@@ -41,8 +43,20 @@ public sealed class ComboScoreTests
             _score.Find(false);
             seen.Add((_score.Points, _score.Multiplier, _score.TimeLeft > before));
             before = _score.TimeLeft;
+            _score.Pass(2);
         }
         Assert.Equal([(1, 1, true), (2, 2, true), (4, 3, true)], seen);
+    }
+
+    [Fact]
+    public void Who_collects_finds_and_clicks_on_them_one_after_the_other_wins_nothing_by_it()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            _score.Find(false);
+            _score.Pass(0.5f);
+        }
+        Assert.Equal((7, 2), (_score.Points, _score.Multiplier));
     }
 
     [Fact]

@@ -44,8 +44,8 @@ public sealed class GameScreenTests : IDisposable
     public void Quick_finds_are_worth_more_and_more(bool isResumed)
     {
         Play();
-        _stage.TapDifference();
-        _stage.TapDifference();
+        _stage.TapDifference(wait: 2);
+        _stage.TapDifference(wait: 2);
         if (isResumed)
         {
             _stage.Start();
@@ -53,7 +53,7 @@ public sealed class GameScreenTests : IDisposable
             Assert.Equal((3, 3), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
         }
         var level = _stage.Get<GameModeController>().Actual!; // one is being played
-        for (int i = 0; i < 3; i++) _stage.TapDifference();
+        for (int i = 0; i < 3; i++) _stage.TapDifference(wait: i < 2 ? 2 : 0.5);
         _stage.Game.StepSeconds(1.5);
         // The last find raises nothing, and the time that runs out after it takes nothing away.
         Assert.Equal((15, 5, 15), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier, _stage.Get<EventsCounter>().Get(Counters.LevelComboPoints, level)));
@@ -66,7 +66,7 @@ public sealed class GameScreenTests : IDisposable
     {
         Play();
         _stage.TapDifference();
-        _stage.Game.StepSeconds(1);
+        _stage.Game.StepSeconds(1.5);
         Assert.Contains("×2", Explanation());
         _stage.TapDifference(); // before it can be read
         _stage.Game.StepSeconds(1);
@@ -88,8 +88,8 @@ public sealed class GameScreenTests : IDisposable
     public void A_player_who_is_slow_begins_the_combo_anew()
     {
         Play();
-        _stage.TapDifference();
-        _stage.TapDifference();
+        _stage.TapDifference(wait: 2);
+        _stage.TapDifference(wait: 2);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Tap("gear");
         _stage.Game.StepSeconds(30);
@@ -213,8 +213,8 @@ public sealed class GameScreenTests : IDisposable
     public void Whoever_gives_up_a_medal_is_shown_what_that_costs()
     {
         Play(("lives_count", 1), ("combo_points_silver", 3));
-        _stage.TapDifference();
-        _stage.TapDifference();
+        _stage.TapDifference(wait: 2);
+        _stage.TapDifference(wait: 2);
         LoseLevel();
         Press(All<CoinsRewardedPopupView>()[0].Cancel);
         Assert.Equal("lose_tokens_popup", _stage.Screen);
