@@ -7,7 +7,7 @@ namespace Twinsight.Desktop;
 /// <remarks>What the program warns of comes between them, after "log: ". The error output also has what the system's libraries say.</remarks>
 internal static class SightTeller
 {
-    /// <summary>Begins to listen, for as long as the process lasts. Between two programs there is nothing to see, and no answer.</summary>
+    /// <summary>Begins to listen, for as long as the process lasts. Who asks before the program runs is answered when it does.</summary>
     public static void Start()
     {
         Log.Written += static (level, text) =>
@@ -18,7 +18,11 @@ internal static class SightTeller
         {
             // Without a script there is no end of this; the program ends all the same.
             while (Console.ReadLine() != null)
-                if (App.Running is { } app) app.MainThread.Post(() => Console.WriteLine(JsonSerializer.Serialize(Look(app))));
+            {
+                App? app = null;
+                SpinWait.SpinUntil(() => (app = App.Running) != null);
+                app?.MainThread.Post(() => Console.WriteLine(JsonSerializer.Serialize(Look(app))));
+            }
         }) { IsBackground = true, Name = "Sight" }.Start();
     }
 

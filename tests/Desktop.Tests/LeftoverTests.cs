@@ -27,7 +27,8 @@ public sealed class LeftoverTests
     /// <summary>What moves is less sharp than what stands still, which is no leftover.</summary>
     private static byte[] Glance(SKBitmap picture)
     {
-        using var small = picture.Resize(new SKImageInfo(100, 75, SKColorType.Rgba8888, SKAlphaType.Premul), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var size = new SKImageInfo(100, 75, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var small = picture.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return small.Bytes;
     }
 }

@@ -4,7 +4,7 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The secret levels behind the goals of a day, in numbered packs of a month each.</summary>
-/// <remarks>They go through the ladder as quickly as its players, half a ladder away from them: what is to be won is nothing that they have just seen.</remarks>
+/// <remarks>They go through the ladder as quickly as its players, half a ladder away from them: nobody wins what he has just seen.</remarks>
 public sealed class GoalLevels(string levelsFolder)
 {
     /// <summary>Where they lie on the content server, such as "tdg/2/17".</summary>

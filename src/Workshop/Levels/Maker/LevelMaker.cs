@@ -134,7 +134,8 @@ public sealed class LevelMaker
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                if (change.Kind == "bigger" && same == LevelRules.MostBigger || IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
+                if (change.Kind == "bigger" && same == LevelRules.MostBigger || IsGaping(change) && gapsLeft == 0
+                    || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
                 int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
                     + 250 * alike[c] + families[c].Sum(f => 100 * ofFamily[f] + (chosen.Count < Fields ? 300 : 0));
                 if (cost < lowest
