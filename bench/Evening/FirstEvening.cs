@@ -167,10 +167,10 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private void OpenChest()
     {
         Shoot("a chest");
-        _player.Press("twice the coins", IsDouble, static now => now.Controls.Any(control => control.Path.Contains("/Ad/")));
-        Shoot("a video");
+        _player.Press("twice the coins", IsDouble, static now => !now.Controls.Any(IsDouble));
+        Shoot("an animal brings them");
         // It ends by itself.
-        _player.GoOn(IsWon);
+        _player.Until(IsWon, what: "the page after the win, when the animal has gone");
     }
 
     private void Leave()

@@ -19,9 +19,9 @@ internal static class SightTeller
             // Without a script there is no end of this; the program ends all the same.
             while (Console.ReadLine() != null)
             {
-                App? app = null;
-                SpinWait.SpinUntil(() => (app = App.Running) != null);
-                app?.MainThread.Post(() => Console.WriteLine(JsonSerializer.Serialize(Look(app))));
+                // While an app is being made it has no queue yet.
+                SpinWait.SpinUntil(static () => App.Running is { MainThread: not null });
+                if (App.Running is { } app) app.MainThread.Post(() => Console.WriteLine(JsonSerializer.Serialize(Look(app))));
             }
         }) { IsBackground = true, Name = "Sight" }.Start();
     }

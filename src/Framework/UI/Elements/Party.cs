@@ -18,7 +18,7 @@ public static class Party
 /// <summary>Rays that turn slowly behind something that was won; they fade out towards their ends.</summary>
 public sealed class Rays : Drawing
 {
-    private const int Count = 17, Rings = 20;
+    private const int Count = 17, Rings = 40;
     private const float DegreesPerSecond = -9;
 
     private static readonly ThemeColor Gold = new SKColor(0xFF, 0xC7, 0x6B);
