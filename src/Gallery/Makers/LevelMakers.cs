@@ -5,6 +5,8 @@ internal static class LevelMakers
 {
     private static GameModeController Modes => ProjectContext.Require<GameModeController>();
 
+    private static DefaultProgressManager Ladder => ProjectContext.Require<DefaultProgressManager>();
+
     public static void Build(MakersRows rows)
     {
         rows.Title("This level");
@@ -30,27 +32,25 @@ internal static class LevelMakers
         });
 
         rows.Title("The ladder");
-        rows.Tell(static () => $"Next is level {ProjectContext.Require<DefaultProgressManager>().GetActualLevelIndex() + 1}"
-            + $" of {ProjectContext.Require<LevelsContent>().LadderLength}.");
+        rows.Tell(static () => $"Next is level {Ladder.GetActualLevelIndex() + 1} of {ProjectContext.Require<LevelsContent>().LadderLength}.");
         rows.Number("Win the next ones, with gold", 5, "Win", static count =>
         {
-            var ladder = ProjectContext.Require<DefaultGameModeStrategy>();
-            int last = ladder.DebugForcedCompleteLevels(count);
+            int before = Ladder.GetActualLevelIndex(), last = ProjectContext.Require<DefaultGameModeStrategy>().DebugForcedCompleteLevels(count);
             ProjectContext.Require<PremiumGameModeStrategy>().CompleteLevelsBeforeIndex(last);
-            return Renew($"All up to level {last + 1} are won, premium ones too.");
+            return Renew($"Won: {Ladder.GetActualLevelIndex() - before}, and the premium levels before them.");
         });
         bool hasRecords = false;
         rows.Number("Go to a level", 20, "Go", number =>
         {
             var catalogues = ProjectContext.Require<DownloadContentController>();
             catalogues.ProgressManager.DebugSetForceCompletedLevels(number - 1, catalogues.LevelsContent, hasRecords);
-            return Renew($"All before level {number} are won.");
+            return Renew($"The player is at level {Ladder.GetActualLevelIndex() + 1}, and has won all before it.");
         });
         rows.Switch("… with the records of played levels", hasRecords, isOn => hasRecords = isOn);
     }
 
     /// <summary>Says over the screen that the player's place has changed; from there the way leads to the menu, which shows it.</summary>
-    public static string Renew(string done)
+    private static string Renew(string done)
     {
         if (QuorUi.WindowsManager is not { } windows) return done;
         var alert = new AlertPopupSettings { AlertMessageType = AlertMessageType.DebugSetProgress, MainButtonAction = GoToMenu, BackButtonAction = GoToMenu };

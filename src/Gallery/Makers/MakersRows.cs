@@ -108,6 +108,8 @@ public sealed class MakersRows(ScrollArea area, Action<string, bool> say) : Comp
         }
         catch (Exception e)
         {
+            // Those say that something is not possible now.
+            if (e is not (InvalidOperationException or FormatException)) Log.Error("Something failed that the makers' panel asked for.", e);
             say(e.Message, true);
         }
         Follow();

@@ -23,7 +23,7 @@ public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgre
     {
         foreach (var level in progressManager.Levels?.levels ?? [])
         {
-            if (level.Index > lastLevelIndex) continue;
+            if (level.Index > lastLevelIndex || progressManager.IsCompleted(level)) continue;
             Services.Counter.IncrementSingle(CompleteCounter, 1);
             progressManager.CompleteLevel(level);
         }
