@@ -14,6 +14,30 @@ internal static class DemoFeatures
         Awards = new Feature("", "", "", "", "", MenuBanner.Event),
     };
 
+    /// <summary>What keeps the place of the events as long as there is none.</summary>
+    internal sealed class NoEvent : IMenuEvents, IMenuBanner
+    {
+        public event Action? RequestToShowPopup { add { } remove { } }
+
+        public bool IsShowingPopup => false;
+
+        public IMenuBanner PutBanner(Node place)
+        {
+            ComingSoonLiveOpsBanner.Put(place).SetActive(true, animated: false);
+            return this;
+        }
+
+        public void ShowPopup() { }
+
+        public void Show() { }
+
+        public void Hide() { }
+
+        public void Subscribe() { }
+
+        public void Unsubscribe() { }
+    }
+
     private sealed class Daily : IMenuDailyChallenge, IMenuBanner
     {
         public IMenuBanner PutBanner(Node place)

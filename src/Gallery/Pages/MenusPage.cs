@@ -16,6 +16,10 @@ internal static class MenusPage
     public static void BuildPlain(Node page) =>
         BuildClassic(page, new MenuFeatures()).LevelButton.SetButtonText("main_button_continue", Words.With("content_level", 12));
 
+    /// <summary>Without an event.</summary>
+    [GalleryPage("menu-classic-soon")]
+    public static void BuildSoon(Node page) => BuildClassic(page, DemoFeatures.All with { Events = new DemoFeatures.NoEvent() });
+
     /// <summary>The play button, for each way in which the next level may stand.</summary>
     [GalleryPage("level-button", IsScreen = false)]
     public static void BuildButtons(Node page)

@@ -9,8 +9,12 @@ public static class CatalogueCommand
 {
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
+        ladder <place>...                      choose the made levels of these places anew, after a change of their pictures
         publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
         """;
+
+    // In the catalogue's columns.
+    private const int NameWidth = 38;
 
     /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
     public static int? Run(string[] args)
@@ -21,6 +25,7 @@ public static class CatalogueCommand
             switch (args)
             {
                 case ["ladder", var levels] when int.TryParse(levels, out int count): return Continue(count, stop.Token);
+                case ["ladder", _, ..]: return Renew(args[1..], stop.Token);
                 case ["publish", var folder]: return Publish(folder, stop.Token);
                 default: return null;
             }
@@ -39,18 +44,43 @@ public static class CatalogueCommand
 
     private static int Continue(int count, CancellationToken stop)
     {
-        string folder = ArtFolder.LevelsFolder, file = Path.Combine(folder, LevelCatalogue.FileName);
-        var catalogue = LevelCatalogue.Read(folder);
-        var maker = new LadderMaker(catalogue, folder, ArtFolder.Builder(), source => EaseOf(source, stop));
+        var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
+        var maker = Maker(catalogue, stop);
         // The tutorial is the first.
         for (int i = catalogue.Ladder.Count + 1; i < count; i++)
         {
             var level = maker.Next(source => IsGood(source, stop));
             // One by one, so that nothing is lost when this is stopped.
-            Files.Replace(file, Encoding.UTF8.GetBytes(Add(File.ReadAllText(file), level, i)));
+            Rewrite(text => Add(text, level, i));
             Console.WriteLine($"{i,4} {level.Name}");
         }
         return 0;
+    }
+
+    private static int Renew(string[] places, CancellationToken stop)
+    {
+        string folder = ArtFolder.LevelsFolder;
+        if (places.FirstOrDefault(place => !File.Exists(Path.Combine(folder, place, "scene.xml"))) is { } unknown)
+            throw new InvalidDataException($"there is no place '{unknown}' in {folder}");
+        var catalogue = LevelCatalogue.Read(folder);
+        var maker = Maker(catalogue, stop);
+        foreach (var (i, level) in catalogue.Ladder.Index())
+        {
+            if (LevelSource.Parse(level.Name, folder) is not { Seed: not 0 } source || !places.Contains(Encounters.PlaceOf(source))) continue;
+            string name = maker.Again(i + 1, level.Differences, other => IsGood(other, stop)).Name;
+            Rewrite(text => text.Replace($"{$"\"{level.Name}\",",-NameWidth}", $"{$"\"{name}\",",-NameWidth}"));
+            Console.WriteLine($"{i + 1,4} {name}");
+        }
+        return 0;
+    }
+
+    private static LadderMaker Maker(LevelCatalogue catalogue, CancellationToken stop) =>
+        new(catalogue, ArtFolder.LevelsFolder, ArtFolder.Builder(), source => EaseOf(source, stop));
+
+    private static void Rewrite(Func<string, string> change)
+    {
+        string file = Path.Combine(ArtFolder.LevelsFolder, LevelCatalogue.FileName);
+        Files.Replace(file, Encoding.UTF8.GetBytes(change(File.ReadAllText(file))));
     }
 
     private static double EaseOf(LevelSource source, CancellationToken stop)
@@ -81,7 +111,7 @@ public static class CatalogueCommand
     {
         int end = catalogue.LastIndexOf('}', catalogue.LastIndexOf(']')) + 1;
         string stage = StagePlace.Of(index) is { IsFirst: true, Stage: var number } ? $"\n    // Stage {number}\n" : "";
-        string line = $$"""    { "Name": {{$"\"{level.Name}\",",-38}} "Difficulty": {{$"\"{level.Difficulty}\",",-9}} "Differences": {{level.Differences,2}}, "Seconds": {{level.Seconds,3}} }""";
+        string line = $$"""    { "Name": {{$"\"{level.Name}\",",-NameWidth}} "Difficulty": {{$"\"{level.Difficulty}\",",-9}} "Differences": {{level.Differences,2}}, "Seconds": {{level.Seconds,3}} }""";
         return $"{catalogue[..end]},\n{stage}{line}{catalogue[end..]}";
     }
 

@@ -7,14 +7,11 @@ namespace Twinsight.Studio;
 /// <param name="Square">What menus show of it.</param>
 internal sealed record Encounter(string Place, LevelSource Source, IReadOnlyCollection<string> Props, IReadOnlyList<SKPoint> Spots, SKRectI Square)
 {
-    // So near to each other stand a thing and what may take its place.
-    private const float SameSpot = 25;
-
     /// <summary>How many differences lie where one lay in earlier levels.</summary>
     public int SpotsOf(IEnumerable<Encounter> earlier)
     {
         var known = earlier.SelectMany(level => level.Spots).ToList();
-        return Spots.Count(spot => known.Exists(other => SKPoint.Distance(spot, other) < SameSpot));
+        return Spots.Count(spot => known.Exists(other => SKPoint.Distance(spot, other) < SpotTurns.SameSpot));
     }
 
     /// <summary>How much of its square an earlier level of the same picture shows too, in percent.</summary>

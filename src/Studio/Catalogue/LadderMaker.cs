@@ -10,11 +10,11 @@ namespace Twinsight.Studio;
 /// </remarks>
 internal sealed class LadderMaker
 {
-    // So many choices of differences may be bad before another picture gets its turn.
-    private const int Attempts = 5;
+    // So many choices of differences are compared with each other, and of these so many may be bad before others are thought up.
+    private const int Choice = 100, Attempts = 5;
 
-    // So many are compared with what players have met before. They come from different decks, see LevelMaker.
-    private const int Choice = 100, Deck = 25;
+    // So many are tried before another picture gets its turn: where players have met much, only few are new. They come from different decks, see LevelMaker.
+    private const int MostChoices = 2000, Deck = 25;
 
     // A difference where one lay before is as dull as so many things that differed in other levels.
     private const int SameSpot = 40;
@@ -26,17 +26,17 @@ internal sealed class LadderMaker
     private const int FirstHour = 250;
 
     private readonly Encounters _encounters = new();
-    private readonly List<Look> _looks;
+    private readonly Lazy<List<Look>> _looks;
     private readonly List<Encounter> _ladder = [];
 
     /// <param name="easeOf">How easily players find the differences of a drawn level, in percent.</param>
     public LadderMaker(LevelCatalogue catalogue, string levelsFolder, LevelBuilder builder, Func<LevelSource, double> easeOf)
     {
-        _looks =
+        _looks = new(() =>
         [
             .. LevelSource.All(levelsFolder).AsParallel().AsOrdered().WithDegreeOfParallelism(4)
                 .Select(drawn => Look.Of(drawn, builder, new Lazy<double>(() => easeOf(drawn)))),
-        ];
+        ]);
         foreach (var level in catalogue.Ladder.Prepend(catalogue.Tutorial))
             _ladder.Add(_encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
     }
@@ -53,12 +53,10 @@ internal sealed class LadderMaker
         int differences = Math.Clamp((int)MathF.Round(6 + 7 * difficulty), 5, 12);
 
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Place).ToHashSet();
-        var looks = _looks.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
+        var looks = _looks.Value.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
         var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
                 .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
-            ?? looks.SelectMany(look => Choices(look, difficulty, differences))
-                .FirstOrDefault(level => SpotsAgain(level) <= CatalogueRules.MostSameSpots && isGood(level.Source))
-            ?? looks.SelectMany(look => Choices(look, difficulty, differences)).OrderBy(SpotsAgain).FirstOrDefault(level => isGood(level.Source))
+            ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences)).FirstOrDefault(level => isGood(level.Source))
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
         return new CatalogueLevel
@@ -70,24 +68,51 @@ internal sealed class LadderMaker
         };
     }
 
-    // Those first whose differences are farthest from what players have met in this place.
-    private IEnumerable<Encounter> Choices(Look look, float difficulty, int differences)
+    /// <summary>Chooses the differences of a made level anew, as is needed after a change of its picture. All other levels stay.</summary>
+    /// <param name="index">Counted from 0, the tutorial. When a place comes several times, its first level goes first.</param>
+    /// <param name="isGood">As for <see cref="Next"/>.</param>
+    /// <returns>The level that takes the place.</returns>
+    public LevelSource Again(int index, int differences, Func<LevelSource, bool> isGood)
     {
-        var met = _ladder.FindAll(level => level.Place == look.Place);
-        bool wasMirrored = met.FindLast(level => level.Source.Picture == look.Drawn.Picture)?.Source.IsMirrored ?? true;
-        return Enumerable.Range(1, Choice)
-            .Select(deck => look.Drawn with { IsMirrored = !wasMirrored, Seed = deck * Deck, Difficulty = difficulty })
+        var old = _ladder[index];
+        var later = _ladder[(index + 1)..];
+        _ladder.RemoveRange(index, _ladder.Count - index);
+        var chosen = Choices(old.Source.Drawn, old.Source.Difficulty, differences).FirstOrDefault(level => FitsBefore(later, level) && isGood(level.Source));
+        _ladder.AddRange([chosen ?? old, .. later]);
+        return chosen?.Source ?? throw new InvalidDataException($"{old.Source.Name} finds no differences that players have not met lately");
+    }
+
+    private bool FitsBefore(List<Encounter> later, Encounter level)
+    {
+        if (later.Exists(other => other.Source.Name == level.Source.Name)) return false;
+        List<Encounter> around = [.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level, .. later.Take(CatalogueRules.PropsWindow - 1)];
+        return Enumerable.Range(0, Math.Max(1, around.Count - CatalogueRules.PropsWindow + 1))
+            .All(first => CatalogueRules.WornProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Count == 0);
+    }
+
+    // Those first whose differences are farthest from what players have met in this place.
+    private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences)
+    {
+        var met = _ladder.FindAll(level => level.Place == Encounters.PlaceOf(drawn));
+        // What the last visits left has its turn.
+        int[] turns = [.. met.Where(level => level.Source.Seed != 0).TakeLast(CatalogueRules.Remembered).Select(level => SpotTurns.Of(level.Source.Seed))];
+        bool wasMirrored = met.FindLast(level => level.Source.Picture == drawn.Picture)?.Source.IsMirrored ?? true;
+        return Enumerable.Range(1, MostChoices)
+            .Select(deck => drawn with { IsMirrored = !wasMirrored, Seed = deck * Deck, Difficulty = difficulty })
+            .Where(source => !turns.Contains(SpotTurns.Of(source.Seed)))
             .Where(source => !met.Exists(level => level.Source.Seed == source.Seed && level.Source.Picture == source.Picture))
-            .AsParallel().AsOrdered().WithDegreeOfParallelism(4)
-            .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
-            .Where(level => HasFreshProps(level) && level.SquareOf(met) <= CatalogueRules.MostOfSquare)
-            .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts);
+            .Chunk(Choice)
+            .SelectMany(sources => sources.AsParallel().AsOrdered().WithDegreeOfParallelism(4)
+                .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
+                .Where(level => SpotsAgain(level) <= CatalogueRules.MostSameSpots && HasFreshProps(level) && level.SquareOf(met) <= CatalogueRules.MostOfSquare)
+                .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts));
     }
 
     private int SpotsAgain(Encounter level) => level.SpotsOf(_ladder.FindAll(other => other.Place == level.Place).TakeLast(CatalogueRules.Remembered));
 
     // What was met lately is soon met too often.
-    private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1).Sum(other => other.Props.Count(level.Props.Contains));
+    private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1)
+        .SelectMany(other => other.Props).Where(level.Props.Contains).CountBy(prop => prop).Sum(prop => prop.Value * prop.Value);
 
     private Encounter? Meet(LevelSource source, int differences)
     {
@@ -118,7 +143,7 @@ internal sealed class LadderMaker
         return index < Bright && look.IsDark && LookOf(_ladder[^1]).IsDark ? fits - 1000 : fits;
     }
 
-    private Look LookOf(Encounter level) => _looks.Find(look => look.Drawn.Picture == level.Source.Picture)!;
+    private Look LookOf(Encounter level) => _looks.Value.Find(look => look.Drawn.Picture == level.Source.Picture)!;
 
     /// <summary>A picture at one of its hours, with the average colour of what menus show of it.</summary>
     private sealed record Look(LevelSource Drawn, string Place, SKColor Colour, Lazy<double> Ease)

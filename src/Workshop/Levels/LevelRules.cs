@@ -8,6 +8,9 @@ public static class LevelRules
     internal const int LargestSide = 230;
     private const int LargestMove = 170;
 
+    // Of what both places take together: half would be as far as it is wide, without a gap and with the shadow.
+    private const double LeastMove = 0.45;
+
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
 
@@ -26,7 +29,8 @@ public static class LevelRules
         {
             CheckSprite(level.Sprites[i], complaints);
             CheckEyes(level, level.Sprites[i], complaints);
-            if (level.Sprites[i].Difference.Kind == "moved" && MoveFault(level.Sprites[i].Box) is { } fault) complaints.Add($"{level.Sprites[i].Difference.Name} {fault}");
+            if (level.Sprites[i].Difference.Kind == "moved" && MoveFault(level, i) is { } fault)
+                complaints.Add($"{level.Sprites[i].Difference.Name} {fault}");
         }
         CheckSpread(level.Sprites, complaints);
         TapRules.Check(level, complaints);
@@ -69,9 +73,23 @@ public static class LevelRules
             complaints.Add($"{sprite.Difference.Name} vanishes for players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
     }
 
+    private static string? MoveFault(Level level, int difference)
+    {
+        var puts = level.Scene.Puts.Where(put => put.Difference == difference && put.Drawing != "shadow").ToList();
+        return puts.FindLast(put => !put.New) is { } before && puts.FindLast(put => put.New) is { } after
+            ? MoveFault(level.Sprites[difference].Box, before, after)
+            : null;
+    }
+
     /// <summary>What is wrong with a thing that moves, or null: the mark stands in the middle of both places, and its ring should lie around both.</summary>
-    internal static string? MoveFault(SKRectI box) =>
-        Math.Max(box.Width, box.Height) > LargestMove ? $"moves too far: both places together take {box.Width}x{box.Height} px instead of {LargestMove}" : null;
+    /// <param name="both">What changes at both places together, its light and shadow included.</param>
+    internal static string? MoveFault(SKRectI both, Put before, Put after)
+    {
+        float right = Math.Abs(after.Matrix.TransX - before.Matrix.TransX), down = Math.Abs(after.Matrix.TransY - before.Matrix.TransY);
+        return Math.Max(both.Width, both.Height) > LargestMove
+            ? $"moves too far: both places together take {both.Width}x{both.Height} px instead of {LargestMove}"
+            : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which only measuring tells" : null;
+    }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)
     {

@@ -124,7 +124,8 @@ internal sealed partial class SceneReader(LevelSource level)
         {
             // What a difference says about light and shadow keeps its box small, so it holds at its own hour only.
             here = here with { Look = around.Look };
-            here = hour == level.Hour ? here with { MayNot = "change" } : here with { Drawn = $"{here.Drawn} {Required(e, "kind")}" };
+            string kind = Required(e, "kind");
+            here = hour == level.Hour ? here with { MayNot = $"{here.MayNot} {kind}" } : here with { Drawn = $"{here.Drawn} {kind}" };
             if (e.Element("was") is { } was)
             {
                 AddChildren(was, Enter(was, here));

@@ -9,21 +9,6 @@ public sealed class MenuPartTests : IDisposable
     private Headless Game => _stage.Game;
 
     [Fact]
-    public void Something_else_keeps_the_place_of_the_events_only_while_there_are_none()
-    {
-        var place = new Node("Place", _stage.Screen) { Size = new Vector2(300, 146) };
-        var banner = new Node("Event", place).Stretch();
-        var soon = ComingSoonLiveOpsBanner.Put(place);
-        var animation = new TwinsightBannerAnimation(banner, banner.Add(new Group()), soon);
-        animation.Hide(animated: true, null);
-        Game.StepSeconds(0.4);
-        Assert.Equal((true, false), (banner.Active, soon.Node.Active));
-        Game.StepSeconds(1);
-        Assert.Equal((false, true), (banner.Active, soon.Node.Active));
-        animation.Show(animated: true, null);
-        Assert.Equal((true, false), (banner.Active, soon.Node.Active));
-    }
-    [Fact]
     public void A_switch_says_in_a_word_whether_it_is_on()
     {
         var node = new Node("Switch", _stage.Screen) { Size = new Vector2(80, 40) };

@@ -41,6 +41,30 @@ public sealed class PostcardTests : IDisposable
     }
 
     [Fact]
+    public void A_click_beside_the_cards_hides_the_bubble()
+    {
+        Open();
+        var bubble = Game.Find("Preview").Get<LiveOpsLevelPreviewController>();
+        Assert.True(bubble?.IsShown);
+        Game.TapAt(new Vector2(60, 600));
+        Game.StepSeconds(0.5);
+        Assert.False(bubble?.IsShown);
+        Press("Letter 1");
+        Assert.True(bubble?.IsShown);
+    }
+
+    [Fact]
+    public void A_letter_flies_off_before_the_eyes_of_who_has_just_won_its_level()
+    {
+        _stage.Win(1);
+        _stage.Win(2);
+        Open(LiveOpsScreenPlacement.WinScreen);
+        Assert.Equal([true, false, true, true, true], Strip.Stages[0].Letters.Select(letter => letter.Node.Active));
+        Game.StepSeconds(1.5);
+        Assert.Equal([true, false, false, true, true], Strip.Stages[0].Letters.Select(letter => letter.Node.Active));
+    }
+
+    [Fact]
     public void Cards_can_be_looked_at_and_the_ends_spring_back()
     {
         Open();

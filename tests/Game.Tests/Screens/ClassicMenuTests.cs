@@ -85,6 +85,13 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
+    public void The_place_of_the_events_is_not_empty_while_there_are_none()
+    {
+        ComeToMenu();
+        Assert.Equal("Something is brewing…", _stage.All<ComingSoonLiveOpsBanner>().Single(soon => soon.Node.ActiveInTree).Node.GetBelow<Text>()?.Content);
+    }
+
+    [Fact]
     public void One_press_on_a_difficulty_is_enough()
     {
         ChooseDifficulty();

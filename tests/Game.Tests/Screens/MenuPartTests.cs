@@ -31,6 +31,22 @@ public sealed class MenuPartTests : IDisposable
     }
 
     [Fact]
+    public void Something_else_keeps_the_place_of_the_events_only_while_there_are_none()
+    {
+        var place = new Node("Place", _stage.Screen) { Size = new Vector2(300, 146) };
+        var banner = new Node("Event", place).Stretch();
+        var soon = ComingSoonLiveOpsBanner.Put(place);
+        var animation = new TwinsightBannerAnimation(new DefaultBannerAnimation(banner, banner.Add(new Group())), soon);
+        animation.Hide(animated: true, null);
+        Game.StepSeconds(0.4);
+        Assert.Equal((true, false), (banner.Active, soon.Node.Active));
+        Game.StepSeconds(1);
+        Assert.Equal((false, true), (banner.Active, soon.Node.Active));
+        animation.Show(animated: true, null);
+        Assert.Equal((true, false), (banner.Active, soon.Node.Active));
+    }
+
+    [Fact]
     public void A_tooltip_goes_with_the_next_click_or_when_its_level_moves()
     {
         var tooltip = TooltipView.Put(_stage.Screen, Words.Plain("Not yet"));

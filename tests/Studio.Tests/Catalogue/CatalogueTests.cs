@@ -60,6 +60,30 @@ public sealed class CatalogueTests : IDisposable
         Assert.Throws<InvalidDataException>(() => maker.Next(static _ => true));
     }
 
+    [Fact]
+    public void After_a_change_of_a_picture_its_levels_are_chosen_anew_and_all_others_stay()
+    {
+        var toys = Enumerable.Range(0, 40).Select(i => $"""<put o="toy{i % 10}" x="{200 + i % 10 * 140}" y="{180 + i / 10 * 220}" s="0.8" c="coat:{(i % 2 == 0 ? "red" : "blue")}"/>""");
+        string folder = Path.Combine(_root, "m");
+        File.WriteAllText(Path.Combine(folder, "scene.xml"), $"""<scene hour="day" preview="0 0 400" palette="blue:#3f6fc0;red:#d24a3c"><put o="wall" y="-50" sx="4" sy="2.5" form="0"/>{string.Concat(toys)}</scene>""");
+        for (int i = 0; i < 10; i++)
+            File.WriteAllText(Path.Combine(folder, $"toy{i}.svg"), """
+                <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><circle cx="-20" cy="-70" r="5" fill="#2c2230"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
+                """);
+        var catalogue = Make("a b m-m25-d50 c", "cup_1", 9);
+        var maker = new LadderMaker(catalogue, _root, new LevelBuilder(Path.Combine(_root, "cache")), static _ => 80);
+
+        var asked = new List<string>();
+        var level = maker.Again(3, 9, level =>
+        {
+            asked.Add(level.Name);
+            return asked.Count == 3;
+        });
+        Assert.Equal((asked[^1], "m", 0.5f), (level.Name, level.Picture, level.Difficulty));
+        Assert.Equal(3, asked.Distinct().Count());
+        Assert.Throws<InvalidDataException>(() => maker.Again(1, 9, static _ => true));
+    }
+
     [Theory]
     [InlineData(5, false)]
     [InlineData(6, true)]

@@ -26,7 +26,7 @@ public sealed class LevelRulesTests
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" c="ball:#e0a070"/>""", "ball_1 vanishes for players with deuteranopia")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="120" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves too far")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", null)]
-    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>""", null)]
+    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves by less than its own size")]
     [InlineData("""x="600" y="200"/>""", """x="260" y="200"/>""", "ball_2 and ball_1 overlap")]
     [InlineData("""x="1000" y="200"/>""", """x="260" y="200"/>""", "picture A comes out differently")]
     [InlineData("""x="600" y="200"/>""", """x="315" y="200"/>""", "ball_2 is so near to ball_1 that")]
@@ -45,10 +45,10 @@ public sealed class LevelRulesTests
     }
 
     [Fact]
-    public void What_moves_a_little_does_so_in_a_mirror_too()
+    public void What_moves_does_so_in_a_mirror_too()
     {
         using var folder = new SceneFolder(
-            Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>"""));
+            Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>"""));
         folder.WriteDrawing(
             "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
         Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(folder.Level() with { IsMirrored = true }))));

@@ -13,14 +13,14 @@ public sealed class MadeLevelTests
     // Of one kind of toy, a level takes only a few.
     private const int Kinds = 10;
 
-    // Five columns and four rows, and one hand-made difference.
-    private static string Toys(int things = 20)
+    // Four rows, and one hand-made difference.
+    private static string Toys(int things = 20, int columns = 5)
     {
         var scene = new StringBuilder(
             $"""<scene heroes="king" palette="blue:#3f6fc0">{SceneFolder.Ground}<put o="hedgehog" x="1560" y="500"/><put o="king" x="1480" y="880"/>""");
         scene.Append("""<diff name="toy_1" side="A" kind="missing"><put o="toy" x="60" y="500"/></diff>""");
         for (int i = 0; i < things; i++)
-            scene.Append($"""<put o="toy{i % Kinds}" x="{200 + i % 5 * 280}" y="{180 + i / 5 * 220}" s="0.7"{(i % 2 == 0 ? "" : """ c="coat:blue" """)}/>""");
+            scene.Append($"""<put o="toy{i % Kinds}" x="{200 + i % columns * 1400 / columns}" y="{180 + i / columns * 220}" s="0.7"{(i % 2 == 0 ? "" : """ c="coat:blue" """)}/>""");
         return scene.Append("</scene>").ToString();
     }
 
@@ -39,7 +39,7 @@ public sealed class MadeLevelTests
         var level = folder.Level() with { Seed = 17, Difficulty = 0.5f };
         var judged = Level.Paint(Scene.Read(level));
         Assert.Empty(LevelRules.Check(judged));
-        Assert.All(judged.Scene.Puts.Where(p => p.Drawing == "king" || p.Matrix.TransX == 60), p => Assert.Equal(-1, p.Difference));
+        Assert.All(judged.Scene.Puts.Where(p => p.Drawing == "king"), p => Assert.Equal(-1, p.Difference));
 
         Assert.All(judged.Scene.Differences.GroupBy(d => d.Name[..d.Name.IndexOf('_')]), alike => Assert.InRange(alike.Count(), 1, 2));
 
@@ -53,6 +53,27 @@ public sealed class MadeLevelTests
 
         folder.WriteDrawing("toy1", Toy.Replace("#fffaf0", "#f6cf7a"));
         Assert.False(ChangeList.IsCurrent(level));
+    }
+
+    [Fact]
+    public void What_was_drawn_as_a_difference_may_only_differ_in_another_way()
+    {
+        using var folder = Folder(Toys());
+        var scene = Scene.ReadAll(folder.Level());
+        var kinds = new Judge(scene).All().Where(v => scene.Puts[v.Change.Thing].Matrix.TransX == 60).Select(v => v.Change.Kind).ToHashSet();
+        Assert.DoesNotContain("missing", kinds);
+        Assert.Contains("bigger", kinds);
+    }
+
+    [Fact]
+    public void Three_levels_in_a_row_differ_at_other_spots()
+    {
+        using var folder = Folder(Toys(things: 40, columns: 10));
+        ChangeList.Write(folder.SceneFile);
+        var maker = new LevelMaker(folder.Level());
+        var spots = Enumerable.Range(3, SpotTurns.Count).Select(seed => maker.Make(seed, 0.5f).Puts.Where(p => p is { Difference: >= 0, New: false })
+            .Select(p => (p.Matrix.TransX, p.Matrix.TransY)).ToHashSet()).ToList();
+        Assert.InRange(spots.Sum(level => level.Count) - spots.SelectMany(level => level).Distinct().Count(), 0, 3);
     }
 
     [Fact]

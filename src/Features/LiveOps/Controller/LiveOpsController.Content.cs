@@ -24,9 +24,8 @@ public sealed partial class LiveOpsController
     public Picture? GetFrame(int quality) => FindAward(quality)?.Frame;
 
     /// <summary>The small picture of a level; null when the event has none.</summary>
-    public Texture? GetLevelPreview(LiveOpsLevel level) => _currentEvent?.Config.level_pack is { } pack
-        ? ResourceManager.LoadQvrSprite($"preview/{level.LevelId.TrimStart('/')}", pack.id, LiveOpsResourceType.LevelsPack, QvrTextureType.Standard)
-        : null;
+    public Texture? GetLevelPreview(LiveOpsLevel level) =>
+        _currentEvent?.Config.level_pack is { } pack ? ResourceManager.LoadLevelPreviewQvrSprite(level.LevelId, pack.id) : null;
 
     private QualityAward? FindAward(int quality) => CurrentEventBundleData?.GetCustomAwards().FirstOrDefault(award => award.Quality == quality);
 }

@@ -23,13 +23,13 @@ public sealed partial class LiveOpsController
 
     internal void OnDownloadEventDepsFailed(EventToDownload job, IFallbackData failure)
     {
-        ReportFailure(failure, job.AnalyticsId, job.Id);
+        OnFallback(failure, job.AnalyticsId, job.Id);
         // What the player can mend is tried again until it is mended.
         ResourceManager.Retry(isFixableReason: failure is NetworkFallbackData or StorageFallbackData);
     }
 
     /// <param name="eventUid">-1 for the list of events itself.</param>
-    private static void ReportFailure(IFallbackData failure, string eventId, int eventUid)
+    private static void OnFallback(IFallbackData failure, string eventId, int eventUid)
     {
         switch (failure)
         {

@@ -18,7 +18,7 @@ public sealed partial class LiveOpsController
         }, failure =>
         {
             _isLoading = false;
-            if (_tries == 0) ReportFailure(failure, "", -1);
+            if (_tries == 0) OnFallback(failure, "", -1);
             var delays = LiveOpsResourceManager.RetryDelays;
             if (_tries < delays.Length) _nextTry = Tween.Call(delays[_tries], LoadConfig, this).InRealTime();
             _tries++;

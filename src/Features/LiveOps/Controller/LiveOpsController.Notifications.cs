@@ -17,22 +17,22 @@ public sealed partial class LiveOpsController
         if (_currentEvent is not { IsInitialized: true } ev) return;
         var planned = new List<NotificationData>();
         int days = ev.Config.duration / (24 * 60 * 60);
-        Add(0, LiveOpsLKeys.liveops_notiffication_start_title, LiveOpsLKeys.liveops_notiffication_start_body, 5,
+        ScheduleDayXNotification(0, LiveOpsLKeys.liveops_notiffication_start_title, LiveOpsLKeys.liveops_notiffication_start_body, 5,
             ev.State == LiveOpsEventState.Idle || !ev.IsCustomValue(LiveOpsEventProgress.GeScreen));
         if (ev.State == LiveOpsEventState.Started)
         {
-            Add(days - 1, LiveOpsLKeys.liveops_notiffication_1dayleft_title, LiveOpsLKeys.liveops_notiffication_1dayleft_body, 4,
+            ScheduleDayXNotification(days - 1, LiveOpsLKeys.liveops_notiffication_1dayleft_title, LiveOpsLKeys.liveops_notiffication_1dayleft_body, 4,
                 ev.IsCustomValue(LiveOpsEventProgress.HasDoneLevels));
             if (!ev.Config.is_universal)
             {
-                Add(1, LiveOpsLKeys.liveops_notiffication_day_2_title, LiveOpsLKeys.liveops_notiffication_day_2_body, 3);
-                Add(days - 3, LiveOpsLKeys.liveops_notiffication_3daysleft_title, LiveOpsLKeys.liveops_notiffication_3daysleft_body, 2);
-                Add(days - 5, LiveOpsLKeys.liveops_notiffication_5daysleft_title, LiveOpsLKeys.liveops_notiffication_5daysleft_body, 1);
+                ScheduleDayXNotification(1, LiveOpsLKeys.liveops_notiffication_day_2_title, LiveOpsLKeys.liveops_notiffication_day_2_body, 3);
+                ScheduleDayXNotification(days - 3, LiveOpsLKeys.liveops_notiffication_3daysleft_title, LiveOpsLKeys.liveops_notiffication_3daysleft_body, 2);
+                ScheduleDayXNotification(days - 5, LiveOpsLKeys.liveops_notiffication_5daysleft_title, LiveOpsLKeys.liveops_notiffication_5daysleft_body, 1);
             }
         }
         Data.NotificationAdapter.AddNotification(planned.FindAll(static notice => notice.Condition));
 
-        void Add(int day, LiveOpsLKeys title, LiveOpsLKeys text, int priority, bool condition = true)
+        void ScheduleDayXNotification(int day, LiveOpsLKeys title, LiveOpsLKeys text, int priority, bool condition = true)
         {
             var time = ev.StartDate.Date.AddDays(day) + NoticeTime;
             if (time < LiveOpsTimeManager.Now || time > ev.FinishDate) return;

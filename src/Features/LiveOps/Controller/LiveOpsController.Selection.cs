@@ -13,8 +13,11 @@ public sealed partial class LiveOpsController
     private readonly List<LiveOpsEvent> _selectableEvents = [];
     private bool _isUpdatingSelectableList;
 
-    /// <summary>Whether the screens of an event that ended then are not shown any more.</summary>
-    public static bool IsUiTimeFinished(DateTime finishTime) => finishTime.AddSeconds(ShowFinishUiTime) < LiveOpsTimeManager.Now;
+    /// <summary>Until when the screens of an event are shown that ends then.</summary>
+    public static DateTime GetUiFinishTime(DateTime finishTime) => finishTime.AddSeconds(ShowFinishUiTime);
+
+    /// <summary>Whether that is over.</summary>
+    public static bool IsUiTimeFinished(DateTime finishTime) => GetUiFinishTime(finishTime) < LiveOpsTimeManager.Now;
 
     internal int GetContentSegment() => AppState.GetContentSegment();
 

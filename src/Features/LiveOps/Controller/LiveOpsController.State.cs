@@ -29,6 +29,9 @@ public sealed partial class LiveOpsController
         CurrentEvent = null;
     }
 
+    /// <summary>The ids of the events that the player is done with.</summary>
+    public IEnumerable<int> GetFinishedEvents() => _commonProgress.FinishedEvents.Select(static ev => ev.Id);
+
     /// <summary>The menu's banner was clicked.</summary>
     public void OnBannerClicked() => _currentEvent?.ReportFirstStep(OnBoardingStep.Banner);
 

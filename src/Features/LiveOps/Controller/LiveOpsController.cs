@@ -197,7 +197,7 @@ public sealed partial class LiveOpsController : Component
         // As long as no event is known, nobody knows which packs are old.
         if (!_areOldPacksRemoved && Config.content is { Count: > 0 })
         {
-            ResourceManager.RemoveUnusedPackages(_currentEvent?.Config, Config, _commonProgress.FinishedEvents.Select(static ev => ev.Id));
+            ResourceManager.RemoveUnusedPackages(_currentEvent?.Config, Config, GetFinishedEvents());
             _areOldPacksRemoved = true;
         }
         EventStatistics.Current?.ConfigUpdated(Config, fromCache, CurrentEventId);
@@ -211,7 +211,7 @@ public sealed partial class LiveOpsController : Component
         StopTimers();
         _finishTimer = TimerBehaviour.Instance.SetupTimer(ev.FinishDate, OnFinishTime);
         // The first one may have come at once, and with it another event.
-        if (_currentEvent == ev) _uiFinishTimer = TimerBehaviour.Instance.SetupTimer(ev.FinishDate.AddSeconds(ShowFinishUiTime), OnUiTimeFinished);
+        if (_currentEvent == ev) _uiFinishTimer = TimerBehaviour.Instance.SetupTimer(GetUiFinishTime(ev.FinishDate), OnUiTimeFinished);
     }
 
     private void StopTimers()

@@ -21,6 +21,9 @@ public sealed partial class LiveOpsEvent
     /// <summary>Its levels and their rules.</summary>
     public LiveOpsStageBasedEvent Implementation { get; }
 
+    /// <summary>The level that the player has finished last since the program began; null when there is none.</summary>
+    public LiveOpsLevel? LastFinished { get; private set; }
+
     public int Id => Config.id;
 
     public string AnalyticsId => Config.analytics_id ?? "";
@@ -56,7 +59,7 @@ public sealed partial class LiveOpsEvent
     public bool UpdateState(bool allowFinish)
     {
         if (State != LiveOpsEventState.Started) return false;
-        if (IsInitialized && Implementation.IsWon)
+        if (IsInitialized && Implementation.CheckWinCondition())
         {
             Progress.ActualFinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now);
             State = LiveOpsEventState.Won;
@@ -125,6 +128,7 @@ public sealed partial class LiveOpsEvent
     public void SetLevelComplete(string levelId)
     {
         SetLevelProgress(levelId, 1);
+        LastFinished = GetLevel(levelId);
         UpdateState(allowFinish: false);
     }
 

@@ -29,7 +29,8 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         ? 0
         : (count - IncompleteLevels) * 100 / count;
 
-    public bool IsWon => IncompleteLevels == 0;
+    /// <summary>Whether all levels are done.</summary>
+    public bool CheckWinCondition() => IncompleteLevels == 0;
 
     protected LiveOpsEvent Parent => parent;
 

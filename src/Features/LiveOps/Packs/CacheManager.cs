@@ -47,12 +47,12 @@ public sealed class CacheManager
     /// <param name="names">The files that may change now; null for all.</param>
     public void ApplyUpdates(IReadOnlyCollection<string>? names = null)
     {
-        int count = _index.PackToUpdates.RemoveAll(update => names?.Contains(update.OriginalPackPath) != false && Apply(update));
+        int count = _index.PackToUpdates.RemoveAll(update => names?.Contains(update.OriginalPackPath) != false && ApplyPackUpdate(update));
         if (count > 0) Save();
     }
 
     /// <summary>Deletes a file that is in use.</summary>
-    public void Remove(string name)
+    public void RemoveFromCache(string name)
     {
         if (_index.Versions.Remove(name)) Save();
         Delete(name);
@@ -72,7 +72,7 @@ public sealed class CacheManager
         Save();
     }
 
-    private bool Apply(PackToUpdate update)
+    private bool ApplyPackUpdate(PackToUpdate update)
     {
         string copy = GetFilePath(update.UpdatedPackPath);
         if (!File.Exists(copy)) return false;

@@ -50,7 +50,7 @@ public sealed partial class LiveOpsResourceManager
     {
         if (GetResourceVersion(packId) == null) return false;
         bool isWhole = _packs.IsWhole(GetResourceFile(packId));
-        _cache.Remove(packId.FileName);
+        _cache.RemoveFromCache(packId.FileName);
         if (isWhole) return false;
         DownloadDependencies(config, isCurrent: true);
         return true;

@@ -10,8 +10,6 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private const string Folder = "LiveOps";
     private const string AbTest = "ab_liveops_event";
 
-    // So many pixels of a picture make one unit of the world.
-
     private readonly IDataProvider _data;
     private readonly LiveOpsBackendApi _server;
     private readonly LiveOpsSettings _settings;
@@ -92,6 +90,10 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         if (LoadQvrBytes(assetName, id, type)?.ToSprite(textureType == QvrTextureType.ETC, SpriteExtensions.FeaturePixels) is not { } sprite) return null;
         return _sprites[key] = sprite;
     }
+
+    /// <summary>The small picture of a level in a levels pack.</summary>
+    public Texture? LoadLevelPreviewQvrSprite(string levelId, int packId) =>
+        LoadQvrSprite($"preview/{levelId.TrimStart('/')}", packId, LiveOpsResourceType.LevelsPack, QvrTextureType.Standard);
 
     /// <summary>The first record of a class in a pack that holds such; null when it can't be read.</summary>
     public T? LoadResource<T>(int packId, LiveOpsResourceType type, string name = "") where T : class =>

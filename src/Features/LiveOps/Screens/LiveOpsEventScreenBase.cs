@@ -3,7 +3,7 @@ using Quorvane.Extensions;
 namespace Twinsight.LiveOps;
 
 /// <summary>The screen of the current event. It closes when the event is over, as soon as that takes nothing from the player.</summary>
-public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractWindowViewController, IOpen<EventScreenSettings>
+public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractWindowViewController, IOpen<EventScreenSettings>, IClickListener
 {
     private LiveOpsEvent? _event;
     private bool _isLost, _isPaused;
@@ -21,7 +21,10 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     protected EventScreenSettings Settings { get; private set; } = new();
 
     /// <summary>Whether the player is on the way to the menu, and the statistics know why.</summary>
-    protected bool IsLeaving { get; private set; }
+    protected bool IsAwaitHide { get; private set; }
+
+    /// <summary>The bubble at the current level; null until it is needed.</summary>
+    protected LiveOpsLevelPreviewController? PreviewController { get; set; }
 
     protected static LiveOpsController Controller => LiveOpsContext.Require<LiveOpsController>();
 
@@ -30,12 +33,18 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     public void Open(EventScreenSettings value)
     {
-        (_event, Settings, _isLost, _isPaused, IsLeaving) = (Controller.CurrentEvent, value, false, false, false);
+        (_event, Settings, _isLost, _isPaused, IsAwaitHide) = (Controller.CurrentEvent, value, false, false, false);
         if (value.Placement != LiveOpsAnalytics.OpenPlacement.none)
             LiveOpsAnalytics.LiveopsPopupOpen(Event, LiveOpsAnalytics.PopupType.ge_screen, value.Placement);
         Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
         Event.ReportFirstStep(OnBoardingStep.GeScreen);
         if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportFirstStep(OnBoardingStep.GeScreenAgain);
+    }
+
+    /// <summary>A click beside everything that can be pressed frees the view.</summary>
+    void IClickListener.OnClick(Pointer pointer)
+    {
+        if (IsSubscribed && PreviewController is { IsShown: true } preview) preview.Hide(isAnimated: true);
     }
 
     public override void Subscribe()
@@ -78,11 +87,12 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     {
         // The back key is heard also while a reward is on its way.
         if (!IsSubscribed) return;
-        ReportClose(LiveOpsAnalytics.CloseAction.back);
+        AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
         Leave();
     }
 
-    protected void ReportClose(LiveOpsAnalytics.CloseAction action) => LiveOpsAnalytics.LiveopsPopupClose(Event, LiveOpsAnalytics.PopupType.ge_screen, action);
+    protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action) =>
+        LiveOpsAnalytics.LiveopsPopupClose(Event, LiveOpsAnalytics.PopupType.ge_screen, action);
 
     /// <summary>Leads the player to the menu when the time is over; true when it does.</summary>
     /// <param name="showMethod">Whether the player has just come to the screen: the last chance to finish a level is over then.</param>
@@ -97,7 +107,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         if (!_isLost) return false;
         this.DelayFrames(() =>
         {
-            ReportClose(LiveOpsAnalytics.CloseAction.time_end);
+            AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
             Leave();
         }, 1);
         return true;
@@ -149,7 +159,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     private void Leave()
     {
-        IsLeaving = true;
+        IsAwaitHide = true;
         // The menu may ask for the event's end at once, and then there is no event any more.
         Event.UpdateState(allowFinish: true);
         _manager.Close<LiveOpsEventScreenBase>(withOpenPrevious: false);

@@ -6,10 +6,12 @@ public sealed class Chip : Component
     private const float FontSize = 13, SmallFontSize = 11;
 
     private readonly Plate _plate;
-    private readonly Node? _icon;
     private readonly Text _text;
 
-    private Chip(Plate plate, Node? icon, Text text) => (_plate, _icon, _text) = (plate, icon, text);
+    private Chip(Plate plate, Node? icon, Text text) => (_plate, Icon, _text) = (plate, icon, text);
+
+    /// <summary>Before the words; null without one.</summary>
+    public Node? Icon { get; }
 
     public Words Text
     {
@@ -22,7 +24,7 @@ public sealed class Chip : Component
         set
         {
             _plate.Enabled = !value;
-            _icon?.Active = !value;
+            Icon?.Active = !value;
             _text.FontSize = value ? Measures.Of(FontSize, phone: SmallFontSize) : FontSize;
         }
     }

@@ -25,12 +25,19 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     public IMenuBanner PutBanner(Node place)
     {
-        var banner = _banner = LiveOpsBanner.Put(place, _events);
+        var banner = _banner = place.Parent?.Get<BannerGrid>() == null ? LiveOpsBanner.Put(place, _events) : PutWithStandIn(place);
         banner.RequestToShowPopup += () => RequestToShowPopup?.Invoke();
         return new Banner(banner, _events, _game);
     }
 
     public void ShowPopup() => _banner?.ShowPopup();
+
+    /// <summary>Where all banners have their places, that of the events is never empty.</summary>
+    private LiveOpsBanner PutWithStandIn(Node place)
+    {
+        var soon = ComingSoonLiveOpsBanner.Put(place);
+        return LiveOpsBanner.Put(new Node("Place", place).Stretch(), _events, animation => new TwinsightBannerAnimation(animation, soon));
+    }
 
     private sealed class Banner(LiveOpsBanner banner, LiveOpsController events, LiveOpsAppStateSender game) : IMenuBanner
     {

@@ -44,13 +44,7 @@ public sealed class LiveOpsWrapper(
 
     private void OnApplyReward(int eventId, IReadOnlyList<LiveOpsRewardItem> rewards)
     {
-        string now = LiveOpsTimeManager.Now.ToBinary().ToString(CultureInfo.InvariantCulture);
-        var entries = rewards.Select(item => new LiveOpsRewardItemData(item, now)).ToList();
-        if (!_rewards.EventsData.TryGetValue(eventId, out var log)) _rewards.EventsData[eventId] = log = [];
-        log.AddRange(entries);
-        // Nobody hears of a reward that may still be lost.
-        game.Records.SetValue(LiveOpsEventData.Key, _rewards);
-        foreach (var entry in entries) awards.AwardChanged(eventId, entry);
+        SaveRewarded(eventId, rewards);
         foreach (var item in rewards)
         {
             if (item.Type != LiveOpsRewardType.Hint) continue;
@@ -58,6 +52,18 @@ public sealed class LiveOpsWrapper(
             game.Analytics.SendHintAddEvent("events", game.Modes.Actual, game.Modes.Mode, game.Modes.Stage);
             inventory.Give(ProductsHelper.Hint, count);
         }
+    }
+
+    /// <summary>Keeps what was given, and puts the awards among it into the cabinet.</summary>
+    private void SaveRewarded(int eventId, IReadOnlyList<LiveOpsRewardItem> rewards)
+    {
+        string now = LiveOpsTimeManager.Now.ToBinary().ToString(CultureInfo.InvariantCulture);
+        var entries = rewards.Select(item => new LiveOpsRewardItemData(item, now)).ToList();
+        if (!_rewards.EventsData.TryGetValue(eventId, out var log)) _rewards.EventsData[eventId] = log = [];
+        log.AddRange(entries);
+        // Nobody hears of a reward that may still be lost.
+        game.Records.SetValue(LiveOpsEventData.Key, _rewards);
+        foreach (var entry in entries) awards.AwardChanged(eventId, entry);
     }
 
     /// <summary>Hands the events' notices to those who plan all of them.</summary>

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The features' banners as equal cards in rows; it has no gap for one that has nothing to show.</summary>
+/// <summary>The features' banners as equal cards in rows; it has no gap for one that has nothing to show. Only the events keep their place.</summary>
 public sealed class BannerGrid : Component
 {
     public const float Gap = 16;

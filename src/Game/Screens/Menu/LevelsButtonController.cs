@@ -89,19 +89,19 @@ public sealed class LevelsButtonController(
         }
         var number = Words.With(StartKey, counter.GetSingle(Counters.MainProgress) + 1);
         bool isBegun = levelProgress.Service.LevelProgress(defaultProgress.FindActualLevel()) > 0;
-        Show(isBegun ? ContinueKey : number, isBegun ? number : default(Words?));
+        UpdateButtonView(isBegun ? ContinueKey : number, isBegun ? number : default(Words?));
     }
 
     private void ShowWinButton()
     {
         if (modes.Current.WinButton is { } text)
         {
-            Show(text);
+            UpdateButtonView(text);
             return;
         }
         // After the last level of the ladder a random one comes, for which the network is needed.
         if (_ladder.GetNextActual(modes.Actual) == null) ActualState = ApplicationUtils.IsInternetConnection ? LevelState.Available : LevelState.Null;
-        if (ActualState == LevelState.Available) Show("level_next");
+        if (ActualState == LevelState.Available) UpdateButtonView("level_next");
         else ShowWaiting();
     }
 
@@ -109,13 +109,13 @@ public sealed class LevelsButtonController(
     private void ShowWaiting()
     {
         bool isOnItsWay = ActualState == LevelState.Download;
-        Show(isOnItsWay ? "main_button_download_level" : "main_button_download");
+        UpdateButtonView(isOnItsWay ? "main_button_download_level" : "main_button_download");
         _levelButton?.Interactable(!isOnItsWay);
         _levelButton?.SetProgressBarState(isOnItsWay);
         _levelButton?.SetProgressBarValue(0);
     }
 
-    private void Show(Words text, Words? additional = null)
+    private void UpdateButtonView(Words text, Words? additional = null)
     {
         _levelButton?.SetButtonText(text, additional);
         _levelButton?.Interactable(true);
@@ -125,14 +125,14 @@ public sealed class LevelsButtonController(
     /// <summary>Looks on the disk for what a click in the menu would start.</summary>
     private LevelState CheckNextLevel()
     {
-        if (!DevicePrefsManager.IsAbDifficultSelector) return Check(_ladder.GetNextAvailableLevel(DifficultySelectorState.None));
+        if (!DevicePrefsManager.IsAbDifficultSelector) return CheckLevelStatus(_ladder.GetNextAvailableLevel(DifficultySelectorState.None));
         foreach (var difficulty in (ReadOnlySpan<DifficultySelectorState>)[DifficultySelectorState.Easy, DifficultySelectorState.Medium,
             DifficultySelectorState.Hard])
-            if (Check(_ladder.GetNextAvailableLevel(difficulty)) is var state and not LevelState.Available) return state;
+            if (CheckLevelStatus(_ladder.GetNextAvailableLevel(difficulty)) is var state and not LevelState.Available) return state;
         return LevelState.Available;
     }
 
-    private LevelState Check(Level? level)
+    private LevelState CheckLevelStatus(Level? level)
     {
         bool isOnline = ApplicationUtils.IsInternetConnection;
         if (level == null) return isOnline || DevicePrefsManager.IsAbDifficultSelector ? LevelState.Available : LevelState.Null;

@@ -99,7 +99,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
         LoadGameWithAds(GameModeType.Random);
     }
 
-    protected void OfferReplay(Level level) => _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(
+    protected void ShowReplayLevelPopup(Level level) => _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(
         new ReplayLevelPopupSettings(level, again => WhenBack(() => Play(again, GameModeType.Replay))), isPopup: true);
 
     /// <summary>Does something as soon as the popup over the menu is gone.</summary>

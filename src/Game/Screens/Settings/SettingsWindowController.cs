@@ -28,13 +28,13 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     {
         ProjectContext.Require<EventsCounter>().IncrementSingle(Counters.OpenSettingsCount, 1);
         _analytics.SendSettingsShown();
-        ShowUnreadMessages(_support.CountUnreadMessages);
+        ZendeskUnreadMessageUpdate(_support.CountUnreadMessages);
         _view.Sound.SetStartValue(_settings.Sound);
         _view.Music.SetStartValue(_settings.Music);
         _view.Vibration.SetStartValue(_settings.Vibration);
         _view.DarkMode.SetStartValue(_settings.DarkMode);
         _view.Vibration.Node.Active = VibrationController.GetSupportVibration();
-        ShowRegion();
+        UpdateRegion();
     }
 
     protected override void Refresh()
@@ -47,7 +47,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     {
         _manager.OnEscape = Back;
         _menuScene.NeedCrossPromo = false;
-        _support.ObserveUnreadMessages(ShowUnreadMessages);
+        _support.ObserveUnreadMessages(ZendeskUnreadMessageUpdate);
         _utils.AppController.LumenFocusChanged += OnFocusChanged;
         _view.Curtain.Remove();
         _view.Sound.Subscribe(ChangeSound);
@@ -57,9 +57,9 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _view.Language.Button.Subscribe(OpenLanguage);
         _view.Way.Button.Subscribe(OpenWays);
         _view.Help.Subscribe(OpenHelp);
-        _view.Messages.Subscribe(OpenMessages);
-        _view.Tutorial.Subscribe(PlayTutorial);
-        _view.About.Subscribe(OpenAbout);
+        _view.Messages.Subscribe(NewMessage);
+        _view.Tutorial.Subscribe(Tutor);
+        _view.About.Subscribe(ClickAbout);
         _view.PrivacyPreferences.Subscribe(_utils.ShowPrivacyPreferences);
         _view.PrivacyRights.Subscribe(_utils.ShowPrivacyRights);
     }
@@ -72,17 +72,17 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     }
 
     /// <summary>Once there was an answer, the way to the messages stays.</summary>
-    private void ShowUnreadMessages(int count)
+    private void ZendeskUnreadMessageUpdate(int count)
     {
         if (count > 0 && !_data.GetBool(MessagesKey)) _data.SetBool(MessagesKey, true);
-        _view.ShowMessages(_data.GetBool(MessagesKey), count);
+        _view.SetZendeskButtonActive(_data.GetBool(MessagesKey), count);
     }
 
-    private void ShowRegion() => _view.ShowRegion(_utils.GetRegion());
+    private void UpdateRegion() => _view.SetRegion(_utils.GetRegion());
 
     private void OnFocusChanged(bool focused)
     {
-        if (focused) ShowRegion();
+        if (focused) UpdateRegion();
     }
 
     private void ChangeSound(bool isOn)
@@ -129,14 +129,14 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _support.ShowHelpCenter();
     }
 
-    private void OpenMessages()
+    private void NewMessage()
     {
         _analytics.SendSettingsAction("new_message");
         Show("more_screen_new_message");
         _support.ShowUserTickets();
     }
 
-    private void OpenAbout()
+    private void ClickAbout()
     {
         _analytics.SendSettingsAction("about_game");
         _utils.AppController.AppSettingsAboutPressed();
@@ -147,7 +147,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     private void OpenWays() => _manager.Open<WaysWindow>(SettingsSheets.Forward);
 
-    private void PlayTutorial()
+    private void Tutor()
     {
         _analytics.SendSettingsAction("tutorial");
         Unsubscribe();
@@ -211,7 +211,7 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     /// <param name="isActive">Whether there is a way to them at all.</param>
     /// <param name="unread">How many the player has not read.</param>
-    public void ShowMessages(bool isActive, int unread)
+    public void SetZendeskButtonActive(bool isActive, int unread)
     {
         Messages.Node.Active = isActive;
         _unread ??= RowGroup.PutBadge(Messages);
@@ -219,6 +219,6 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
     }
 
     /// <summary>Where the law asks for it, the privacy preferences have another name.</summary>
-    public void ShowRegion(QuorRegion region) =>
+    public void SetRegion(QuorRegion region) =>
         PrivacyPreferences.Say(region == QuorRegion.US_CA ? "common_do_not_sell" : "common_privacy_preferences");
 }

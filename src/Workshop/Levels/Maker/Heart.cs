@@ -8,9 +8,25 @@ internal static class Heart
     // What only this level shows counts more than what it shows in another way, and the story's own heart stands for the drawn level.
     private const int New = 5, Other = 2, DrawnHeart = 12;
 
+    // An awning or a bare wall says little, whatever has changed on it. More faces than this make no square livelier.
+    private const int Face = 3, MostFaces = 4;
+
+    // So far above its feet most figures have their face.
+    private const int Head = 70;
+
+    /// <summary>Where somebody is whom a picture always shows.</summary>
+    public static IReadOnlyList<SKPointI> FacesOf(Scene scene)
+    {
+        var figures = scene.Puts.Select(put => put.File).Distinct()
+            .Where(file => File.ReadAllText(file).Contains(Stage.Eyes, StringComparison.Ordinal)).ToHashSet();
+        return [.. scene.Puts.Where(put => !put.IsGuest && figures.Contains(put.File))
+            .Select(put => new SKPointI((int)put.Matrix.TransX, (int)put.Matrix.TransY - Head))];
+    }
+
     /// <param name="drawn">The square of the drawn level.</param>
+    /// <param name="faces">From <see cref="FacesOf"/>.</param>
     /// <param name="changes">What differs, and whether picture A, which menus show, has it.</param>
-    public static SKRectI Of(SKRectI drawn, IReadOnlyList<(Change Change, bool IsShown)> changes)
+    public static SKRectI Of(SKRectI drawn, IReadOnlyList<SKPointI> faces, IReadOnlyList<(Change Change, bool IsShown)> changes)
     {
         int size = Math.Max(Smallest, drawn.Width * 3 / 4), most = int.MinValue;
         var best = drawn;
@@ -19,7 +35,7 @@ internal static class Heart
             {
                 var square = SKRectI.Create(left, top, size, size);
                 int own = changes.Sum(c => !square.Contains(c.Change.Box) ? 0 : c.IsShown ? New : c.Change.Kind == "missing" ? 0 : Other)
-                    - DrawnHeart * Common(square, drawn) / 100;
+                    - DrawnHeart * Common(square, drawn) / 100 + Face * Math.Min(MostFaces, faces.Count(at => square.Contains(at.X, at.Y)));
                 if (own > most) (best, most) = (square, own);
             }
         return best;

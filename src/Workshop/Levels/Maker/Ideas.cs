@@ -62,8 +62,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         if (Rights(put, "mirrored") ?? isFree && stage.LooksAway(i)) Add(i, "mirrored");
         if (Rights(put, "bigger") ?? isFree)
         {
-            Add(i, "bigger", "1.4");
-            Add(i, "bigger", "0.7");
+            // Hard levels take the quieter ones.
+            foreach (string size in new[] { "1.4", "1.25", "0.8", "0.7" }) Add(i, "bigger", size);
         }
         if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {

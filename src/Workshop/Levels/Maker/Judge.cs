@@ -155,7 +155,7 @@ public sealed class Judge
         var complaints = new List<string>();
         LevelRules.CheckSprite(sprite, complaints);
         if (complaints.Count > 0) return (change, complaints[0]["it ".Length..]);
-        if (change.Kind == "moved" && LevelRules.MoveFault(sprite.Box) is { } fault) return (change, fault);
+        if (change.Kind == "moved" && LevelRules.MoveFault(sprite.Box, change.Before[^1], change.After[^1]) is { } fault) return (change, fault);
         if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
         if (change.Loudness < Quietest) return (change, "is too quiet");
         if (change.Loudness > (change.Kind != "colour" ? Loudest : _stage.Posture(change.Thing) == Posture.Afloat ? LoudestColourAfloat : LoudestColour))

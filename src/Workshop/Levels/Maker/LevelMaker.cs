@@ -3,8 +3,8 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <summary>Chooses twelve of a picture's possible changes, as a seed and a wish for difficulty want them.</summary>
 /// <remarks>
 /// Levels are dealt like hands of cards: those of 25 seeds in a row come from one deck, so that a player who gets one after
-/// the other meets the same change once or twice. And a third of the picture has its turn with each seed, the same at all
-/// hours: three in a row have their differences at other spots. All is reckoned in whole numbers: every machine makes the same level.
+/// the other meets the same change once or twice. And a third of the spots has its turn with each seed, the same at all
+/// hours: three in a row have their differences elsewhere. All is reckoned in whole numbers: every machine makes the same level.
 /// </remarks>
 public sealed class LevelMaker
 {
@@ -13,10 +13,14 @@ public sealed class LevelMaker
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
 
-    // How many of twelve a person makes; more are dear.
+    // How many of twelve a person makes; more are dear. In a hard level little is gone, and much is there in another way: that has to be compared.
     private static readonly Dictionary<string, int> Usual = new()
     {
         ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 3,
+    };
+    private static readonly Dictionary<string, int> UsualWhenHard = new()
+    {
+        ["missing"] = 1, ["colour"] = 3, ["mirrored"] = 4, ["shape"] = 1, ["bigger"] = 4, ["moved"] = 2, ["detail"] = 2,
     };
 
     // Small animals that fly, and things that do, fit in everywhere, so every picture has them, and a level full of them feels like one trick.
@@ -32,17 +36,16 @@ public sealed class LevelMaker
 
     // What leaves such a gap is missed at the first glance. An easy level may have one, another only where there is little else.
     private const int Gaping = 34;
-    private const float Easy = 0.42f;
-
-    // How many of a hundred players shall find a difference of the easiest level, and of the hardest.
-    private const int EasiestFound = 95, HardestFound = 30;
-
-    // Side by side, patches of the canvas so wide and high have their turns one after the other.
-    private const int Patch = 130, Turns = 3;
+    private const float Easy = 0.42f, Hard = 0.6f;
 
     private readonly LevelSource _picture;
     private readonly Scene _scene;
     private readonly IReadOnlyList<Change> _changes;
+    private readonly int[] _turns;
+    private readonly IReadOnlyList<SKPointI> _faces;
+
+    // Of a hundred changes of the picture, how many are harder to find.
+    private readonly int[] _ease;
 
     /// <param name="picture">Its own seed and difficulty do not matter.</param>
     public LevelMaker(LevelSource picture)
@@ -50,7 +53,20 @@ public sealed class LevelMaker
         _picture = picture;
         _scene = Scene.ReadAll(picture);
         _changes = ChangeList.Of(picture, _scene);
+        var turns = new SpotTurns([.. LevelSource.OfScene(picture.File).Select(SpotsAt)]);
+        _turns = [.. _changes.Select(change => turns.Of(SpotOf(_scene, change)))];
+        _faces = Heart.FacesOf(_scene);
+        _ease = [.. _changes.Select(change => 100 * _changes.Count(other => other.Ease < change.Ease) / _changes.Count)];
     }
+
+    private List<(SKPoint At, int Field)> SpotsAt(LevelSource hour)
+    {
+        bool isOther = hour.Hour != _picture.Hour;
+        var scene = isOther ? Scene.ReadAll(hour) : _scene;
+        return [.. (isOther ? ChangeList.Of(hour, scene) : _changes).Select(change => (SpotOf(scene, change), Field(change)))];
+    }
+
+    private static SKPoint SpotOf(Scene scene, Change change) => new(scene.Puts[change.Thing].Matrix.TransX, scene.Puts[change.Thing].Matrix.TransY);
 
     /// <summary>The scene with the differences that a seed chooses.</summary>
     /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
@@ -63,19 +79,19 @@ public sealed class LevelMaker
         uint last = (uint)seed % Hands;
         for (uint i = 0; i <= last; i++)
         {
-            hand = Deal(uses, deck, i, ((uint)seed - last + i) % Turns, difficulty);
+            hand = Deal(uses, deck, i, SpotTurns.Of((int)((uint)seed - last + i)), difficulty);
             foreach (int c in hand) uses[c]++;
         }
         return Build(Number([.. hand.Select(c => _changes[c])]), deck ^ Stir.Number((uint)seed));
     }
 
-    private List<int> Deal(int[] uses, uint deck, uint hand, uint turn, float difficulty)
+    private List<int> Deal(int[] uses, uint deck, uint hand, int turn, float difficulty)
     {
         var changes = _changes;
         var usesOfThing = new Dictionary<int, int>();
         for (int c = 0; c < uses.Length; c++) usesOfThing[changes[c].Thing] = usesOfThing.GetValueOrDefault(changes[c].Thing) + uses[c];
         var ofKind = changes.CountBy(c => c.Kind).ToDictionary();
-        int wanted = EasiestFound - (int)MathF.Round(difficulty * (EasiestFound - HardestFound));
+        int wanted = 100 - (int)MathF.Round(difficulty * 100);
         for (uint attempt = 0; attempt < Attempts; attempt++)
         {
             var costs = new int[changes.Count];
@@ -84,29 +100,25 @@ public sealed class LevelMaker
                 int chance = (int)(Stir.Number(deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 20 * Math.Abs(changes[c].Ease - wanted)
-                    + chance + Dullness(changes[c]) - rarity + (TurnOf(changes[c]) == turn ? 0 : 4000);
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 20 * Math.Abs(_ease[c] - wanted)
+                    + chance + Dullness(changes[c], deck) - rarity + (_turns[c] == turn ? 0 : 4000);
             }
             int newKind = 300 + 150 * (int)attempt;
-            if (Pick(changes, costs, newKind, (difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
+            int gaps = (difficulty < Easy ? 1 : 0) + (int)attempt / 20;
+            if (Pick(changes, costs, difficulty < Hard ? Usual : UsualWhenHard, newKind, gaps, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{_picture.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
 
-    // The scene's own jokes are what players love: another face, or something else in a hand. Guests are
-    // the same everywhere, and so is what all pictures share.
-    private int Dullness(Change change) => (_scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0)
-        + (change.Before.Concat(change.After).Any(p => Path.GetFileName(Path.GetDirectoryName(p.File)) == "shared") ? 250 : 0);
-
-    private uint TurnOf(Change change)
-    {
-        var place = _scene.Puts[change.Thing].Matrix;
-        return ((uint)Math.Clamp(place.TransX, 0, 1600) / Patch + (uint)Math.Clamp(place.TransY, 0, 1000) / Patch) % Turns;
-    }
+    // The scene's own jokes are what players love: another face, or something else in a hand. Guests are the same everywhere,
+    // and so is what all pictures share: of that, each deck leaves another half aside.
+    private int Dullness(Change change, uint deck) => (_scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0)
+        + change.Before.Concat(change.After).Where(p => Path.GetFileName(Path.GetDirectoryName(p.File)) == "shared").DistinctBy(p => p.Drawing)
+            .Select(p => Stir.Number(deck ^ Stir.Text(p.Drawing)) % 2 == 0 ? 250 : 2000).DefaultIfEmpty().Max();
 
     /// <summary>One in each field of the picture, beginning where there is the least choice, then the cheapest of all.</summary>
     /// <param name="more">Where there is little else: how many more of a family and of a drawing there may be than usual, nearer to each other.</param>
-    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft, int more)
+    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, Dictionary<string, int> usual, int newKind, int gapsLeft, int more)
     {
         int[][] families = [.. changes.Select(c => FamiliesOf(c).ToArray())];
         var fields = Enumerable.Range(0, Fields)
@@ -120,7 +132,7 @@ public sealed class LevelMaker
             for (int c = 0; c < costs.Length; c++)
             {
                 var change = changes[c];
-                int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - Usual[change.Kind]);
+                int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
                 if (IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
                 int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
@@ -195,7 +207,7 @@ public sealed class LevelMaker
         return _scene with
         {
             Puts = puts,
-            Preview = Heart.Of(_scene.Preview, [.. chosen.Select((c, i) => (c, Side(i, lot) == 'A'))]),
+            Preview = Heart.Of(_scene.Preview, _faces, [.. chosen.Select((c, i) => (c, Side(i, lot) == 'A'))]),
             Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i, lot), c.Kind))],
         };
     }

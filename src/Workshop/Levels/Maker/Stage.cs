@@ -22,7 +22,7 @@ internal sealed class Stage
     private static readonly HashSet<string> Bodiless = ["shadow", "spill", "fireflies", "powder"];
 
     // Every face has eyes of this colour.
-    private const string Eyes = "#2c2230";
+    internal const string Eyes = "#2c2230";
 
     // Without a face of that kind, but nobody takes their front for their back. Balloons, flowers and pinwheels are lopsided too, but who remembers how?
     private static readonly HashSet<string> Pointed = ["airship", "boat", "deer", "kettle", "paper-plane", "snail", "stork", "swallow", "teapot", "watering-can"];

@@ -10,15 +10,14 @@ public sealed class LiveOpsBanner : Component
 {
     private readonly LiveOpsController _controller;
     private readonly Node _place;
-    private readonly BannerAnimation _animation;
+    private readonly IBannerAnimation _animation;
     private readonly LiveOpsStartScreenPopupProvider _popups;
     private LiveOpsBannerView? _view;
     private bool _isShown, _isSubscribed, _isFinishPopupShown;
 
-    private LiveOpsBanner(Node place, LiveOpsController controller)
+    private LiveOpsBanner(Node place, LiveOpsController controller, IBannerAnimation animation)
     {
-        (_place, _controller) = (place, controller);
-        _animation = new BannerAnimation(place, place.Need<Group>());
+        (_place, _controller, _animation) = (place, controller, animation);
         _popups = new LiveOpsStartScreenPopupProvider(controller, OnFinishPopupOpened);
     }
 
@@ -28,10 +27,12 @@ public sealed class LiveOpsBanner : Component
     public LiveOpsBannerState State { get; private set; }
 
     /// <param name="place">Filled by the banner, and switched off while there is none.</param>
-    public static LiveOpsBanner Put(Node place, LiveOpsController controller)
+    /// <param name="around">Adds something to the way in which it comes and goes.</param>
+    public static LiveOpsBanner Put(Node place, LiveOpsController controller, Func<IBannerAnimation, IBannerAnimation>? around = null)
     {
         place.Active = false;
-        return place.Add(new LiveOpsBanner(place, controller));
+        var animation = new BannerAnimation(place, place.Need<Group>());
+        return place.Add(new LiveOpsBanner(place, controller, around == null ? animation : around(animation)));
     }
 
     public void Show()
@@ -203,7 +204,7 @@ public sealed class LiveOpsBanner : Component
     });
 
     /// <summary>Lets the banner grow to its size, and fade out.</summary>
-    private sealed class BannerAnimation(Node banner, Group group)
+    private sealed class BannerAnimation(Node banner, Group group) : IBannerAnimation
     {
         private const float Seconds = 0.3f, FirstScale = 0.5f, FirstAlpha = 0.15f, MostScale = 1.05f;
 
@@ -245,6 +246,8 @@ public sealed class LiveOpsBanner : Component
                 callback?.Invoke();
             }
         }
+
+        public void DoFinalize() => _running?.Complete();
     }
 }
 

@@ -3,6 +3,8 @@ namespace Twinsight.LiveOps;
 /// <summary>The banner of one event: its icon, its name and the time that is left.</summary>
 public sealed class LiveOpsBannerView : Component
 {
+    private const float TickSeconds = 0.3f;
+
     private readonly MenuBanner _banner;
     private Routine? _counting;
     private (DateTime Finish, Action Callback)? _end;
@@ -20,6 +22,7 @@ public sealed class LiveOpsBannerView : Component
             nameof(LiveOpsLKeys.liveops_banner_active_play));
         banner.Node.Stretch().Name = "Event";
         new Node("Icon", banner.Art).Stretch().Add(new Image(look.EventIcon) { Fit = PictureFit.Inside, CatchesInput = false });
+        if (banner.Chip.Icon is { } clock) clock.Add(new IdleMotion(time => clock.Rotation = HandAt(time) * Math.Sign(clock.Scale.X)));
         return banner.Node.Add(new LiveOpsBannerView(banner, eventId));
     }
 
@@ -44,6 +47,13 @@ public sealed class LiveOpsBannerView : Component
     {
         _counting?.Stop();
         if (_end is var (finish, callback) && IsWorking) _counting = Run(Counting(finish, callback));
+    }
+
+    /// <summary>The clock's hand jumps on by a quarter at the end of each second.</summary>
+    private static float HandAt(float time)
+    {
+        float whole = MathF.Floor(time);
+        return -90 * (whole % 4 + Easing.OutSine(Math.Max(0, 1 - (1 - time + whole) / TickSeconds)));
     }
 
     private IEnumerator<Wait> Counting(DateTime finish, Action onFinish)

@@ -5,7 +5,6 @@ namespace Twinsight.LiveOps;
 /// <summary>The screen of an event with a path. A level that has brought a reward is closed, and the next one opened, before the player's eyes.</summary>
 public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map) : LiveOpsEventScreenBase(frame)
 {
-    private LiveOpsLevelPreviewController? _preview;
     private bool _isMoving;
 
     protected override LiveOpsLevel? CurrentLevel => Levels.FirstOrDefault(static level => level.State != LiveOpsLevelState.Complete);
@@ -30,8 +29,8 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
             LevelsByStage = [.. Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage)?.Count ?? 0)],
             MedalsByIncreasing = [.. rewards.Where(static reward => reward.type == LiveOpsSequenceReward.Award).Select(static reward => reward.level)],
         }, Event.BundleData?.Map ?? new MapVisualSettings(), OnCellClick);
-        (_preview, _isMoving) = (null, hasReward);
-        ShowLevels(hasReward);
+        (PreviewController, _isMoving) = (null, hasReward);
+        FillProgress(hasReward);
         MoveToLast(hasReward);
         if (!hasReward && CurrentLevel is { Progress: 0 } next) map.ArriveAt(next.LevelNum - 1);
         if (hasReward) this.DelayFrames(() => OpenReward(OnRewardPopupClosed), 1);
@@ -40,20 +39,20 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     protected override void ShowPreview()
     {
         if (_isMoving || !Event.IsLevelPreview || CurrentLevel is not { } level || Controller.GetLevelPreview(level) is not { } picture) return;
-        if (_preview == null)
+        if (PreviewController == null)
         {
-            _preview = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
-            _preview.Button.Subscribe(() =>
+            PreviewController = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
+            PreviewController.Button.Subscribe(() =>
             {
                 if (CurrentLevel is { } shown) Play(shown);
             });
         }
-        _preview.Point(map.GetLevelNode(level.LevelNum - 1), picture);
-        _preview.Show(isAnimated: true);
+        PreviewController.Point(map.GetLevelNode(level.LevelNum - 1), picture);
+        PreviewController.Show(isAnimated: true);
     }
 
     /// <param name="isBefore">Shows the state before the last level was done, which is then closed when the player looks.</param>
-    private void ShowLevels(bool isBefore)
+    private void FillProgress(bool isBefore)
     {
         int replayed = isBefore && LastDone is { } last ? last.LevelNum - 1 : -2, reference = -1;
         for (int i = 0; i < Levels.Count; i++)

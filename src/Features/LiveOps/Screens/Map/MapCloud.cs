@@ -61,7 +61,7 @@ public sealed class CloudsController : Component
     }
 
     /// <param name="place">Where the bridge is in the view: 0 at its upper edge, 1 at its lower one.</param>
-    public void SetPlace(float place, bool animated)
+    public void SetPercent(float place, bool animated)
     {
         if (!IsUnlocked) return;
         _target = Math.Clamp((place - ClosedAt) / (OpenAt - ClosedAt), 0, 1);
@@ -82,5 +82,5 @@ public sealed class CloudsController : Component
     }
 
     private static void PutCloud(Node side, float x, float y, float width, float height, SKColor color) =>
-        new Node("Cloud", side) { Offset = new Vector2(x, y), Size = new Vector2(width, height) }.Add(new MapCloud()).Themed(cloud => cloud.Color = MapDusk.Of(color));
+        new Node("Cloud", side) { Offset = new Vector2(x, y), Size = new Vector2(width, height) }.Add(new MapCloud { Color = color });
 }

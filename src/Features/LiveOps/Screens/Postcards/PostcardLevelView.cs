@@ -3,6 +3,8 @@ namespace Twinsight.LiveOps;
 /// <summary>A level on a postcard: a letter that covers a part of the picture until the level is done.</summary>
 public sealed class PostcardLevelView : Component
 {
+    private const float LookSeconds = 0.5f, FlySeconds = 0.7f;
+
     private static readonly SKColor[] Seals = [new(0x18, 0xA8, 0x98), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
 
     private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6);
@@ -57,6 +59,21 @@ public sealed class PostcardLevelView : Component
     }
 
     public void Select(bool isSelected) => (_seal.Active, _selected.Active, _frame.Active) = (!isSelected, isSelected, isSelected);
+
+    /// <summary>Shows a finished level's letter once more, and lets it fly off the picture.</summary>
+    public void FlyAway()
+    {
+        var group = Node.Need<Group>();
+        (Node.Active, group.CatchesInput) = (true, false);
+        Node.ToFront();
+        new Sequence(this).Interval(LookSeconds)
+            .Append(Node.OffsetTo(Node.Offset + new Vector2(Node.Width / 4, Node.Height / 2), FlySeconds).Ease(Easing.InCubic))
+            .Join(Node.ScaleTo(1.25f, FlySeconds).Ease(Easing.OutQuad))
+            .Join(Node.RotationTo(-14, FlySeconds))
+            .Join(group.AlphaTo(0, FlySeconds).Ease(Easing.InQuad))
+            .Call(() => Node.Active = false)
+            .InRealTime();
+    }
 
     private static Node PutDisc(Node parent, float size, SKColor color)
     {

@@ -7,10 +7,18 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
 {
     private const float CelebrationSeconds = 2, PanoramaSeconds = 6, ConfettiSeconds = 9;
 
-    private PostcardLevelView? _selected;
-    private LiveOpsLevelPreviewController? _preview;
+    protected override LiveOpsLevel? CurrentLevel => SelectedLevelView?.Level;
 
-    protected override LiveOpsLevel? CurrentLevel => _selected?.Level;
+    private PostcardLevelView? SelectedLevelView
+    {
+        get;
+        set
+        {
+            if (field is { IsDead: false }) field.Select(false);
+            field = value;
+            value?.Select(true);
+        }
+    }
 
     public static PostcardScreenVc Build(Node window)
     {
@@ -22,7 +30,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
 
     protected override void ShowEvent()
     {
-        _preview?.Hide(isAnimated: false);
+        PreviewController?.Hide(isAnimated: false);
         var implementation = Event.Implementation;
         var cards = Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage) ?? []).ToArray();
         int eventStage = Event.Progress.EventStage, active = eventStage;
@@ -32,7 +40,10 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
             Controller.GetCustomAward(stage + 1), levels,
             stage == active ? StageState.Playing : levels.All(IsDone) ? StageState.Complete : StageState.Locked))],
             Event.BundleData?.Postcards ?? new PostcardVisualSettings(), Controller.GetMainColors(), active, Event.State == LiveOpsEventState.Won);
-        Select(active < cards.Length ? strip.Stages[active].Letters.FirstOrDefault(static letter => !IsDone(letter.Level)) : null);
+        // Who comes from a win sees the letter go, and what was under it.
+        if (Settings.OpenPlacement == LiveOpsScreenPlacement.WinScreen && Event.LastFinished is { } won)
+            strip.Stages.SelectMany(static stage => stage.Letters).FirstOrDefault(letter => letter.Level == won)?.FlyAway();
+        SelectedLevelView = active < cards.Length ? strip.Stages[active].Letters.FirstOrDefault(static letter => !IsDone(letter.Level)) : null;
         if (Event.Progress.NotVisitedReward == null)
         {
             strip.GoTo(Settings.CurrentPage >= 0 ? Settings.CurrentPage : Math.Min(active, cards.Length - 1), isAnimated: false);
@@ -41,13 +52,13 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         }
         // Most rewards are for a card that is full, but some come in the middle of one.
         bool isInMiddle = eventStage < cards.Length && cards[eventStage].Any(IsDone);
-        Celebrate(Math.Clamp(isInMiddle ? eventStage : eventStage - 1, 0, cards.Length - 1), active);
+        ShowRewardAnimation(Math.Clamp(isInMiddle ? eventStage : eventStage - 1, 0, cards.Length - 1), active);
     }
 
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
-        strip.Play.Subscribe(PlaySelected);
+        strip.Play.Subscribe(OnPlayButtonClick);
         strip.Next.Subscribe(() => strip.GoTo(strip.Current + 1, isAnimated: true));
         strip.Back.Subscribe(() => strip.GoTo(strip.Stages.TakeWhile(static stage => stage.State != StageState.Playing).Count(), isAnimated: true));
         foreach (var letter in strip.Stages.SelectMany(static stage => stage.Letters)) letter.Button.Subscribe(OnLevelClick, letter);
@@ -55,26 +66,26 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
 
     protected override void HideLogic(Action? onComplete)
     {
-        if (!IsLeaving) ReportClose(LiveOpsAnalytics.CloseAction.play);
+        if (!IsAwaitHide) AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.play);
         base.HideLogic(onComplete);
     }
 
     protected override void ShowPreview()
     {
-        if (!Event.IsLevelPreview || _selected == null || strip.Stages[strip.Current].State != StageState.Playing) return;
-        if (Controller.GetLevelPreview(_selected.Level) is not { } picture) return;
-        if (_preview == null)
+        if (!Event.IsLevelPreview || SelectedLevelView == null || strip.Stages[strip.Current].State != StageState.Playing) return;
+        if (Controller.GetLevelPreview(SelectedLevelView.Level) is not { } picture) return;
+        if (PreviewController == null)
         {
-            _preview = LiveOpsLevelPreviewController.Put(strip.Node);
-            _preview.Button.Subscribe(PlaySelected);
+            PreviewController = LiveOpsLevelPreviewController.Put(strip.Node);
+            PreviewController.Button.Subscribe(OnPlayButtonClick);
         }
-        _preview.Point(_selected.Node, picture);
-        _preview.Show(isAnimated: true);
+        PreviewController.Point(SelectedLevelView.Node, picture);
+        PreviewController.Show(isAnimated: true);
     }
 
     private static bool IsDone(LiveOpsLevel level) => level.State == LiveOpsLevelState.Complete;
 
-    private void Celebrate(int card, int active)
+    private void ShowRewardAnimation(int card, int active)
     {
         strip.GoTo(card, isAnimated: false);
         LiveOpsContext.Require<LiveOpsSoundManager>().RequestSound(AudioPlacement.TrophySound);
@@ -106,30 +117,23 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
     /// <summary>The bubble belongs to its card.</summary>
     private void FollowCard()
     {
-        if (strip.Stages[strip.Current].State != StageState.Playing) _preview?.Hide(isAnimated: true);
+        if (strip.Stages[strip.Current].State != StageState.Playing) PreviewController?.Hide(isAnimated: true);
         else if (IsSubscribed) ShowPreview();
     }
 
-    private void PlaySelected()
+    private void OnPlayButtonClick()
     {
-        if (_selected != null) Play(_selected.Level);
+        if (SelectedLevelView != null) Play(SelectedLevelView.Level);
     }
 
     private void OnLevelClick(PostcardLevelView letter)
     {
-        if (letter == _selected && _preview?.IsShown == true)
+        if (letter == SelectedLevelView && PreviewController?.IsShown == true)
         {
-            _preview.Hide(isAnimated: true);
+            PreviewController.Hide(isAnimated: true);
             return;
         }
-        Select(letter);
+        SelectedLevelView = letter;
         ShowPreview();
-    }
-
-    private void Select(PostcardLevelView? letter)
-    {
-        if (_selected is { IsDead: false }) _selected.Select(false);
-        _selected = letter;
-        letter?.Select(true);
     }
 }

@@ -3,9 +3,15 @@ namespace Twinsight.LiveOps;
 /// <summary>One postcard: its picture below the letters of its levels, the whole picture when they are done, or its back until its turn comes.</summary>
 public sealed class PostcardStageView : Component
 {
-    private readonly Node _face;
+    private const float FadeSeconds = 0.33f, AlphaBeside = 0.85f, StampTilt = -5;
 
-    private PostcardStageView(Node face, StageState state, IReadOnlyList<PostcardLevelView> letters) => (_face, State, Letters) = (face, state, letters);
+    private readonly Node _face;
+    private readonly Group _group;
+    private readonly IdleMotion? _idle;
+    private Tween? _fade;
+
+    private PostcardStageView(Node face, StageState state, IReadOnlyList<PostcardLevelView> letters, IdleMotion? idle = null) =>
+        (_face, State, Letters, _idle, _group) = (face, state, letters, idle, face.Add(new Group()));
 
     public StageState State { get; }
 
@@ -45,9 +51,19 @@ public sealed class PostcardStageView : Component
                 letters.Add(PostcardLevelView.Put(place, stage.Levels[i], look, cell));
             }
         }
-        else PutStamp(inside, stamp, size);
+        var idle = stage.State == StageState.Complete ? PutStamp(inside, stamp, size) : null;
         PutCounter(face, stage);
-        return card.Add(new PostcardStageView(face, stage.State, letters));
+        return card.Add(new PostcardStageView(face, stage.State, letters, idle));
+    }
+
+    /// <summary>Fades a little while another card is looked at; the stamp of one that is full moves only for who looks at it.</summary>
+    public void SetUpAlpha(bool isShow, bool isAnimated)
+    {
+        _idle?.Enabled = isShow;
+        _fade?.Stop();
+        float alpha = isShow ? 1 : AlphaBeside;
+        if (isAnimated) _fade = _group.AlphaTo(alpha, FadeSeconds).Ease(Easing.OutQuad).InRealTime();
+        else _group.Alpha = alpha;
     }
 
     /// <summary>Lets the card that is full jump for joy.</summary>
@@ -60,15 +76,16 @@ public sealed class PostcardStageView : Component
     }
 
     /// <summary>In the corner of the sky, and marked by the post.</summary>
-    private static void PutStamp(Node inside, Picture? stamp, float size)
+    private static IdleMotion? PutStamp(Node inside, Picture? stamp, float size)
     {
         var corner = new Node("Corner", inside).Stretch();
         corner.Add(new LocalizedRectNode());
-        if (stamp != null)
-            new Node("Stamp", corner) { Anchor = new Vector2(0.86f, 0.835f), Size = new Vector2(0.2f, 0.24f) * size, Rotation = -5 }
-                .Add(new Image(stamp) { Fit = PictureFit.Inside, CatchesInput = false });
+        var picture = stamp == null ? null
+            : new Node("Stamp", corner) { Anchor = new Vector2(0.86f, 0.835f), Size = new Vector2(0.2f, 0.24f) * size, Rotation = StampTilt };
+        picture?.Add(new Image(stamp) { Fit = PictureFit.Inside, CatchesInput = false });
         new Node("Postmark", corner) { Anchor = new Vector2(0.72f, 0.76f), Size = new Vector2(0.34f, 0.2f) * size, Rotation = 8 }
             .Add(new Postmark { Color = CardBack.Ink.WithAlpha(200), CatchesInput = false });
+        return picture?.Add(new IdleMotion(time => picture.Rotation = StampTilt + 6 * IdleMotion.Wave(time, 2.6f)));
     }
 
     private static void PutCounter(Node face, PostcardStage stage)

@@ -82,6 +82,7 @@ public sealed class PostcardStrip : Component, IDragListener
         int before = Current;
         Current = index % _stages.Count;
         if (Current != before) ShowPanorama(false);
+        for (int i = 0; i < _stages.Count; i++) _stages[i].SetUpAlpha(i == Current, isAnimated);
         _dots.Show(_stages.Count, Current);
         _dots.Node.Active = _panorama is not { Node.Active: true };
         Next.Node.Active = _isWon || Current < _active;

@@ -126,7 +126,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         if (IsGameOpening || item.Level is not { } level) return;
         bool isNext = level.Equals(CurrentLevel) || IsAllLevelsCompleted;
-        if (!isNext && IsWon(level) && ComboHelper.IsEnabled) OfferReplay(level);
+        if (!isNext && IsWon(level) && ComboHelper.IsEnabled) ShowReplayLevelPopup(level);
         else if (!_paintpair.IsLevelOpen(level)) OfferKeys();
         else if (isNext) Play(level, ModeOf(level));
         else View.ShowTooltip(item);

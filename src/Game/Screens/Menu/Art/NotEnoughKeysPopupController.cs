@@ -36,7 +36,7 @@ public sealed class NotEnoughKeysPopupController : AbstractWindowController<NotE
     {
         _analytics.SendScreenAction(Screen, "get_more_keys");
         _manager.Back();
-        _settings.PlayLevel();
+        _settings.PlayCurrentLevel();
     }
 
     private void Cancel()
@@ -47,7 +47,7 @@ public sealed class NotEnoughKeysPopupController : AbstractWindowController<NotE
 }
 
 /// <summary>What begins the game in which keys are earned.</summary>
-public sealed record NotEnoughKeysPopupSettings(Action PlayLevel);
+public sealed record NotEnoughKeysPopupSettings(Action PlayCurrentLevel);
 
 /// <summary>What a player sees of the popup.</summary>
 public sealed class NotEnoughKeysPopupView(SimpleButton play, SimpleButton cancel) : AbstractWindowView

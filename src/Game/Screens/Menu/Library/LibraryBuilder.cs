@@ -17,7 +17,7 @@ internal sealed class LibraryBuilder(
 
     /// <param name="current">The level of the ladder that comes next.</param>
     /// <param name="won">The level that was just won for the first time, if any was.</param>
-    public List<RowDataStage> Build(Level current, Level? won)
+    public List<RowDataStage> GetLibraryData(Level current, Level? won)
     {
         (_current, _won, _last) = (current, won, null);
         _stages.Clear();
@@ -41,7 +41,7 @@ internal sealed class LibraryBuilder(
         {
             bool isOpened = _last is { LevelCompletedJustNow: true, Level.IsPremium: false };
             int total = Math.Min(gameplay.GetUnlockedLevels(number), levels.LadderLength);
-            _stages.Add(new RowDataStage(number, StateOf(number), _current!.Index, total) // set before the first level
+            _stages.Add(new RowDataStage(number, GetStageState(number), _current!.Index, total) // set before the first level
             {
                 StageCompletedJustNow = isOpened, Before = gameplay.GetUnlockedLevels(number - 1),
             });
@@ -50,7 +50,7 @@ internal sealed class LibraryBuilder(
         _last = cell;
     }
 
-    private LevelsStageState StateOf(int stage)
+    private LevelsStageState GetStageState(int stage)
     {
         int current = StageOf(_current!); // likewise
         return stage < current || !progress.IsDefaultAvailable

@@ -54,7 +54,7 @@ public sealed class LibraryRows
     public RowData this[int index] => _rows[index];
 
     /// <summary>The row in which a level stands; the first one when it is in none.</summary>
-    public int Find(Level? level)
+    public int GetRowIndex(Level? level)
     {
         for (int i = 0; level != null && i < _rows.Count; i++)
         {

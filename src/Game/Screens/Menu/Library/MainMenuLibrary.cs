@@ -109,7 +109,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         float from = _list.Area.Scrolled.Y;
         Tween.Call(delay, () =>
         {
-            float hidden = TopOf(_rows.Find(level)) + _size + RowGap - Node.Height;
+            float hidden = TopOf(_rows.GetRowIndex(level)) + _size + RowGap - Node.Height;
             if (hidden <= 0 || _list.Area.IsDragged || Math.Abs(_list.Area.Scrolled.Y - from) > 1) return;
             // The banners go as a whole, not in part.
             float to = Math.Min(from + Math.Max(hidden, _carousel.Height - _fold), _list.Area.Range.Y);
@@ -204,7 +204,7 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     private void Put(Level? level, bool hasRowBefore)
     {
-        int row = _rows.Find(level);
+        int row = _rows.GetRowIndex(level);
         // What comes after the last level is to be seen with it.
         bool isAtEnd = _hasEnd && row == _rows.Count - 2;
         // The first row of a stage has the header above it.

@@ -26,7 +26,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         if (CurrentLevel is not { } current) return;
         var won = _won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
-        _libraryData = builder.Build(current, won);
+        _libraryData = builder.GetLibraryData(current, won);
         _shownFirst = TakeReplayedLevel() ?? won ?? (Modes.Current is { IsPremium: true, Actual: { } premium } ? premium : current);
     }
 
@@ -87,7 +87,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
             else OfferPremiumLevel(level);
         }
         else if (!level.IsPremium && (level.Equals(CurrentLevel) || IsAllLevelsCompleted)) Play(level, ModeOf(level));
-        else if (isWon && ComboHelper.IsEnabled) OfferReplay(level);
+        else if (isWon && ComboHelper.IsEnabled) ShowReplayLevelPopup(level);
         else View.ShowTooltip(item);
     }
 

@@ -81,7 +81,7 @@ public sealed class PreviewPackManager(
         var uid = PreviewPackLoader.UidOf(pack, color);
         if (pack.Length == 0 || GetCache(color).HaveSprite(levelUrl) || IsRead(levelUrl, color) || !loader.Has(uid)) return;
         string path = uids.GetPath(uid, DownloadSource.LocalData);
-        if (Decode(path, levelUrl[1..], color, IsPremium(levelUrl), Tones.IsDark) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
+        if (GetPreviewFromPack(path, levelUrl[1..], color, IsPremium(levelUrl), Tones.IsDark) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
     }
 
     public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
@@ -164,12 +164,12 @@ public sealed class PreviewPackManager(
         var app = App.Current;
         app.Workers.Run(() =>
         {
-            var sprite = Decode(path, levelUrl[1..], color, isPremium, isDark);
+            var sprite = GetPreviewFromPack(path, levelUrl[1..], color, isPremium, isDark);
             app.MainThread.Post(() => Take(packName, levelUrl, color, isDark, sprite));
         });
     }
 
-    private Texture? Decode(string path, string name, bool color, bool isPremium, bool isDark)
+    private Texture? GetPreviewFromPack(string path, string name, bool color, bool isPremium, bool isDark)
     {
         byte[]? bytes = packages.GetResourceBytes(path, name);
         if (bytes is not { Length: > 0 }) return null;

@@ -206,7 +206,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         else if (data.TokenAtFirst != data.Token) ChangeToken(IconOf(data.Token));
         if (!data.PrevLevelCompletedJustNow || data.NeedKeys > 0) return;
         if (data.IsPaintpairMode) Open();
-        else OpenAfter(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
+        else StartOpenAnimation(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
     }
 
     /// <summary>The won picture gets its marks as soon as it is back in its place.</summary>
@@ -244,7 +244,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     }
 
     /// <summary>The level that comes next waits until the won one has its marks.</summary>
-    private void OpenAfter(float delay)
+    private void StartOpenAnimation(float delay)
     {
         if (_data?.Level.IsPremium == true)
         {

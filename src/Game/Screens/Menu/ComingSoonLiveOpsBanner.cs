@@ -32,22 +32,19 @@ public sealed class ComingSoonLiveOpsBanner : Component
 }
 
 /// <summary>Lets the events' banner come and go as others do; while it is away, something else stands in its place.</summary>
-/// <param name="comingSoon">Null for a place that then stays empty.</param>
-public sealed class TwinsightBannerAnimation(Node banner, Group? group, ComingSoonLiveOpsBanner? comingSoon) : IBannerAnimation
+public sealed class TwinsightBannerAnimation(IBannerAnimation banner, ComingSoonLiveOpsBanner comingSoon) : IBannerAnimation
 {
-    private readonly DefaultBannerAnimation _banner = new(banner, group);
-
     public void Show(bool animated, Action? callback)
     {
-        comingSoon?.SetActive(false, animated: false);
-        _banner.Show(animated, callback);
+        comingSoon.SetActive(false, animated: false);
+        banner.Show(animated, callback);
     }
 
-    public void Hide(bool animated, Action? callback) => _banner.Hide(animated, () =>
+    public void Hide(bool animated, Action? callback) => banner.Hide(animated, () =>
     {
-        comingSoon?.SetActive(true, animated);
+        comingSoon.SetActive(true, animated);
         callback?.Invoke();
     });
 
-    public void DoFinalize() => _banner.DoFinalize();
+    public void DoFinalize() => banner.DoFinalize();
 }
