@@ -16,7 +16,7 @@ internal static class Start
         Memory.KeepLittle();
         DrawingLibrary.Check();
         // Beside the window's opening, which takes longest.
-        var icon = Task.Run(() => DrawIcon(256));
+        var icon = Task.Run(static () => Icons.Paint("app-icon", 256));
         // The gallery shows every device inside the same window.
         using var window = MakeWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
@@ -80,14 +80,4 @@ internal static class Start
     }
 
     private static int CountWonLevels() => ProjectContext.IsProjectContext ? ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress) : 0;
-
-    private static SKBitmap DrawIcon(int size)
-    {
-        var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        bitmap.Erase(SKColors.Transparent);
-        using var canvas = new SKCanvas(bitmap);
-        using var paint = new SKPaint();
-        if (Icons.Get("app-icon") is { } icon) icon.Draw(canvas, new SKRect(0, 0, icon.Size.X, icon.Size.Y), new SKRect(0, 0, size, size), paint);
-        return bitmap;
-    }
 }

@@ -84,6 +84,9 @@ public sealed class Headless : IDisposable
         return bitmap;
     }
 
+    /// <summary>Draws over an earlier picture what differs from it, as a window does where no graphics card helps.</summary>
+    public void DrawOver(SKCanvas last) => App.DrawChanges(last);
+
     /// <summary>Draws the current frame into a PNG file.</summary>
     public void SavePicture(string file)
     {

@@ -75,7 +75,8 @@ public class Device
     public virtual void AskForNotices() { }
 
     /// <summary>Shows a notice outside the window, to a player who is busy elsewhere.</summary>
-    public virtual void Notify(string title, string text) { }
+    /// <param name="icon">The name of the icon beside it; null for the program's own.</param>
+    public virtual void Notify(string title, string text, string? icon) { }
 
     protected virtual IReadOnlyList<string> FindLanguages() => [];
 

@@ -21,4 +21,15 @@ public static class Icons
         }
         return Known[name] = icon;
     }
+
+    /// <summary>An icon as pixels that the desktop can show too; nothing but transparency when there is none.</summary>
+    public static SKBitmap Paint(string name, int size)
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        bitmap.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(bitmap);
+        using var paint = new SKPaint();
+        if (Get(name) is { } icon) icon.Draw(canvas, new SKRect(0, 0, icon.Size.X, icon.Size.Y), new SKRect(0, 0, size, size), paint);
+        return bitmap;
+    }
 }

@@ -7,6 +7,9 @@ namespace Twinsight.Engine;
 /// <summary>The real computer, asked through the program's window.</summary>
 public sealed unsafe partial class DesktopDevice(Window window) : Device
 {
+    // As large as desktops show it on a sharp screen.
+    private const int NoticeIcon = 256;
+
     private bool _keepAwake;
 
     public override bool KeepAwake
@@ -38,15 +41,18 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         if (OperatingSystem.IsMacOS()) SDL_RequestNotificationPermission();
     }
 
-    public override void Notify(string title, string text)
+    public override void Notify(string title, string text, string? icon)
     {
         var notice = SDL_CreateProperties();
         SDL_SetStringProperty(notice, "SDL.notification.title", title);
         // What was read from a file may lack its text, and without one the desktop's library ends the program.
         SDL_SetStringProperty(notice, "SDL.notification.message", text ?? "");
-        SDL_SetPointerProperty(notice, "SDL.notification.image", (nint)window.Icon);
+        using var drawn = icon == null ? null : Icons.Paint(icon, NoticeIcon);
+        var own = drawn == null ? null : Window.SurfaceOf(drawn);
+        SDL_SetPointerProperty(notice, "SDL.notification.image", (nint)(own == null ? window.Icon : own));
         if (SDL_ShowNotificationWithProperties(notice) == 0) Log.Warn($"The system does not show the notice '{title}': {SDL_GetError()}.");
         SDL_DestroyProperties(notice);
+        SDL_DestroySurface(own);
     }
 
     protected override bool Browse(Uri page)

@@ -132,12 +132,16 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Chooses the picture that the desktop shows for the program.</summary>
     public void SetIcon(SKBitmap icon)
     {
-        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        var surface = SurfaceOf(icon);
         SDL_SetWindowIcon(_window, surface);
         SDL_DestroySurface(Icon);
         Icon = SDL_DuplicateSurface(surface); // the bitmap's own pixels go with it
         SDL_DestroySurface(surface);
     }
+
+    /// <summary>A bitmap as the desktop takes it; its pixels stay the bitmap's.</summary>
+    internal static SDL_Surface* SurfaceOf(SKBitmap icon) =>
+        SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
 
     /// <summary>Brings the window to the front, wherever it is; false when it closes instead. Any thread may ask.</summary>
     public Task<bool> Show()

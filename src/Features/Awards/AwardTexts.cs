@@ -21,17 +21,17 @@ internal static class AwardTexts
 
     public static string MonthKey(int month) => $"month_full_{month:00}";
 
-    public static Words Month(AwardChallenge cup) => MonthKey(cup.Month);
+    public static Words GetMonthLocalized(AwardChallenge cup) => MonthKey(cup.Month);
 
     /// <summary>How many days of a month are done.</summary>
-    public static Words Progress(AwardChallenge cup) => Words.With(ProgressKey, cup.CurrentValue, cup.RequiredValue);
+    public static Words GetProgressTextLocalized(AwardChallenge cup) => Words.With(ProgressKey, cup.CurrentValue, cup.RequiredValue);
 
-    public static Words Year(int year) => Words.With(YearKey, year);
+    public static Words GetYearLocalized(int year) => Words.With(YearKey, year);
 
     public static DateTime DateOf(long timestamp) => timestamp.FromSecondsPrecision(DateTime.MinValue);
 
     /// <summary>The day on which an award was received, in the calendar that the language's readers use.</summary>
-    public static Words Date(long timestamp)
+    public static Words GetCollectedDateTextLocalized(long timestamp)
     {
         var date = DateOf(timestamp);
         Calendar calendar = LocalizationController.Instance is { UseHijriCalendar: true } language && language.IsArabic() && date >= FirstHijriDay

@@ -111,6 +111,12 @@ public sealed partial class AwardsManager : IAwardPictures
     public List<AwardEvent> GetCollectedEventAwards() =>
         [.. _data.MedalsEvents.Where(static award => award.state == AwardState.Accepted).OrderBy(static award => award.received_timestamp)];
 
+    /// <summary>Takes the awards that came from some kinds of events out of the cabinet.</summary>
+    public void ClearEventAwardsByType(params AwardEventType[] types)
+    {
+        if (_data.MedalsEvents.RemoveAll(award => types.Contains(award.EventType)) > 0) CheckUnwatched(forceSave: true);
+    }
+
     /// <summary>Asks for the pictures that are missing.</summary>
     public void TryLoadAwards() =>
         _downloads.Load(_data.MedalsEvents.Where(award => !IsAwardGraphicExists(award)).OrderByDescending(static award => award.received_timestamp)

@@ -32,7 +32,7 @@ public sealed class DailyChallengeController(
     public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
     {
         // One that its day has already, because that was played again, stays behind.
-        if (Calendar.CompletedDate == null) star = null;
+        if (Calendar.CompletedLevelDate == null) star = null;
         // A star brings the last screen's ground along.
         if (star == null) Afterimage.Leave();
         WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));
@@ -53,13 +53,14 @@ public sealed class DailyChallengeController(
 
     protected override void OnCreate()
     {
-        DailyChallengeMigration.Run(settings, dataProvider);
+        DailyChallengeMigration.Migrate(settings, dataProvider);
         Data = new DailyChallengeDataController(settings, dataProvider);
         Calendar = new DailyChallengeCalendarDataController(Data);
         WindowsManager = WindowsManager.Create("Daily challenge", Node, Order);
         WindowsManager.Initialize(
             new UiSceneSettings().Add(DailyChallengeCalendarWindow.Build).Add(DailyChallengeCupWindow.Build).Add(DailyChallengeTutorialWindow.Build),
             deviceType, language);
+        Data.CompletedMonth += game.OnCompletedMonth;
         Data.ProgressChanged += (month, date) => game.OnMonthProgressChanged(date, month.IsCompletedMonth ? month.Count : month.CompletedDays);
         game.LevelStarted += (date, progress, source) =>
         {

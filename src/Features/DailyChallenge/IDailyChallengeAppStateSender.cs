@@ -24,6 +24,10 @@ public interface IDailyChallengeAppStateSender
     /// <summary>The player leaves the calendar.</summary>
     void OnBackEscape();
 
+    /// <summary>All days of a month are done; its cup is handed over when the calendar opens.</summary>
+    /// <param name="monthDate">Any day of the month.</param>
+    void OnCompletedMonth(DateTime monthDate) { }
+
     /// <param name="monthDate">Any day of the month.</param>
     void OnMonthProgressChanged(DateTime monthDate, int completedDays);
 

@@ -49,7 +49,7 @@ public interface ITodaysGoalsNotificationAdapter
 }
 
 /// <summary>A notice, and when it is due on the player's clock.</summary>
-public sealed record TodaysGoalsNotification(string Title, string Body, DateTime TimeToShow);
+public sealed record TodaysGoalsNotification(uint Id, string Title, string Body, DateTime TimeToShow);
 
 /// <summary>An alert that says why there is no secret level.</summary>
 public sealed class TodaysGoalsPopupData : QuorPopupData
@@ -64,13 +64,13 @@ public sealed class TodaysGoalsPopupData : QuorPopupData
     public PopupReason Reason { get; }
 
     /// <param name="onClose">What the buttons do beside closing the alert.</param>
-    public static TodaysGoalsPopupData NoInternet(Action? onClose = null) =>
+    public static TodaysGoalsPopupData GetNoInternetPopupData(Action? onClose = null) =>
         new(PopupReason.no_internet, CommonTexts.NoInternetTitle, CommonTexts.NoInternetText, "tg_no_internet",
             new QuorPopupButtonData(CommonTexts.Ok, onClose));
 
     /// <inheritdoc cref="NoInternet"/>
     /// <param name="onHelp">Opens the support.</param>
-    public static TodaysGoalsPopupData SomethingWrong(Action? onClose = null, Action? onHelp = null) =>
+    public static TodaysGoalsPopupData GetSmthWrongPopupData(Action? onClose = null, Action? onHelp = null) =>
         new(PopupReason.no_content, CommonTexts.WentWrongTitle, CommonTexts.WentWrongText, "tg_download_error",
             new QuorPopupButtonData(CommonTexts.Ok, onClose), new QuorPopupButtonData(CommonTexts.WentWrongHelp, onHelp));
 }

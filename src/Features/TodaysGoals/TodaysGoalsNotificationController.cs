@@ -8,6 +8,8 @@ public sealed class TodaysGoalsNotificationController(
     ILocalizationController localizationController,
     TodaysGoalsLevelsProvider levelsProvider)
 {
+    // There is only this one.
+    private const uint Id = 1;
     private const int FirstHour = 10, MorningHour = 11, LastHour = 20;
 
     private bool _isWaiting;
@@ -39,7 +41,7 @@ public sealed class TodaysGoalsNotificationController(
             ? (GoalsTexts.LevelTitle, GoalsTexts.LevelBody)
             : (GoalsTexts.GoalsTitle, GoalsTexts.GoalsBody);
         var time = now.Hour >= FirstHour ? now.AddHours(1) : now.Date.AddHours(MorningHour);
-        return [new TodaysGoalsNotification(localizationController.GetValueByKey(title), localizationController.GetValueByKey(body), time)];
+        return [new TodaysGoalsNotification(Id, localizationController.GetValueByKey(title), localizationController.GetValueByKey(body), time)];
     }
 }
 

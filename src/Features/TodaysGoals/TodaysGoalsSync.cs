@@ -23,7 +23,7 @@ public sealed class TodaysGoalsSync(
         analytics.SendSync();
         SyncGoals(data);
         if (IsFurther(data.LevelsProviderData, levelsProvider.Data, needSyncLevelProgress)) levelsProvider.SyncData(data.LevelsProviderData);
-        eventHandler.OnStateReplaced();
+        eventHandler.OnSyncData();
     });
 
     /// <summary>Takes over everything, whatever is here.</summary>
@@ -35,7 +35,7 @@ public sealed class TodaysGoalsSync(
         segmentController.SyncActualTasks(data.ActualSegmentControllerTasks);
         dataController.SaveData();
         levelsProvider.SyncData(data.LevelsProviderData);
-        eventHandler.OnStateReplaced();
+        eventHandler.OnSyncData();
     });
 
     private float FirstGoalProgress

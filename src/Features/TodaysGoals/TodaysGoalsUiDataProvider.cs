@@ -24,10 +24,10 @@ public sealed class TodaysGoalsUiDataProvider(
     public bool IsSilentMode => isSilent();
 
     /// <summary>Until today's goals end.</summary>
-    public TimeSpan TimeLeft => Ends - timeController.Now;
+    public TimeSpan TimeLeft => EndTimeForGoals - timeController.Now;
 
     /// <summary>When today's goals are over.</summary>
-    public DateTime Ends => timeController.Today.AddHours(segmentController.Settings.StartTime + segmentController.Settings.AllottedTime);
+    public DateTime EndTimeForGoals => timeController.Today.AddHours(segmentController.Settings.StartTime + segmentController.Settings.AllottedTime);
 
     public int SecretLevelsPerDayCount => appStateSender.SecretLevelsPerDayCount;
 
@@ -68,7 +68,7 @@ public sealed class TodaysGoalsUiDataProvider(
     }
 
     /// <summary>Reports once a day that the player has these goals.</summary>
-    public void ReportShown()
+    public void SendAnalyticsOnShowEvents()
     {
         if (!IsInitialized || Shown.BannerShowSendingDate == timeController.TodayBinary || !IsWidgetAvailable) return;
         analytics.SendBannerShow(Segment);
@@ -86,7 +86,7 @@ public sealed class TodaysGoalsUiDataProvider(
             appStateSender.RequestLevelStart(level);
             return;
         }
-        var popup = ApplicationUtils.IsInternetConnection ? TodaysGoalsPopupData.SomethingWrong() : TodaysGoalsPopupData.NoInternet();
+        var popup = ApplicationUtils.IsInternetConnection ? TodaysGoalsPopupData.GetSmthWrongPopupData() : TodaysGoalsPopupData.GetNoInternetPopupData();
         appStateSender.RequestLevelStartError(popup);
         analytics.SendNoContent(popup.Reason);
     }
@@ -95,7 +95,7 @@ public sealed class TodaysGoalsUiDataProvider(
     {
         if (IsInitialized || !segmentController.IsInitialized || !levelsProvider.IsInitialized) return;
         eventHandler.EventHandled += OnEventHandled;
-        eventHandler.StateReplaced += FeelData;
+        eventHandler.SyncData += FeelData;
         timeController.DateChanged += FeelData;
         timeController.HourChanged += FeelData;
         IsInitialized = true;

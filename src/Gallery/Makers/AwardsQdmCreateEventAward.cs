@@ -1,5 +1,6 @@
 using System.Globalization;
 using Quorvane.Extensions;
+using Twinsight.Slots;
 
 namespace Twinsight.Gallery;
 
@@ -14,7 +15,7 @@ internal sealed class AwardsQdmCreateEventAward
     public AwardsQdmCreateEventAward(MakersRows rows)
     {
         _id = rows.Text("Id", "");
-        _resourceId = rows.Text("Picture", "slots_default_gold");
+        _resourceId = rows.Text("Picture", TrophyTypeUtils.GetMedalResourceId(null, TrophyType.Gold) ?? "");
         _localization = rows.Text("Title's text key", "um_slots_title");
         rows.Switch("Is a postcard", _isPostcard, isOn => _isPostcard = isOn);
         _eventType = rows.Choice("Comes from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);

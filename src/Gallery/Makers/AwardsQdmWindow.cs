@@ -1,3 +1,5 @@
+using Twinsight.Awards;
+
 namespace Twinsight.Gallery;
 
 /// <summary>Puts medals and postcards into the trophy cabinet that nobody has won.</summary>
@@ -13,6 +15,12 @@ internal static class AwardsQdmWindow
             ProjectContext.Require<AwardsAdapterEvents>().Handle(award);
             form.Renew();
             return $"'{award.id}' is in the cabinet.";
+        });
+        var type = rows.Choice("All awards that come from", Enum.GetNames<AwardEventType>(), (int)AwardEventType.Tournaments);
+        rows.Do("Out of the cabinet", "Clear", () =>
+        {
+            AwardsManager.Instance.ClearEventAwardsByType((AwardEventType)type.Chosen);
+            return $"No award that comes from {(AwardEventType)type.Chosen} is left.";
         });
     }
 }

@@ -37,8 +37,8 @@ internal static class TodaysGoalsDebugController
         rows.Do("Read the record anew", "Read", static () => ChangeSegment(0));
 
         rows.Title("Alerts");
-        rows.Do("No secret level: offline", "Show", static () => Tell(TodaysGoalsPopupData.NoInternet()));
-        rows.Do("No secret level: something is wrong", "Show", static () => Tell(TodaysGoalsPopupData.SomethingWrong()));
+        rows.Do("No secret level: offline", "Show", static () => Tell(TodaysGoalsPopupData.GetNoInternetPopupData()));
+        rows.Do("No secret level: something is wrong", "Show", static () => Tell(TodaysGoalsPopupData.GetSmthWrongPopupData()));
     }
 
     private static string ChangeSegment(int step)

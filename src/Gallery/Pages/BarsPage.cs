@@ -44,7 +44,7 @@ internal static class BarsPage
         }
         if (Measures.IsPhone) return;
 
-        var dots = PageDots.Put(body, 10, currentWidth: 26, gap: 8, static (dot, isCurrent) => dot.In(isCurrent ? Tone.Coral : Tone.Track));
+        var dots = PaginatorPanel.Put(body, 10, currentWidth: 26, gap: 8, static (dot, isCurrent) => dot.In(isCurrent ? Tone.Coral : Tone.Track));
         dots.Node.At(left + 310, 156, 130, 10);
         dots.Show(12, 5);
         RoundedProgressBar.Put(body, 96).At(40, 380).SetProgress(0.62f);

@@ -20,7 +20,7 @@ internal static class DailyPages
     {
         var view = PutCalendar(page, Today);
         var place = new ScreenPlace(new Vector2(0.25f, 0.75f), new Vector2(0.25f, 0.75f) + new Vector2(176) / page.Size);
-        view.FlyStar(place);
+        view.StarFlyAnimationRoutine(place);
     }
 
     [GalleryPage("daily-cup")]
@@ -88,7 +88,7 @@ internal static class DailyPages
     private static DailyChallengeWinScreenView PutDay(Node page, WinFeatures features)
     {
         var view = PutWindow(page, window => DailyChallengeWinScreenView.Build(window, features));
-        view.ShowWin(3, 3);
+        view.SetDcProgress(3, 3);
         view.SetTitle(Words.With("dc_complete_no_reward", Words.With("month_12_day", 25)));
         view.Page.Place.Say("calendar", "daily_title");
         WonPages.Show(view);

@@ -154,7 +154,7 @@ internal static class GameScreenPages
     private static void Find(GameWindowView view, int count)
     {
         var picture = view.GameImagesController.Prints[0].Node;
-        view.Flights.FlyToStar(view.Bar, count, picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0)), null);
+        view.Flights.SetFindObjectsWithParticle(view.Bar, count, picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0)), null);
     }
 
     private static string Translate(string key, int number) => string.Format(LocalizationController.Instance?.GetValueByKey(key) ?? "{0}", number);

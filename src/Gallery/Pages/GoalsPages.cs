@@ -16,7 +16,7 @@ internal static class GoalsPages
         {
             var goals = Goals;
             foreach (var goal in goals.Goals) goal.Value = goal.Goal;
-            views[0].ShowGoals(goals, animated: false, () => views[0].ShowSecretLevel(0, 1, isBegun: false, animated: false, afterGoals: true));
+            views[0].SetGoalsState(goals, animated: false, () => views[0].SetSecretLevelState(0, 1, isBegun: false, animated: false, afterGoals: true));
         });
     }
 
@@ -35,9 +35,9 @@ internal static class GoalsPages
     public static void Show(ITodaysGoalsView view, TodaysGoalsWidgetState state)
     {
         view.TimeLeft = new TimeSpan(23, 59, 0);
-        if (state == TodaysGoalsWidgetState.Goals) view.ShowGoals(Goals, animated: false, static () => { });
-        else if (state == TodaysGoalsWidgetState.SecretLevel) view.ShowSecretLevel(0, 1, isBegun: false, animated: false, afterGoals: false);
-        else view.ShowCompleted(1, 1, animated: false);
+        if (state == TodaysGoalsWidgetState.Goals) view.SetGoalsState(Goals, animated: false, static () => { });
+        else if (state == TodaysGoalsWidgetState.SecretLevel) view.SetSecretLevelState(0, 1, isBegun: false, animated: false, afterGoals: false);
+        else view.SetCompletedState(1, 1, animated: false);
     }
 
     private static TodaysGoalsWidgetView[] Put(Node page, Vector2 size, bool isSlide)

@@ -17,7 +17,7 @@ internal static class NoticePages
     public static void BuildPrivacyToast(Node page)
     {
         LibraryPages.BuildPlain(page);
-        PrivacyNotificationToast.Put(new Node("Place", page).Stretch())
+        PrivacyNotificationToastContent.Put(new Node("Place", page).Stretch())
             .Show(new PrivacyNotificationData("shield", Nothing, Nothing, Nothing, Nothing, Nothing));
 
         static void Nothing() { }

@@ -20,7 +20,7 @@ internal static class PiecesPages
     {
         var game = Put(page, "6-demo", "7-demo", "8-demo", "9-demo", "10-demo", "11-demo", "12-demo");
         game.Node.Active = false;
-        PutWindow(page, WinWindowPictavoController.Build).Show(game.Table, keys: 9);
+        PutWindow(page, WinWindowPictavoController.Build).AttachPreview(game.Table, keys: 9);
     }
 
     [GalleryPage("pieces-loading")]

@@ -70,7 +70,7 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgressProv
 
     protected virtual void OnDispose() { }
 
-    protected void Lose() => _onLose?.Invoke();
+    protected void OnLose() => _onLose?.Invoke();
 
     protected static InvalidOperationException NotBegun() => new("The level has not begun: call Init first.");
 }

@@ -108,7 +108,7 @@ public sealed class CameraController
     {
         EndMove();
         var (startPlace, startSize) = (_cameraA.Node.Position, _size);
-        place = Inside(place, size);
+        place = GetValidCameraPosition(place, size);
         _move = Tween.Value(0, 1, time, part => Look(Vector2.Lerp(startPlace, place, part), float.Lerp(startSize, size, part)), _cameraA).OnEnd(EndMove);
     }
 
@@ -126,10 +126,10 @@ public sealed class CameraController
         _size = size;
         // A panel that is a little too wide would show what lies beside the picture.
         _cameraA.Size = _cameraB.Size = size * Math.Min(1, _settings.Aspect / _cameraA.Aspect);
-        _cameraA.Node.Position = _cameraB.Node.Position = Inside(place, size);
+        _cameraA.Node.Position = _cameraB.Node.Position = GetValidCameraPosition(place, size);
     }
 
-    private Vector2 Inside(Vector2 place, float size)
+    private Vector2 GetValidCameraPosition(Vector2 place, float size)
     {
         var free = new Vector2(_settings.Aspect, 1) * Math.Max(0, _settings.MinZoom - size);
         return Vector2.Clamp(place, _settings.CameraStartPosition - free, _settings.CameraStartPosition + free);

@@ -98,7 +98,7 @@ public sealed class GameController : IPictureListener, IDisposable
         images.SetActiveImages(true);
         images.SetZoomPercents(1);
         _eventsCounter.ResetAllCountersForLevel(level, Mode);
-        Restore(level);
+        SetInitProgress(level);
         // Whoever plays the first level again knows how, unless the player has asked how it is done.
         if (_gameModeController.LevelFinishedCount == 0 || _gameModeController.GameStartSource == GameStartSource.Settings) _tutorialController.Init(this);
         // Fewer may be asked for by now than were found before the level was left.
@@ -213,7 +213,7 @@ public sealed class GameController : IPictureListener, IDisposable
         _gameModeController.FindedObj = count;
         _tutorialController.RightClick(count);
         if (count < objToFind) return;
-        Win();
+        WinAction();
         _tutorialController.WinAction();
     }
 
@@ -235,7 +235,7 @@ public sealed class GameController : IPictureListener, IDisposable
         _eventsCounter.Increment(Counters.TimeInS, Actual, Mode, 1);
     }
 
-    private void Win()
+    private void WinAction()
     {
         _isOver = true;
         _timerManager.Stop(SecondsTimer);
@@ -259,7 +259,7 @@ public sealed class GameController : IPictureListener, IDisposable
         _gameModeController.QuitGame("back");
     }
 
-    private void Restore(Level level)
+    private void SetInitProgress(Level level)
     {
         foreach (var (name, isFound) in _levelProgressProvider.Service.AllObjects(level, Mode))
         {
@@ -274,7 +274,7 @@ public sealed class GameController : IPictureListener, IDisposable
     private IEnumerator<Wait> WinWhenOpen(GameImagesController images)
     {
         yield return Wait.Until(() => images.IsInit);
-        Win();
+        WinAction();
     }
 
     /// <summary>What has one name on both pictures is found on both at once, though no more is found than there was to find.</summary>

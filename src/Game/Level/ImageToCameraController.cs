@@ -49,7 +49,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public void OnClick(Pointer pointer)
     {
         if (_cameras == null || IsTaken || pointer.IsDragging || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
-        images.KeyPlace = Vector2.Clamp(ViewAt(pointer.Position), Edge, Vector2.One - Edge);
+        images.KeyPlace = Vector2.Clamp(ScreenToView(pointer.Position), Edge, Vector2.One - Edge);
         _listener?.ImageClick(images.KeyPlace, pointer.Position);
     }
 
@@ -82,7 +82,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
         if (_cameras == null || IsTaken || _gesture > Gesture.Pan || notches.Y == 0) return false;
-        Turn(_cameras, ViewAt(pointer.Position), notches.Y);
+        Turn(_cameras, ScreenToView(pointer.Position), notches.Y);
         return true;
     }
 
@@ -152,7 +152,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     private void Hold(Vector2 position)
     {
         (_gesture, _isBorderOut) = (Gesture.Pan, false);
-        _cameras?.StartMoveCamera(ViewAt(position));
+        _cameras?.StartMoveCamera(ScreenToView(position));
     }
 
     private void Pan(Pointer pointer)
@@ -160,7 +160,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         // The mouse drags on from anywhere. A finger that leaves the print lets go, and takes hold anew when it comes back.
         if (App.Current.Input.IsByFinger && !Node.Rect.Contains(pointer.In(Node))) _isBorderOut = true;
         else if (_isBorderOut) Hold(pointer.Position);
-        else _cameras?.MoveCamera(ViewAt(pointer.Position));
+        else _cameras?.MoveCamera(ScreenToView(pointer.Position));
     }
 
     private void Pinch(Pointer? one, Pointer? other, Pointer moving)
@@ -170,15 +170,15 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         {
             // It begins where the fingers were before this movement.
             Vector2 first = Before(one), second = Before(other);
-            _cameras.StartZoom(Vector2.Distance(first, second), ViewAt((first + second) / 2));
+            _cameras.StartZoom(Vector2.Distance(first, second), ScreenToView((first + second) / 2));
             _gesture = Gesture.Pinch;
         }
-        _listener?.ImageZoom(_cameras.Zoom(Vector2.Distance(one.Position, other.Position), ViewAt((one.Position + other.Position) / 2)));
+        _listener?.ImageZoom(_cameras.Zoom(Vector2.Distance(one.Position, other.Position), ScreenToView((one.Position + other.Position) / 2)));
 
         Vector2 Before(Pointer finger) => finger == moving ? finger.Position - finger.Movement : finger.Position;
     }
 
-    private Vector2 ViewAt(Vector2 position) => (Node.FromScreen(position) - Node.Rect.Min) / Node.Size;
+    private Vector2 ScreenToView(Vector2 position) => (Node.FromScreen(position) - Node.Rect.Min) / Node.Size;
 
     /// <summary>How many fingers went down on this print, and the first two of them.</summary>
     private int CountFingers(out Pointer? one, out Pointer? other)

@@ -82,7 +82,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         var app = App.Current;
         if (reader?.TakePicture(slot) is { } ready)
         {
-            app.MainThread.Post(() => Take(index, ready, null));
+            app.MainThread.Post(() => OnLoadComplete(index, ready, null));
             return;
         }
         var uid = new Uid(slot.name, level.ContentUrl, slot.layer == Layers.BG ? DataTypes.LevelBgImage : DataTypes.LevelImage);
@@ -100,12 +100,12 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
                 {
                     failure = new InvalidDataException($"The picture '{slot.name}' of the level '{level.ContentUrl}' can't be shown: {e.Message}", e);
                 }
-                app.MainThread.Post(() => Take(index, picture, failure));
+                app.MainThread.Post(() => OnLoadComplete(index, picture, failure));
             }),
-            (_, exception) => Take(index, null, exception), DownloadSource.LocalDataLumenWebRequest, TimeOut);
+            (_, exception) => OnLoadComplete(index, null, exception), DownloadSource.LocalDataLumenWebRequest, TimeOut);
     }
 
-    private void Take(int index, Texture? picture, Exception? failure)
+    private void OnLoadComplete(int index, Texture? picture, Exception? failure)
     {
         if (_end == null)
         {

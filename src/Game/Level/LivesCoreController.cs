@@ -15,7 +15,7 @@ public class LivesCoreController(
     {
         GameWindow.SetLives(--_lives);
         if (_lives > 0) Progress.UpdateLives(_lives);
-        else Lose();
+        else OnLose();
     }
 
     public void SecondChance()

@@ -39,7 +39,7 @@ public sealed class TimerCoreController(
         if (Progress.Timer >= 1 && Progress.Timer < seconds) seconds = Progress.Timer;
         else if (Actual.t > 0) seconds = Actual.t;
         else if (gameplaySettingsProvider.Seconds is var configured and >= 1) seconds = configured;
-        timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, OnEnd));
+        timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
     }
 
     protected override void OnWinAction() => timerManager.Stop(Actual.Id);
@@ -69,10 +69,10 @@ public sealed class TimerCoreController(
         }
     }
 
-    private void OnEnd()
+    private void EndTime()
     {
         Show(0);
-        Lose();
+        OnLose();
     }
 
     private void Show(float seconds)

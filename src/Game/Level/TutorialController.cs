@@ -39,9 +39,9 @@ public sealed class TutorialController(
         {
             gameController.GameWindow.SetActiveHintButton(false, true);
             if (Opening.Current is { } opening) opening.WhenSeen(() => Look(gameController));
-            else ShowTap(gameController);
+            else TutorialStepOne(gameController);
         }
-        else if (!IsFound(tutorialSettings.ImageThreeStepName) && !DevicePrefsExtensions.GetBool(ZoomShownKey)) ShowZoom(gameController);
+        else if (!IsFound(tutorialSettings.ImageThreeStepName) && !DevicePrefsExtensions.GetBool(ZoomShownKey)) TutorialStepTwo(gameController);
     }
 
     /// <summary>A tap has hit something, found before or not.</summary>
@@ -50,7 +50,7 @@ public sealed class TutorialController(
         if (_game == null) return;
         switch (_step)
         {
-            case ETutorialStep.Two_Zoom: ShowZoom(_game); break;
+            case ETutorialStep.Two_Zoom: TutorialStepTwo(_game); break;
             case ETutorialStep.Three_FindObject: ImageZoomEnd(); break;
             case ETutorialStep.End: ZoomOut(_game); break;
         }
@@ -95,7 +95,7 @@ public sealed class TutorialController(
         else if (_step == ETutorialStep.Three_FindObject)
         {
             ClearTutorialHint();
-            ShowSmallThing(_game);
+            TutorialStepThree(_game);
         }
     }
 
@@ -118,10 +118,11 @@ public sealed class TutorialController(
         _step = ETutorialStep.Two_Zoom;
         Drawings.Prepare("hand");
         if (!game.GameWindow.GameImagesController.IsDead && !IsFound(tutorialSettings.ImageOneStepName))
-            _look = Tween.Call(LookSeconds, () => ShowTap(game), game.GameWindow.GameImagesController);
+            _look = Tween.Call(LookSeconds, () => TutorialStepOne(game), game.GameWindow.GameImagesController);
     }
 
-    private void ShowTap(GameController game)
+    /// <summary>A hand taps at the first difference, and all else is dark.</summary>
+    private void TutorialStepOne(GameController game)
     {
         _step = ETutorialStep.Two_Zoom;
         DevicePrefsExtensions.SetBool(ZoomShownKey, false);
@@ -135,7 +136,8 @@ public sealed class TutorialController(
         Begin(0);
     }
 
-    private void ShowZoom(GameController game)
+    /// <summary>A mouse or two fingers enlarge a place where something small is.</summary>
+    private void TutorialStepTwo(GameController game)
     {
         Remove();
         ZoomOut(game);
@@ -148,7 +150,8 @@ public sealed class TutorialController(
         Begin(1);
     }
 
-    private void ShowSmallThing(GameController game)
+    /// <summary>The pictures glide to something small, at which a hand taps.</summary>
+    private void TutorialStepThree(GameController game)
     {
         _step = ETutorialStep.End;
         if (!PutHint(game, tutorialSettings.ImageThreeStepName, out var hint)) return;

@@ -78,7 +78,7 @@ public sealed class ComboHelper
         _counterStep = _settingsProvider.ComboCounterStep is var step and > 0 ? step : 0.1f;
         FillPoints(_settingsProvider.ComboPointsSilver, _settingsProvider.ComboPointsGold);
 
-        // A token flies for each point of a find: with thousands the game would stand still.
+        // The points of a find are counted up one by one: thousands would take minutes.
         static int Bounded(int value) => Math.Clamp(value, 1, 100);
     });
 

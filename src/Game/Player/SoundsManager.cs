@@ -28,12 +28,12 @@ public sealed class SoundsManager
 
     private void Play(SoundType type)
     {
-        if (type is SoundType.TimeAlert or SoundType.FindMiss) PlayInTurn(type);
+        if (type is SoundType.TimeAlert or SoundType.FindMiss) PlayQueueingSoundType(type);
         else if (type == SoundType.FindRight || !Enum.IsDefined(type)) Log.Error($"This sound type not found : {type}");
         else PlaybackController.PlaySound(type);
     }
 
-    private void PlayInTurn(SoundType type)
+    private void PlayQueueingSoundType(SoundType type)
     {
         if (PlaybackController.GetPlayingSounds(type) > 1) return;
         // A sound that was stopped, or that does not exist yet, never reports its end: only the engine knows whether one plays.

@@ -3,13 +3,13 @@ namespace Twinsight.Game;
 /// <summary>Draws levels by chance, and each only once until all had their turn.</summary>
 public sealed class RandomProgressManager(IDataService dataService, LevelsContent levelsContent, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
 {
-    internal const string CycleKey = "RandomGame.CycleNumber.";
+    internal const string CycleNumberSaveKey = "RandomGame.CycleNumber.";
 
     /// <summary>The level that was drawn.</summary>
     public Level? Actual { get; private set; }
 
     /// <summary>How often all levels had their turn.</summary>
-    public int Cycle { get; private set; } = dataService.GetInt(CycleKey);
+    public int Cycle { get; private set; } = dataService.GetInt(CycleNumberSaveKey);
 
     private string ActualKey => "RandomGame.Actual." + Cycle;
 
@@ -20,7 +20,7 @@ public sealed class RandomProgressManager(IDataService dataService, LevelsConten
         var available = AvailableOf(source);
         if (available.Count == 0)
         {
-            dataService.SetInt(CycleKey, ++Cycle);
+            dataService.SetInt(CycleNumberSaveKey, ++Cycle);
             available = AvailableOf(source);
             if (available.Count == 0) return;
         }

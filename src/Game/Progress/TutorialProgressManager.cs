@@ -6,7 +6,7 @@ public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, E
     /// <summary>Under which is saved whether the player ever came to the first level.</summary>
     internal const string BegunKey = "IsTutorComplete";
 
-    internal const string CycleKey = "TutorialGame.CycleNumber.";
+    internal const string CycleNumberTutorialSaveKey = "TutorialGame.CycleNumber.";
 
     public event Action? TutorialCompleted;
 

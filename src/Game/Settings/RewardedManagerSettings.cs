@@ -10,16 +10,17 @@ public sealed record RewardedManagerSettings
     [
         new(nameof(RewardedType.time), GameplaySettings.SecondChanceSeconds)
         {
-            ShowPopup = true, Icon = "clock-color", Disc = Tone.HoneySoft, TitleKey = "time_title", DescriptionLocalizationKey = RewardedTexts.Time,
+            ShowPopup = true, Icon = "clock-color", Disc = Tone.HoneySoft, TitleKey = "time_title", DescriptionLocalizationKey = RewardedLocalizationKeys.Time,
             ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up",
         },
         new(nameof(RewardedType.hint), 1)
         {
-            ShowPopup = true, Icon = "bulb-color", Disc = Tone.HoneySoft, TitleKey = RewardedTexts.HintTitle, DescriptionLocalizationKey = RewardedTexts.Hint,
+            ShowPopup = true, Icon = "bulb-color", Disc = Tone.HoneySoft, TitleKey = RewardedLocalizationKeys.HintTitle,
+            DescriptionLocalizationKey = RewardedLocalizationKeys.Hint,
         },
         new(nameof(RewardedType.live), 1)
         {
-            ShowPopup = true, Icon = "life-full", TitleKey = "lives_title", DescriptionLocalizationKey = RewardedTexts.Live,
+            ShowPopup = true, Icon = "life-full", TitleKey = "lives_title", DescriptionLocalizationKey = RewardedLocalizationKeys.Live,
             ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up",
         },
         new(nameof(RewardedType.coins_x2), 2) { Brought = "coin" },
@@ -57,9 +58,9 @@ public sealed record RewardedItem(string Key, int CountRewards)
     /// <summary>{0} is the count.</summary>
     public string DescriptionLocalizationKey { get; init; } = "";
 
-    public string ButtonOkKey { get; init; } = RewardedTexts.Fetch;
+    public string ButtonOkKey { get; init; } = RewardedLocalizationKeys.Fetch;
 
-    public string ButtonCancelKey { get; init; } = RewardedTexts.Decline;
+    public string ButtonCancelKey { get; init; } = RewardedLocalizationKeys.Decline;
 
     /// <summary>Puts another way to take the reward above the video's button.</summary>
     public Func<Node, Component>? SpecialButton { get; init; }
@@ -74,7 +75,7 @@ public sealed record RewardedItem(string Key, int CountRewards)
 public enum RewardedType { time, hint, live, coins_x2, premium_level, crown }
 
 [TextKeys]
-internal static class RewardedTexts
+internal static class RewardedLocalizationKeys
 {
     public const string Fetch = "rewarded_fetch";
     public const string Decline = "rewarded_decline";
@@ -83,4 +84,9 @@ internal static class RewardedTexts
     public const string Hint = "rewarded_hint_text";
     public const string Live = "rewarded_live_text";
     public const string Time = "rewarded_time_text";
+    public const string NoAdsTitle = "noads_title";
+    public const string NoAdsText = "noads_text";
+    public const string TryAgain = "noads_tryagain_button";
+    public const string GiveUp = "noads_cancel_button";
+    public const string LoadingAd = "noads_loadingad_button";
 }

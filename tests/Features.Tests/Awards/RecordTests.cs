@@ -84,6 +84,15 @@ public sealed class RecordTests : IDisposable
             _stage.Awards.GetCollectedEventAwardsByYears().Select(year => $"{year.Key}: {string.Join(' ', year.Value.Select(award => award.id))}"));
     }
 
+    [Fact]
+    public void Awards_of_one_kind_leave_the_cabinet_for_good_and_no_longer_count_as_new()
+    {
+        _stage.Win(CabinetStage.Make(1, resource: "medal"), CabinetStage.Make(2));
+        _countChanges = 0;
+        _stage.Awards.ClearEventAwardsByType(AwardEventType.Tournaments, AwardEventType.Stickerbooks);
+        Assert.Equal(("2", 1, 1), (Assert.Single(_stage.Data.MedalsEvents).id, _stage.Awards.GetTotalUnwatched(), _countChanges));
+    }
+
     [Theory]
     [InlineData("", "cup_5", "0524", AwardEventType.Tournaments)]
     [InlineData("1.2.0", "old", "0524", AwardEventType.Tournaments)]

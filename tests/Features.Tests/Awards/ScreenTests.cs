@@ -88,9 +88,9 @@ public sealed class ScreenTests : IDisposable
         Begin();
         _stage.TellDays(2024, 4, 30);
         AwardsScreenVc.Open(_windows);
-        Assert.Equal(Skeleton.StubCellState.Loading, Cell.State);
+        Assert.Equal(StubCellState.Loading, Cell.State);
         _stage.Game.StepSeconds(1);
-        Assert.Equal(Skeleton.StubCellState.Off, Cell.State);
+        Assert.Equal(StubCellState.Off, Cell.State);
         Assert.Null(App.Current.Root.Find("Toast"));
     }
 
@@ -101,7 +101,7 @@ public sealed class ScreenTests : IDisposable
         for (int month = 1; month <= 4; month++) _stage.TellDays(2024, month, 1);
         App.Current.Http.Pretended = Reachability.None;
         Open();
-        Assert.Equal(Skeleton.StubCellState.NoWifi, Cell.State);
+        Assert.Equal(StubCellState.NoWifi, Cell.State);
         Assert.True(IsToastSeen);
         Assert.Equal("awards_toast_show {\"type\":\"offline\",\"module_ver\":\"1.6.5\"}", _stage.Noted[^1]);
         _stage.Game.StepSeconds(3.5);
@@ -154,7 +154,7 @@ public sealed class ScreenTests : IDisposable
         ClickSound.Player = () => sounds++;
         _stage.Game.Drag(new Vector2(512, 400), new Vector2(512 + across, 400 + up));
         _stage.Game.StepSeconds(1);
-        var pages = App.Current.Root.GetBelow<TabPages>()!; // the cabinet is open
+        var pages = App.Current.Root.GetBelow<PagesViewer>()!; // the cabinet is open
         Assert.Equal(tab * pages.Node.Width, pages.Scrolled.X, 0.5);
         Assert.Equal(tab, sounds);
         if (tab == 0 && up > 50) Assert.True(_stage.Game.Find("Challenges/List").Get<ScrollArea>()!.Scrolled.Y > 50); // every list has one
@@ -163,13 +163,13 @@ public sealed class ScreenTests : IDisposable
     private static float Height => App.Current.Root.AllBelow<AwardsScreenVc>()[0].Node.Find("Stage")!.Offset.Y; // it is open
 
     private static List<string> Shelves => [.. App.Current.Root.AllBelow<AwardsRow>().OrderByDescending(static row => row.Node.Position.Y)
-        .Select(static row => string.Join(
-            ' ', row.Node.AllBelow<AwardCell>().Select(static cell => cell.AwardMeta is AwardChallenge cup ? cup.Month.ToString() : cell.AwardMeta?.id)))];
+        .Select(static row => string.Join(' ', row.Node.AllBelow<AwardsCellAbstract>()
+            .Select(static cell => cell.AwardMeta is AwardChallenge cup ? cup.Month.ToString() : cell.AwardMeta?.id)))];
 
     private static List<string> Counts =>
         [.. App.Current.Root.AllBelow<SegmentedControlsV2Badge>().Select(static badge => badge.Node.GetBelow<Text>()?.Content ?? "")];
 
-    private static AwardCell Cell => App.Current.Root.AllBelow<AwardCell>()[0];
+    private static AwardsCellAbstract Cell => App.Current.Root.AllBelow<AwardsCellAbstract>()[0];
 
     private static bool IsToastSeen => App.Current.Root.AllBelow<ToastController>().Count > 0;
 

@@ -18,7 +18,7 @@ public sealed class TextTests
         var provider = new LocalizationTextFileProvider(new LanguageDetector(game.App.Device), files, CultureInfoConfig.Load());
         provider.Initialize();
         new LocalizationController(provider).Initialize();
-        var label = Labels.Small(new Node("Screen"), AwardTexts.Date(timestamp));
+        var label = Labels.Small(new Node("Screen"), AwardTexts.GetCollectedDateTextLocalized(timestamp));
         game.Step();
         Assert.Equal(date, label.Content);
     }

@@ -15,14 +15,19 @@ public sealed class RecordTests : IDisposable
     {
         var data = Open();
         var told = new List<float>();
+        var months = new List<DateTime>();
         data.LevelComplete += (_, progress) => told.Add(progress);
+        data.CompletedMonth += months.Add;
         foreach (float progress in (float[])[-0.3f, 0.5f, 0.5f, 1.2f, 0.5f]) data.UpdateProgressForDay(new DateTime(2026, 4, 1), progress);
         data.UpdateProgressForDay(new DateTime(2026, 5, 16), 1);
         Assert.Equal([0.5f, 1], told);
 
         for (int day = 2; day <= 29; day++) data.UpdateProgressForDay(new DateTime(2026, 4, day), 1);
         Assert.False(data.GetProgressForMonth(new DateTime(2026, 4, 1)).IsCompletedMonth);
+        Assert.Empty(months);
         data.UpdateProgressForDay(new DateTime(2026, 4, 30), 1);
+        data.UpdateProgressForDay(new DateTime(2026, 4, 30), 1);
+        Assert.Equal([new DateTime(2026, 4, 30)], months);
         Assert.True(Open().GetProgressForMonth(new DateTime(2026, 4, 1)).IsCompletedMonth);
         Assert.Equal(30, Open().GetAllMonthProgress()[new DateTime(2026, 4, 1)]);
     }
@@ -124,5 +129,5 @@ public sealed class RecordTests : IDisposable
 
     private DailyChallengeDataController Open() => new(_settings, _store);
 
-    private void Migrate() => DailyChallengeMigration.Run(_settings, _store);
+    private void Migrate() => DailyChallengeMigration.Migrate(_settings, _store);
 }

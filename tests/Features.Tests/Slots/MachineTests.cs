@@ -63,7 +63,7 @@ public sealed class MachineTests
     {
         using var game = new Headless();
         LocalizationController.Load();
-        Assert.Equal(text, SlotsTexts.FormatTime(TimeSpan.Parse(span)));
+        Assert.Equal(text, SlotsLocalizationController.FormatTime(TimeSpan.Parse(span)));
     }
 
     private static byte[] Bytes(string groups) => Convert.FromHexString(groups.Replace(" ", "").Replace("|", ""));

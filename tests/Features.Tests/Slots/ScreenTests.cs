@@ -84,7 +84,7 @@ public sealed class ScreenTests : IDisposable
             kind, from + new Vector2(x, 0));
         Game.StepSeconds(0.5);
         var tutorial = Assert.IsType<SlotsTutorialVc>(_stage.Windows?.GetTop());
-        Assert.Equal((page, page == 0), (tutorial.Parts.Dots.Current, tutorial.Parts.Strip.Offset.X == 0));
+        Assert.Equal((page, page == 0), (tutorial.Parts.Dots.CurrentIndex, tutorial.Parts.Strip.Offset.X == 0));
     }
 
     [Fact]

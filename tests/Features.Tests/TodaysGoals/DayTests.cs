@@ -151,8 +151,8 @@ public sealed class DayTests : IDisposable
     public void A_day_is_reported_once()
     {
         _stage.Start();
-        _stage.Ui.ReportShown();
-        _stage.Ui.ReportShown();
+        _stage.Ui.SendAnalyticsOnShowEvents();
+        _stage.Ui.SendAnalyticsOnShowEvents();
         Assert.Single(_stage.Reports("tdg_banner_show"));
         Assert.Equal(3, _stage.Reports("tdg_task_get").Length);
         _stage.Game.StepSeconds(7.5);

@@ -79,7 +79,7 @@ public sealed class SecretLevelTests : IDisposable
     {
         _stage.ServePacks((1, ["", "/", "/levels", "/../../x/y", "C:/x/y", "/tdg/1/1"]));
         _stage.Start();
-        Assert.Equal("/tdg/1/1", Assert.Single(_stage.Goals.LevelsProvider.LevelsOf(_stage.Goals.LevelsProvider.ActualPack) ?? []));
+        Assert.Equal("/tdg/1/1", Assert.Single(_stage.Goals.LevelsProvider.ParseLevelPackage(_stage.Goals.LevelsProvider.GetActualPackageData()) ?? []));
     }
 
     [Theory]
@@ -99,7 +99,7 @@ public sealed class SecretLevelTests : IDisposable
     {
         _stage.IsSilent = true;
         _stage.Start();
-        _stage.Ui.ReportShown();
+        _stage.Ui.SendAnalyticsOnShowEvents();
         Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);
         Assert.Contains("\"is_silent\":1", Assert.Single(_stage.Reports("tdg_banner_show")));
     }

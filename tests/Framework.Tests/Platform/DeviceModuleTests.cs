@@ -180,7 +180,9 @@ public sealed class DeviceModuleTests : DeviceTest
         var desktop = new Desktop();
         Restart(device: desktop);
         var now = Game.App.Clock.LocalNow;
-        foreach (int minutes in new[] { 10, 20, 30, 40 }) LocalNotifications.Send(new SystemNotification("", $"{minutes}", "text", now.AddMinutes(minutes)));
+        foreach (int minutes in new[] { 9, 20, 30, 40 }) Send(minutes, minutes);
+        // One with the same id takes the place of the first.
+        Send(9, 10);
         RestAfter(9);
         RestAfter(10);
         // The program is away when the next one is due.
@@ -190,7 +192,10 @@ public sealed class DeviceModuleTests : DeviceTest
         RestAfter(30);
         LocalNotifications.CancelAll();
         RestAfter(40);
-        Assert.Equal(["10 text", "30 text"], desktop.Notices);
+        Assert.Equal(["10 text cup-05", "30 text cup-05"], desktop.Notices);
+
+        void Send(int id, int minutes) =>
+            LocalNotifications.Send(new SystemNotification((uint)id, "", $"{minutes}", "text", now.AddMinutes(minutes), "cup-05"));
 
         void RestAfter(int minutes)
         {
@@ -224,7 +229,7 @@ public sealed class DeviceModuleTests : DeviceTest
     {
         public List<string> Notices { get; } = [];
 
-        public override void Notify(string title, string text) => Notices.Add($"{title} {text}");
+        public override void Notify(string title, string text, string? icon) => Notices.Add($"{title} {text} {icon}");
     }
 
     private sealed class Desk : Component, INativeTarget

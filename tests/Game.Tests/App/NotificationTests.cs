@@ -99,7 +99,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     /// <summary>A notice that says when it is wanted.</summary>
-    private static FeatureNotification At(string time) => new("at " + time, "", DateHelper.Now.Date + TimeSpan.Parse(time));
+    private static FeatureNotification At(string time) => new(0, "at " + time, "", DateHelper.Now.Date + TimeSpan.Parse(time));
 
     /// <summary>Moves on to a time of the next day.</summary>
     private void GoTo(string time) => _stage.Game.Shift += DateHelper.Now.Date.AddDays(1) + TimeSpan.Parse(time) - DateHelper.Now;
@@ -114,7 +114,7 @@ public sealed class NotificationTests : IDisposable
 
         public void CancelAllLocalNotifications() => Plan.Clear();
 
-        public void ScheduleNotification(string title, string body, DateTime time) => Plan.Add($"{title} {time:HH:mm:ss}");
+        public void ScheduleNotification(string title, string body, DateTime time, uint id, string? largeIcon = null) => Plan.Add($"{title} {time:HH:mm:ss}");
 
         public void Initialize() { }
     }

@@ -6,7 +6,7 @@ public sealed class PrivacyNoticeTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    private PrivacyNotificationToast? Toast => _stage.All<PrivacyNotificationToast>().FirstOrDefault();
+    private PrivacyNotificationToastContent? Toast => _stage.All<PrivacyNotificationToastContent>().FirstOrDefault();
 
     private bool IsAnswered => _stage.Game.App.Preferences.GetInt("device.eprivacy_answered") == 1;
 

@@ -136,7 +136,7 @@ public sealed class DailyCalendarTests : IDisposable
     {
         Start();
         Daily.Data.UpdateProgressForDay(Today, 1);
-        Daily.Calendar.CompletedDate = null;
+        Daily.Calendar.CompletedLevelDate = null;
         Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
         _stage.Game.Step(2);
         Assert.Single(_stage.All<Afterimage>());

@@ -27,7 +27,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
     {
         foreach (string award in awards)
             if (!IsOnItsWay(award)) _waiting.Add(award);
-        LoadNext();
+        RequestAwardsDownloading();
     }
 
     /// <summary>Gives up what was not answered yet. An answer that still comes is not lost.</summary>
@@ -41,24 +41,24 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
         _isCdnRequested = false;
     }
 
-    private void LoadNext()
+    private void RequestAwardsDownloading()
     {
         if (_onWay.Count > 0 || _waiting.Count == 0) return;
         if (_cdn.Length == 0)
         {
             if (_isCdnRequested) return;
             _isCdnRequested = true;
-            AskForCdn(attempt: 0);
+            RequestCdn(attempt: 0);
             return;
         }
         int count = Math.Min(settings.LiveOpsAwardsLimit, _waiting.Count);
         List<string> awards = _waiting.GetRange(0, count);
         _waiting.RemoveRange(0, count);
         _onWay.AddRange(awards);
-        AskForPackages(awards, attempt: 0);
+        RequestAwardsCatalog(awards, attempt: 0);
     }
 
-    private void AskForCdn(int attempt)
+    private void RequestCdn(int attempt)
     {
         int stops = _stops;
         server.RequestConfig<CdnResponse>(settings.GetCdnUrl(), Fail, answer =>
@@ -69,7 +69,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
                 return;
             }
             (_cdn, _isCdnRequested) = (cdn, false);
-            LoadNext();
+            RequestAwardsDownloading();
         });
 
         void Fail(IFallbackData failure)
@@ -78,7 +78,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
             if (stops != _stops) return;
             if (attempt < settings.RequestDelays.Count)
             {
-                Retry(attempt, () => AskForCdn(attempt + 1));
+                Retry(attempt, () => RequestCdn(attempt + 1));
                 return;
             }
             _isCdnRequested = false;
@@ -88,7 +88,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
         }
     }
 
-    private void AskForPackages(List<string> awards, int attempt)
+    private void RequestAwardsCatalog(List<string> awards, int attempt)
     {
         int stops = _stops;
         server.RequestConfig<AwardsGraphicCatalog>(settings.GetConfigUrl() + string.Join(',', awards), Fail, answer =>
@@ -97,8 +97,8 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
             // What the server does not know must not hold up the others.
             foreach (string award in awards)
                 if (!found.Exists(package => Lists(package, award)) && _onWay.Remove(award)) Failed?.Invoke(award);
-            foreach (var package in found) Fetch(package, attempt: 0);
-            LoadNext();
+            foreach (var package in found) RequestAwardsQvrPack(package, attempt: 0);
+            RequestAwardsDownloading();
         });
 
         void Fail(IFallbackData failure)
@@ -108,12 +108,12 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
             bool isLast = attempt == settings.RequestDelays.Count;
             if (isLast) _onWay.RemoveAll(awards.Contains);
             foreach (string award in awards) Failed?.Invoke(award);
-            if (isLast) LoadNext();
-            else Retry(attempt, () => AskForPackages(awards, attempt + 1));
+            if (isLast) RequestAwardsDownloading();
+            else Retry(attempt, () => RequestAwardsCatalog(awards, attempt + 1));
         }
     }
 
-    private void Fetch(AwardsGraphicPackage package, int attempt)
+    private void RequestAwardsQvrPack(AwardsGraphicPackage package, int attempt)
     {
         int stops = _stops;
         string url = $"{_cdn.TrimEnd('/')}/{package.url.TrimStart('/')}";
@@ -122,7 +122,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
             if (stops != _stops) return;
             if (!answer.Succeeded) Fail(answer.Error);
             else if (answer.Body.Length == 0) Fail("The package is empty.");
-            else packages.Store(package, answer.Body, failure =>
+            else packages.SaveAwardsComboQvr(package, answer.Body, failure =>
             {
                 if (failure != null)
                 {
@@ -132,7 +132,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
                 if (attempt > 0) Analytics.DownloadSuccess(package.id, seconds, device.GetAvailableDiskMemoryBytes());
                 Leave();
                 Stored?.Invoke(package);
-                LoadNext();
+                RequestAwardsDownloading();
             });
 
             void Fail(string message)
@@ -144,8 +144,8 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
                 bool isLast = attempt + 1 >= settings.RequestDelays.Count;
                 if (isLast) Leave();
                 foreach (string award in awards) Failed?.Invoke(award);
-                if (isLast) LoadNext();
-                else Retry(attempt + 1, () => Fetch(package, attempt + 1));
+                if (isLast) RequestAwardsDownloading();
+                else Retry(attempt + 1, () => RequestAwardsQvrPack(package, attempt + 1));
             }
         });
 

@@ -5,7 +5,7 @@ namespace Twinsight.Awards;
 internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known, string folder)
 {
     /// <summary>The package that holds the picture of an award, and what it knows the picture by; null when none was ever stored.</summary>
-    public (string File, uint Picture)? Find(string award)
+    public (string File, uint Picture)? GetPath(string award)
     {
         foreach (var package in known.Values)
             foreach (var item in package.awards)
@@ -13,7 +13,7 @@ internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known,
         return null;
     }
 
-    public bool Has(string award) => Find(award) is { } place && File.Exists(place.File);
+    public bool IsLiveOpsAwardExists(string award) => GetPath(award) is { } place && File.Exists(place.File);
 
     /// <summary>The bytes of a picture; null when its package does not have it whole. Any thread may call this.</summary>
     public byte[]? Read((string File, uint Picture) place)
@@ -28,7 +28,7 @@ internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known,
     }
 
     /// <summary>Stores a package beside the game, and says then whether that went well.</summary>
-    public void Store(AwardsGraphicPackage package, byte[] content, Action<Exception?> done)
+    public void SaveAwardsComboQvr(AwardsGraphicPackage package, byte[] content, Action<Exception?> done)
     {
         var app = App.Current;
         string file = FileOf(package);

@@ -6,7 +6,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
 
     private readonly Dictionary<string, Texture> _loaded = [];
     private readonly Dictionary<Texture, int> _uses = [];
-    private readonly Dictionary<string, Request> _loading = [];
+    private readonly Dictionary<string, QgasSpriteRequest> _loading = [];
 
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)
     {
@@ -23,7 +23,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
             return;
         }
         bool isNew = !_loading.TryGetValue(id, out var request);
-        request = new Request(request?.OnSuccess + callback, request?.OnFailed + onFailed, (request?.Subscribers ?? 0) + 1);
+        request = new QgasSpriteRequest(request?.OnSuccess + callback, request?.OnFailed + onFailed, (request?.Subscribers ?? 0) + 1);
         _loading[id] = request;
         if (isNew) Load(id, useAssetBundle);
     }
@@ -31,7 +31,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
     public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false)
     {
         // Nothing more comes of it, unless somebody asks for the picture meanwhile.
-        if (string.IsNullOrEmpty(cupQgasResourceID) || !_loading.TryAdd(cupQgasResourceID, new Request(null, null, 0))) return;
+        if (string.IsNullOrEmpty(cupQgasResourceID) || !_loading.TryAdd(cupQgasResourceID, new QgasSpriteRequest(null, null, 0))) return;
         Load(cupQgasResourceID, useAssetBundle);
     }
 
@@ -100,5 +100,5 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
     }
 
     /// <param name="Subscribers">How many wait for it; none for a file that is only fetched.</param>
-    private sealed record Request(Action<Texture>? OnSuccess, Action? OnFailed, int Subscribers);
+    private sealed record QgasSpriteRequest(Action<Texture>? OnSuccess, Action? OnFailed, int Subscribers);
 }

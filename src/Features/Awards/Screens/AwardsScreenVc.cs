@@ -8,14 +8,14 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     private readonly AwardsManager _awards;
     private readonly SimpleButton _done;
     private readonly SegmentedControlsV2 _segments;
-    private readonly TabPages _pages;
+    private readonly PagesViewer _pages;
     private readonly AwardsTab[] _allTabs;
     private readonly AwardsToastController _toast;
 
     private List<AwardsTab> _tabs = [];
     private int _currentIndex;
 
-    private AwardsScreenVc(AwardsManager awards, SimpleButton done, SegmentedControlsV2 segments, TabPages pages, AwardsTab[] tabs, ToastController toast)
+    private AwardsScreenVc(AwardsManager awards, SimpleButton done, SegmentedControlsV2 segments, PagesViewer pages, AwardsTab[] tabs, ToastController toast)
     {
         (_awards, _done, _segments, _pages, _allTabs) = (awards, done, segments, pages, tabs);
         _toast = new AwardsToastController(awards, toast);
@@ -37,7 +37,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         // The back key presses it too, and not the other way round: so both sound.
         sheet.Done.UnsubscribeAll();
         float edge = Measures.Of(24, phone: 16);
-        var pages = TabPages.Put(sheet.Node);
+        var pages = PagesViewer.Put(sheet.Node);
         AwardsTab[] tabs =
         [
             AwardsTab.Put(pages.AddPage("Challenges"), new AwardsTab.Kind(AwardsTabType.Challenges, () => CupsOf(awards), PutShelf,

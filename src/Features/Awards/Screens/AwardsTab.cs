@@ -7,7 +7,7 @@ internal sealed class AwardsTab : Component, IListSource
 
     private const float YearHeight = 30, Gap = 16, End = 24;
 
-    private static readonly Template Space = new("Space", static node => node.Add(new ListCell())), Year = new("Year", YearRow.Build);
+    private static readonly Template Space = new("Space", static node => node.Add(new ListCell())), Year = new("Year", AwardsTabHeaderRow.Build);
 
     private readonly Kind _kind;
     private readonly RecyclingList _list;
@@ -65,7 +65,7 @@ internal sealed class AwardsTab : Component, IListSource
     {
         var item = _items[index];
         var cell = list.Take(item.Awards != null ? _shelf : item.Year != 0 ? Year : Space);
-        (cell as YearRow)?.Show(item.Year);
+        (cell as AwardsTabHeaderRow)?.Show(item.Year);
         (cell as AwardsRow)?.Show(item.Awards ?? []);
         return cell;
     }
@@ -89,31 +89,31 @@ internal sealed class AwardsTab : Component, IListSource
     /// <param name="PutShelf">Puts the wood of a row.</param>
     /// <param name="PutEmpty">Puts what is seen while there is no award.</param>
     public sealed record Kind(
-        AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf, Func<Node, AwardCell> PutCell,
+        AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf, Func<Node, AwardsCellAbstract> PutCell,
         float RowHeight, float BetweenRows, float BetweenYears, Func<Node, Node>? PutEmpty = null);
 
     /// <summary>A shelf, the heading of a year, or just room.</summary>
     private readonly record struct Item(float Height, int Year = 0, AwardMeta[]? Awards = null);
 
-    private sealed class YearRow(Text text) : ListCell
+    private sealed class AwardsTabHeaderRow(Text text) : ListCell
     {
         public static void Build(Node node)
         {
             var text = Labels.H2(node, Words.Plain(""));
             text.AtStart(2);
-            node.Add(new YearRow(text));
+            node.Add(new AwardsTabHeaderRow(text));
         }
 
-        public void Show(int year) => text.Say(AwardTexts.Year(year));
+        public void Show(int year) => text.Say(AwardTexts.GetYearLocalized(year));
     }
 }
 
 /// <summary>A shelf with the awards on it. Its places are made once and used again.</summary>
 internal sealed class AwardsRow : ListCell
 {
-    private readonly AwardCell[] _cells = new AwardCell[AwardsTab.CountInRow];
+    private readonly AwardsCellAbstract[] _cells = new AwardsCellAbstract[AwardsTab.CountInRow];
 
-    public static void Build(Node node, Action<Node> putShelf, Func<Node, AwardCell> putCell)
+    public static void Build(Node node, Action<Node> putShelf, Func<Node, AwardsCellAbstract> putCell)
     {
         putShelf(node);
         var row = node.Add(new AwardsRow());

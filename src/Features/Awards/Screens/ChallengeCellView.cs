@@ -1,7 +1,7 @@
 namespace Twinsight.Awards;
 
 /// <summary>A month's cup on its shelf: grey with a bar while days are missing, then in its colours with a tick.</summary>
-internal sealed class ChallengeCellView : AwardCell, IClickListener
+internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
 {
     // A cup in progress is a pale, warm grey.
     private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.3f };
@@ -13,8 +13,8 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
     private readonly Node _inProgress, _done;
 
     private ChallengeCellView(
-        AwardsManager manager, Node content, Skeleton skeleton, Image cup, Text title, ProgressBar bar, Text progress, Node inProgress, Node done)
-        : base(manager, content, skeleton) =>
+        AwardsManager manager, Node content, SkeletonsCellController skeleton, Image cup, Text title, ProgressBar bar, Text progress, Node inProgress,
+        Node done) : base(manager, content, skeleton) =>
         (Icon, _cup, _title, _bar, _progress, _inProgress, _done) = (cup, cup, title, bar, progress, inProgress, done);
 
     /// <summary>The size of a cup; the shelf is below it.</summary>
@@ -28,7 +28,7 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
     public static ChallengeCellView Put(Node cell, AwardsManager manager)
     {
         float below = ShelfTop + Wood.Height;
-        var skeleton = Skeleton.Put(cell, (CupSize * 0.1f, CupSize * 0.7f, CupSize * 0.76f, 20), (below + 20, CupSize * 0.75f, 16, 8),
+        var skeleton = SkeletonsCellController.Put(cell, (CupSize * 0.1f, CupSize * 0.7f, CupSize * 0.76f, 20), (below + 20, CupSize * 0.75f, 16, 8),
             (below + 44, CupSize * 0.55f, 12, 6));
         var content = new Node("Content", cell).Stretch();
         var icon = new Node("Cup", content).Add(new Image { Fit = PictureFit.Inside, CatchesInput = false }).AtMiddle(0, CupSize, CupSize);
@@ -64,9 +64,9 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
     {
         if (award is not AwardChallenge cup) return;
         bool isDone = cup.state == AwardState.Accepted;
-        _title.Say(AwardTexts.Month(cup));
+        _title.Say(AwardTexts.GetMonthLocalized(cup));
         (_done.Active, _inProgress.Active) = (isDone, !isDone);
-        _progress.Say(AwardTexts.Progress(cup));
+        _progress.Say(AwardTexts.GetProgressTextLocalized(cup));
         _bar.Show((float)cup.CurrentValue / cup.RequiredValue);
         _bar.Node.Active = cup.CurrentValue > 0 || Manager.Settings.ShowProgressOnZero;
         _cup.Material = isDone ? null : Grey;

@@ -1,7 +1,7 @@
 namespace Twinsight.Awards;
 
 /// <summary>A medal or a framed postcard that hangs from its peg.</summary>
-internal sealed class EventCellView : AwardCell
+internal sealed class EventCellView : AwardsCellAbstract
 {
     private static readonly SKColor Thread = new(0xA8, 0x75, 0x4A);
 
@@ -10,8 +10,9 @@ internal sealed class EventCellView : AwardCell
     private readonly Node _hanging;
     private readonly Plate _frame;
 
-    private EventCellView(AwardsManager manager, Node content, Skeleton skeleton, Text title, Text time, Image medal, Image postcard, Node hanging,
-        Plate frame) : base(manager, content, skeleton) =>
+    private EventCellView(
+        AwardsManager manager, Node content, SkeletonsCellController skeleton, Text title, Text time, Image medal, Image postcard, Node hanging, Plate frame)
+        : base(manager, content, skeleton) =>
         (_title, _time, _medal, _postcard, _hanging, _frame) = (title, time, medal, postcard, hanging, frame);
 
     public static float Height => Measures.Of(208, phone: 158);
@@ -25,7 +26,8 @@ internal sealed class EventCellView : AwardCell
     public static EventCellView Put(Node cell, AwardsManager manager)
     {
         float text = Measures.Of(147, phone: 102);
-        var skeleton = Skeleton.Put(cell, (FrameTop, FrameSize, FrameSize, 14), (text + 4, FrameSize, 16, 8), (text + 30, FrameSize * 0.7f, 12, 6));
+        var skeleton = SkeletonsCellController.Put(cell, (FrameTop, FrameSize, FrameSize, 14), (text + 4, FrameSize, 16, 8),
+            (text + 30, FrameSize * 0.7f, 12, 6));
         var content = new Node("Content", cell).Stretch();
         var medal = new Node("Medal", content).Add(new Image { Fit = PictureFit.Inside });
         medal.Node.Add(new LocalizedRectNode());
@@ -43,7 +45,7 @@ internal sealed class EventCellView : AwardCell
     {
         if (award is not AwardEvent won) return;
         _title.Say(won.localization_key);
-        _time.Say(AwardTexts.Date(won.received_timestamp));
+        _time.Say(AwardTexts.GetCollectedDateTextLocalized(won.received_timestamp));
         (_hanging.Active, _medal.Node.Active) = (won.IsPostcard, !won.IsPostcard);
         Icon = won.IsPostcard ? _postcard : _medal;
         if (won.IsPostcard)

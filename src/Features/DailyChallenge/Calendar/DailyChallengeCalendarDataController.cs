@@ -24,13 +24,17 @@ public sealed class DailyChallengeCalendarDataController
     /// <summary>The page to open on, or -1; the calendar keeps it at the page that it shows.</summary>
     public int OpeningMonthIndex { get; set; } = -1;
 
+    /// <summary>The pages of complete months whose cup is still to be handed over.</summary>
+    public IReadOnlyList<int> MonthIndicesForAnimation =>
+        [.. Enumerable.Range(0, _months.Count).Where(i => _months[i] is { IsCompletedMonth: true, IsAwardReceived: false })];
+
     /// <summary>The day that was completed just now, whose star is still to fly; whoever lets it fly clears this.</summary>
-    public DateTime? CompletedDate { get; set; }
+    public DateTime? CompletedLevelDate { get; set; }
 
     /// <summary>Before the calendar opens from the menu: no star is to fly, and the latest page with a day to play comes first.</summary>
     public void ResetSelectedMonthForBanner()
     {
-        CompletedDate = null;
+        CompletedLevelDate = null;
         UpdateAllData();
         int open = _months.FindLastIndex(static month => !month.IsCompletedAllAvailableDays);
         OpeningMonthIndex = open >= 0 ? open : _months.Count - 1;
@@ -44,11 +48,11 @@ public sealed class DailyChallengeCalendarDataController
         // Whoever sets the clock back still has the present month.
         var first = _data.FirstMonthData < today ? _data.FirstMonthData : today;
         for (var month = new DateTime(first.Year, first.Month, 1); month <= today; month = month.AddMonths(1)) _months.Add(PageOf(month));
-        OpeningMonthIndex = IndexOf(CompletedDate ?? today);
+        OpeningMonthIndex = IndexOf(CompletedLevelDate ?? today);
         OnCalendarDataChanged?.Invoke();
     }
 
-    private void OnLevelComplete(DateTime date, float progress) => CompletedDate = DailyChallengeConstants.IsComplete(progress) ? date.Date : null;
+    private void OnLevelComplete(DateTime date, float progress) => CompletedLevelDate = DailyChallengeConstants.IsComplete(progress) ? date.Date : null;
 
     private void OnProgressChanged(DailyChallengeMonthData month, DateTime monthDate)
     {

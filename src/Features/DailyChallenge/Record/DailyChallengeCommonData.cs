@@ -36,7 +36,7 @@ public sealed class DailyChallengeCommonData
             {
                 if (month == null || !DateTime.TryParseExact(key, "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
                     || date.Year < DailyChallengeConstants.FirstYear) continue;
-                month.Key = DailyChallengeMonthData.KeyOf(date);
+                month.Key = DailyChallengeMonthData.GetMonthKey(date);
                 _months[month.Key] = month;
             }
         }
@@ -45,7 +45,7 @@ public sealed class DailyChallengeCommonData
     /// <summary>The record of a month, which begins when it is first asked for. One that has another number of days than the calendar begins anew.</summary>
     public DailyChallengeMonthData MonthOf(DateTime date)
     {
-        string key = DailyChallengeMonthData.KeyOf(date);
+        string key = DailyChallengeMonthData.GetMonthKey(date);
         if (Months.GetValueOrDefault(key) is { } known && known.Count == DateTime.DaysInMonth(date.Year, date.Month)) return known;
         return Months[key] = new DailyChallengeMonthData(date);
     }
@@ -59,7 +59,7 @@ public sealed class DailyChallengeMonthData
 
     public DailyChallengeMonthData() { }
 
-    public DailyChallengeMonthData(DateTime month) => (Key, _days) = (KeyOf(month), new float[DateTime.DaysInMonth(month.Year, month.Month)]);
+    public DailyChallengeMonthData(DateTime month) => (Key, _days) = (GetMonthKey(month), new float[DateTime.DaysInMonth(month.Year, month.Month)]);
 
     public string Key { get; set; } = "";
 
@@ -76,10 +76,6 @@ public sealed class DailyChallengeMonthData
     [JsonIgnore]
     public int CompletedDays => Days.Count(DailyChallengeConstants.IsComplete);
 
-    /// <summary>Whether no day is left.</summary>
-    [JsonIgnore]
-    public bool IsWholeDone => Days.All(static progress => progress >= 1);
-
     private float[] Days => _days ?? [];
 
     /// <param name="day">From 1.</param>
@@ -89,7 +85,10 @@ public sealed class DailyChallengeMonthData
         set => Days[day - 1] = value;
     }
 
-    public static string KeyOf(DateTime month) => string.Create(CultureInfo.InvariantCulture, $"{month.Month}_{month.Year}");
+    public static string GetMonthKey(DateTime month) => string.Create(CultureInfo.InvariantCulture, $"{month.Month}_{month.Year}");
+
+    /// <summary>Whether no day is left.</summary>
+    public bool CheckCompletedMonth() => Days.All(static progress => progress >= 1);
 
     /// <summary>The first day of the month.</summary>
     public DateTime GetDateFromKey()

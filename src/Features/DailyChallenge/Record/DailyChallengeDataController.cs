@@ -11,6 +11,9 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     /// <summary>The same with the progress itself; told before <see cref="ProgressChanged"/>.</summary>
     public event Action<DateTime, float>? LevelComplete;
 
+    /// <summary>The last open day of a month was completed. Nobody has been told of that day yet.</summary>
+    public event Action<DateTime>? CompletedMonth;
+
     /// <summary>A month's cup was handed out.</summary>
     public event Action<DailyChallengeMonthData, DateTime>? UpdateAwardState;
 
@@ -40,7 +43,7 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     /// <summary>The record of a month, which begins when it is first asked for.</summary>
     public DailyChallengeMonthData GetProgressForMonth(DateTime monthDate)
     {
-        var known = Data.Months.GetValueOrDefault(DailyChallengeMonthData.KeyOf(monthDate));
+        var known = Data.Months.GetValueOrDefault(DailyChallengeMonthData.GetMonthKey(monthDate));
         var month = Data.MonthOf(monthDate);
         if (month != known) SaveData();
         return month;
@@ -57,8 +60,10 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         progress = Math.Clamp(progress, 0, 1);
         if (DailyChallengeConstants.IsComplete(known) || Math.Abs(known - progress) <= DailyChallengeConstants.Epsilon) return;
         month[date.Day] = progress;
-        month.IsCompletedMonth |= month.IsWholeDone;
+        bool isNowComplete = !month.IsCompletedMonth && month.CheckCompletedMonth();
+        month.IsCompletedMonth |= isNowComplete;
         SaveData();
+        if (isNowComplete) CompletedMonth?.Invoke(date);
         LevelComplete?.Invoke(date, progress);
         ProgressChanged?.Invoke(month, date);
     }
@@ -83,7 +88,7 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     /// <summary>Begins a month anew, for makers.</summary>
     public void ResetMonth(DateTime monthDate)
     {
-        Data.Months.Remove(DailyChallengeMonthData.KeyOf(monthDate));
+        Data.Months.Remove(DailyChallengeMonthData.GetMonthKey(monthDate));
         ProgressChanged?.Invoke(GetProgressForMonth(monthDate), monthDate);
     }
 

@@ -13,7 +13,7 @@ public static class DailyChallengeMigration
     private static readonly DateTime FirstLostDay = new(2019, 9, 1), LastLostDay = new(2021, 10, 31);
 
     /// <summary>To be called before anybody reads the record.</summary>
-    public static void Run(DailyChallengeSettings settings, IDataProvider store)
+    public static void Migrate(DailyChallengeSettings settings, IDataProvider store)
     {
         if (!store.HasKey<int>(StateKey))
         {
@@ -22,7 +22,7 @@ public static class DailyChallengeMigration
             if ((oldest ?? ReadLater(store)) is { } old) store.SetValue(DailyChallengeDataController.Key, RecordOf(old, settings));
             store.SetValue(StateKey, 1);
         }
-        if (store.HasKey<string>(DamageKey) && store.HasKey<string>(OldestKey)) GiveLostDaysBack(settings, store);
+        if (store.HasKey<string>(DamageKey) && store.HasKey<string>(OldestKey)) FixMissingProgress(settings, store);
     }
 
     private static Progress? ReadLater(IDataProvider store) => Read(store, LaterKey, static text =>
@@ -63,7 +63,7 @@ public static class DailyChallengeMigration
         return record;
     }
 
-    private static void GiveLostDaysBack(DailyChallengeSettings settings, IDataProvider store)
+    private static void FixMissingProgress(DailyChallengeSettings settings, IDataProvider store)
     {
         var record = DailyChallengeDataController.Read(settings, store);
         for (var day = FirstLostDay; day <= LastLostDay; day = day.AddDays(1)) record.MonthOf(day)[day.Day] = 1;
@@ -75,7 +75,7 @@ public static class DailyChallengeMigration
     /// <summary>Whoever has completed a month before has seen its cup.</summary>
     private static void CloseMonths(DailyChallengeCommonData record)
     {
-        foreach (var month in record.Months.Values) month.IsCompletedMonth = month.IsAwardReceived = month.IsWholeDone;
+        foreach (var month in record.Months.Values) month.IsCompletedMonth = month.IsAwardReceived = month.CheckCompletedMonth();
     }
 
     private sealed record Progress(DateTime InstallDate, bool IsTutorialShown, IReadOnlyList<(DateTime Day, float Progress)> Days);

@@ -113,18 +113,18 @@ public sealed class CalendarView : Component, IListSource
     }
 
     /// <summary>Lets the star that is awaited fly to its day from where the last window has left it.</summary>
-    public Routine FlyStar(ScreenPlace from)
+    public Routine StarFlyAnimationRoutine(ScreenPlace from)
     {
         _flight = StarFlight.Begin(Node, from);
-        return _flight.Run(_flight.Fly(() => _awaited is { } date ? Month?.FindDay(date)?.Node : null, Land));
+        return _flight.Run(_flight.Fly(() => _awaited is { } date ? Month?.FindDay(date)?.Node : null, CompletedStarFlyAnimation));
     }
 
     /// <summary>A star that still flies is in its place at once.</summary>
-    public void Land()
+    public void CompletedStarFlyAnimation()
     {
         if (_flight.IsAlive()) _flight.Node.Destroy();
         _awaited = null;
-        Month?.Land();
+        Month?.UpdateDayStateAfterStarAnimation();
     }
 
     float IListSource.SizeOf(int index) => _list.Node.Width;
@@ -152,7 +152,7 @@ public sealed class CalendarView : Component, IListSource
         if (_months.Count == 0 || _size == _body.Size) return;
         _size = _body.Size;
         // Its way would lead to where the day was.
-        if (_flight.IsAlive()) Land();
+        if (_flight.IsAlive()) CompletedStarFlyAnimation();
         _list.Reload();
         _list.JumpTo(Index);
         IsTurning = false;

@@ -32,7 +32,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         _card = Cards.Card(page, Measures.Of(32, phone: 24)).In(DailyThemeColorKey.back_calendar_month).Node;
         var weekday = Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption).In(DailyThemeColorKey.text_calendar_day_short);
         for (int i = 0; i < DaysInWeek; i++) _weekdays.Add(Labels.Line(_card, weekday, Words.Plain("")).Fill());
-        for (int i = 0; i < Cells; i++) _days.Add(DailyChallengeCalendarDayBehaviour.Put(_card, Pick));
+        for (int i = 0; i < Cells; i++) _days.Add(DailyChallengeCalendarDayBehaviour.Put(_card, OnDayClick));
     }
 
     public FillingCup Cup { get; }
@@ -69,7 +69,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         _days.Find(day => day.Data.State == DailyChallengeDayState.Day && day.Data.Date == date.Date);
 
     /// <summary>The star has arrived: its day is done now, and the cup fuller.</summary>
-    public void Land()
+    public void UpdateDayStateAfterStarAnimation()
     {
         if (_awaited is not { } date) return;
         _awaited = null;
@@ -129,7 +129,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         Cup.Show(part, animated);
     }
 
-    private void Pick(DailyChallengeCalendarDayBehaviour day)
+    private void OnDayClick(DailyChallengeCalendarDayBehaviour day)
     {
         if (day != _selected)
         {

@@ -17,18 +17,18 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
 
     public static DailyChallengeCalendarWindow Build(Node window) => new(window.Add(CalendarView.Build(window)));
 
-    public void Open(DailyChallengeCalendarWindowSettings value) => _star = value.Star;
+    public void Open(DailyChallengeCalendarWindowSettings value) => _star = value.StarCorners;
 
     public void PlayShow(Action showLogic, Action onComplete)
     {
         showLogic();
-        var (star, won) = (_star, _daily.Calendar.CompletedDate);
+        var (star, won) = (_star, _daily.Calendar.CompletedLevelDate);
         // A later opening has nothing to celebrate any more.
-        (_star, _daily.Calendar.CompletedDate) = (null, null);
+        (_star, _daily.Calendar.CompletedLevelDate) = (null, null);
         if (star == null) won = null;
         ShowMonths(won);
         DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[view.Index].Month, CalendarMoving.show_calendar);
-        Run(Celebrate(won == null ? null : star, onComplete));
+        Run(UpdateDataAndShowAnimations(won == null ? null : star, onComplete));
     }
 
     protected override void OnInit()
@@ -55,7 +55,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         _daily.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
         _isCelebrating = false;
-        view.Land();
+        view.CompletedStarFlyAnimation();
         base.HideLogic(onComplete);
     }
 
@@ -94,19 +94,18 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     }
 
     /// <summary>First the star lands, then the cups of complete months are handed over, the latest first.</summary>
-    private IEnumerator<Wait> Celebrate(ScreenPlace? star, Action onComplete)
+    private IEnumerator<Wait> UpdateDataAndShowAnimations(ScreenPlace? star, Action onComplete)
     {
         _isCelebrating = true;
         if (star is { } place)
         {
             PlaybackController.PlaySound(DailyChallengeSoundType.StarFlyAnimation);
-            yield return Wait.For(view.FlyStar(place));
+            yield return Wait.For(view.StarFlyAnimationRoutine(place));
         }
         yield return Wait.EndOfFrame;
         bool isOpen = false;
-        for (int i = _daily.Calendar.Months.Count - 1; i >= 0; i--)
+        foreach (int i in _daily.Calendar.MonthIndicesForAnimation.Reverse())
         {
-            if (_daily.Calendar.Months[i] is not { IsCompletedMonth: true, IsAwardReceived: false } month) continue;
             // After a cup the calendar has the input again, but there is more to come.
             if (isOpen) yield return Wait.Until(() => IsSubscribed);
             Unsubscribe();
@@ -119,7 +118,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             if (!isOpen) onComplete();
             isOpen = true;
             yield return Wait.EndOfFrame;
-            var cup = HandOver(month, page);
+            var cup = OpenCupWindow(_daily.Calendar.Months[i], page);
             yield return Wait.Seconds(CupAwaySeconds);
             page.Cup.Node.Active = true;
             yield return Wait.Until(() => !cup.IsShown);
@@ -131,7 +130,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         else if (IsSubscribed) _daily.OnCalendarSubscribe();
     }
 
-    private DailyChallengeCupWindow HandOver(DailyChallengeCalendarMonthData month, DailyChallengeCalendarMonthBehaviour page)
+    private DailyChallengeCupWindow OpenCupWindow(DailyChallengeCalendarMonthData month, DailyChallengeCalendarMonthBehaviour page)
     {
         _daily.Data.UpdateAwardStateForMonth(month.Month, true);
         DailyChallengeAnalytics.DailyChallengeCupGot(_daily.Data.GetCompletedCupsCount(), month.Month);
@@ -142,5 +141,5 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
 }
 
 /// <summary>How the calendar opens.</summary>
-/// <param name="Star">Where a star lies that is to fly to its day.</param>
-public sealed record DailyChallengeCalendarWindowSettings(ScreenPlace? Star = null);
+/// <param name="StarCorners">Where a star lies that is to fly to its day.</param>
+public sealed record DailyChallengeCalendarWindowSettings(ScreenPlace? StarCorners = null);

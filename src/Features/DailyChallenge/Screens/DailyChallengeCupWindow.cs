@@ -41,9 +41,9 @@ public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowView
 
 /// <summary>Which cup is handed over.</summary>
 /// <param name="Month">Its first day.</param>
-/// <param name="Cup">Where it stood in the calendar.</param>
+/// <param name="CupRectCorners">Where it stood in the calendar.</param>
 /// <param name="Stars">Where the days are.</param>
-public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenPlace Cup, IReadOnlyList<ScreenPlace> Stars);
+public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenPlace CupRectCorners, IReadOnlyList<ScreenPlace> Stars);
 
 /// <summary>What a player sees of a cup that is handed over.</summary>
 public sealed class CupPopup : Component
@@ -110,9 +110,9 @@ public sealed class CupPopup : Component
         _cup.Node.MoveTo(Node);
         _cup.Node.Active = true;
         _cup.Node.Anchor = new Vector2(0.5f);
-        _cup.Node.LocalPosition = settings.Cup.MiddleIn(Node);
-        _cup.Node.Scale = new Vector2(settings.Cup.SizeIn(Node).X / _cup.Node.Width);
-        Run(Playing(card, onComplete));
+        _cup.Node.LocalPosition = settings.CupRectCorners.MiddleIn(Node);
+        _cup.Node.Scale = new Vector2(settings.CupRectCorners.SizeIn(Node).X / _cup.Node.Width);
+        Run(WinAnimationRoutine(card, onComplete));
     }
 
     /// <summary>Puts everything away until the next time.</summary>
@@ -124,7 +124,7 @@ public sealed class CupPopup : Component
 
     protected override void OnDestroy() => _light.Dispose();
 
-    private IEnumerator<Wait> Playing(Group card, Action onComplete)
+    private IEnumerator<Wait> WinAnimationRoutine(Group card, Action onComplete)
     {
         // Until then nobody knows how high the card is.
         yield return Wait.EndOfFrame;

@@ -147,7 +147,7 @@ public sealed class SlotsEventController(SlotsController slots)
     {
         if (current.LocalTotalScore <= 0) return;
         foreach (var trophy in active.info?.trophies ?? [])
-            if (TrophyTypeUtils.GetResourceId(trophy.qgas, TrophyTypeUtils.ParseTrophyType(trophy.medal)) is { } id)
+            if (TrophyTypeUtils.GetMedalResourceId(trophy.qgas, TrophyTypeUtils.ParseTrophyType(trophy.medal)) is { } id)
                 slots.InitializeData.AwardsManager.CacheCupSprite(id);
     }
 

@@ -12,7 +12,7 @@ public enum TrophyType { None, Gold, Silver, Bronze, Copper }
 public sealed record AchievementInfo(string id, string qgas_id, TrophyType medal, DateTime claimed_date)
 {
     /// <summary>What the asset server knows its picture by; null for a medal that has none.</summary>
-    public string? ResourceId => TrophyTypeUtils.GetResourceId(qgas_id, medal);
+    public string? ResourceId => TrophyTypeUtils.GetMedalResourceId(qgas_id, medal);
 
     internal static AchievementInfo Create(AchievementResponse response) => new(response.trophy ?? "", response.qgas ?? "",
         TrophyTypeUtils.ParseTrophyType(response.medal), DateTimeOffset.FromUnixTimeSeconds(response.claimed_at).LocalDateTime);
@@ -32,7 +32,8 @@ public static class TrophyTypeUtils
 
     public static bool IsTrophyTypeValid(string? medal) => ParseTrophyType(medal) != TrophyType.None;
 
-    internal static string? GetResourceId(string? qgasId, TrophyType medal) => !string.IsNullOrEmpty(qgasId) ? qgasId
+    /// <summary>What the asset server knows a medal's picture by: its own, or the usual one of its metal.</summary>
+    public static string? GetMedalResourceId(string? qgasId, TrophyType medal) => !string.IsNullOrEmpty(qgasId) ? qgasId
         : medal == TrophyType.None ? null
         : "slots_default_" + medal.ToString().ToLowerInvariant();
 

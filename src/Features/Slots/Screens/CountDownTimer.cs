@@ -39,5 +39,5 @@ public sealed class CountDownTimer(Action<Words> say) : Component
         }
     }
 
-    private void Say(long seconds) => say(Words.Plain(SlotsTexts.FormatTime(TimeSpan.FromSeconds(seconds))));
+    private void Say(long seconds) => say(Words.Plain(SlotsLocalizationController.FormatTime(TimeSpan.FromSeconds(seconds))));
 }

@@ -73,7 +73,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
         Slots.EventController.IsBannerActive = State != BannerState.Hidden;
         if (State == BannerState.Hidden) return;
         Refresh();
-        View.ShowState(State == BannerState.Active);
+        View.EnableActiveState(State == BannerState.Active);
         if (State != BannerState.Active) return;
         if (Current is not { } current) return;
         View.Timer.StartTimer(current.FinishDate);
@@ -149,7 +149,7 @@ public sealed class SlotsBannerView : Component
     public void ShowChips(int count) => _chips.Say(count);
 
     /// <param name="isActive">Whether the tournament is still running.</param>
-    public void ShowState(bool isActive)
+    public void EnableActiveState(bool isActive)
     {
         _banner.Button.Say(isActive ? "slots_spin" : "um_slots_result");
         if (isActive) return;

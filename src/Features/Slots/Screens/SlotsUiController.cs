@@ -36,7 +36,7 @@ public sealed class SlotsUiController(SlotsController slots)
     public void ShowPopup(SlotsPopupType popupType, SlotsOpenPlacement placement, Action? onClose = null)
     {
         if (Current is not { } current) return;
-        if (popupType == SlotsPopupType.EventEnded) EventFinishedPopUp.Show(slots, current, placement, onClose);
+        if (popupType == SlotsPopupType.EventEnded) EventFinishedPopUpHandler.ProceedPopUp(slots, current, placement, onClose);
         else SlotsAlerts.Show(slots, popupType, onClose);
     }
 
@@ -69,7 +69,7 @@ public sealed class SlotsUiController(SlotsController slots)
     public void OnFailedOpenTab(SlotsOpenPlacement placement, Action onSuccess)
     {
         if (slots.EventController.CurrentEvent == null) return;
-        Ask(placement, () =>
+        OpenLoadingScreen(placement, () =>
         {
             if (Current is { Leaderboard: not null }) onSuccess();
             else ShowPopup(SlotsPopupType.SmthWrong, placement);
@@ -103,7 +103,7 @@ public sealed class SlotsUiController(SlotsController slots)
     }
 
     /// <summary>The tournament is over, but nobody knows the result yet.</summary>
-    private void RequestFinishInfo(SlotsOpenPlacement placement, bool isModal) => Ask(placement, () =>
+    private void RequestFinishInfo(SlotsOpenPlacement placement, bool isModal) => OpenLoadingScreen(placement, () =>
     {
         // Asking again at once would bring the same answer.
         if (Current is { State: SlotEventState.Finished, IsFinished: false }) ShowPopup(SlotsPopupType.SmthWrong, placement);
@@ -112,7 +112,7 @@ public sealed class SlotsUiController(SlotsController slots)
 
     /// <summary>Asks the server how things stand, behind a loading window. A result is shown at once.</summary>
     /// <param name="onAnswer">Called when the answer has been applied and there is no result in it.</param>
-    private void Ask(SlotsOpenPlacement placement, Action onAnswer)
+    private void OpenLoadingScreen(SlotsOpenPlacement placement, Action onAnswer)
     {
         if (!ApplicationUtils.IsInternetConnection)
         {

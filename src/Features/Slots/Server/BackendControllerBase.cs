@@ -30,7 +30,7 @@ internal sealed class BackendControllerBase
     public long Request(HeadersInfo info, SlotRequest request, Answer callback)
     {
         string json = request.IsEmpty ? "" : _services.JsonProvider.ToJson(request);
-        var headers = CreateHeaders(info);
+        var headers = BuildHeaders(info);
         headers["Content-Type"] = "application/json";
         headers["X-Quor-Hash"] = GetHash(info.LastState, json, info.AuthToken, _services.AppController.Qaid, _link.Salt);
         return _services.RequestsProvider.Post(Url, _link.GetTimeout(), headers, json.Length == 0 ? null : Encoding.UTF8.GetBytes(json), response =>
@@ -45,7 +45,7 @@ internal sealed class BackendControllerBase
     /// <summary>Asks only for the time.</summary>
     /// <returns><inheritdoc cref="Request"/></returns>
     public long RequestGet(HeadersInfo info, Answer? callback = null) =>
-        _services.RequestsProvider.Get(Url, _link.GetTimeout(), CreateHeaders(info), response =>
+        _services.RequestsProvider.Get(Url, _link.GetTimeout(), BuildHeaders(info), response =>
         {
             var answer = response.Headers ?? new Dictionary<string, string>();
             TakeTime(answer);
@@ -58,21 +58,21 @@ internal sealed class BackendControllerBase
     internal static string GetHash(string state, string dataJson, string quid, string qaid, string salt) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(state + dataJson + quid + salt + qaid)));
 
-    private Dictionary<string, string> CreateHeaders(HeadersInfo info)
+    private Dictionary<string, string> BuildHeaders(HeadersInfo info)
     {
         var headers = new Dictionary<string, string>();
-        void Add(string name, string value)
+        void TryAddItem(string name, string value)
         {
             if (value.Length > 0) headers[name] = value;
         }
-        Add("X-Quor-Quid", info.AuthToken);
-        Add("X-Quor-Qaid", _services.AppController.Qaid);
-        Add("X-Quor-Version", App.Current.Version);
-        Add("X-Quor-Ab", string.Join(',', _services.AbController.ActualGroups));
-        Add(Constants.StateHeader, info.LastState);
-        Add("X-Quor-Action", info.Reason == RequestReason.empty ? "" : info.Reason.ToString());
+        TryAddItem("X-Quor-Quid", info.AuthToken);
+        TryAddItem("X-Quor-Qaid", _services.AppController.Qaid);
+        TryAddItem("X-Quor-Version", App.Current.Version);
+        TryAddItem("X-Quor-Ab", string.Join(',', _services.AbController.ActualGroups));
+        TryAddItem(Constants.StateHeader, info.LastState);
+        TryAddItem("X-Quor-Action", info.Reason == RequestReason.empty ? "" : info.Reason.ToString());
         if (info.LastErrorCode > 0)
-            Add("X-Quor-Last-Error", info.LastErrorMessage.Length > 0 ? $"{info.LastErrorCode},{OneLine(info.LastErrorMessage)}" : $"{info.LastErrorCode}");
+            TryAddItem("X-Quor-Last-Error", info.LastErrorMessage.Length > 0 ? $"{info.LastErrorCode},{OneLine(info.LastErrorMessage)}" : $"{info.LastErrorCode}");
         return headers;
     }
 

@@ -43,14 +43,15 @@ internal sealed class BackendErrorResponseController(TimeStampController clock)
     {
         if (_currentRetry == MaxRetryCount) return;
         _currentRetry++;
-        var random = App.Current.Random;
-        int minutes = _currentRetry switch
-        {
-            1 => random.Next(3, 6),
-            2 => random.Next(10, 16),
-            _ => random.Next(300, 360),
-        };
-        clock.NextRequestTime = clock.ServerTimeStamp + minutes * 60;
+        clock.NextRequestTime = clock.ServerTimeStamp + GetDelayForRetry(_currentRetry) * 60;
         retry();
     }
+
+    /// <summary>In minutes. Not all players shall come back at once.</summary>
+    private static int GetDelayForRetry(int retry) => retry switch
+    {
+        1 => App.Current.Random.Next(3, 6),
+        2 => App.Current.Random.Next(10, 16),
+        _ => App.Current.Random.Next(300, 360),
+    };
 }

@@ -12,13 +12,13 @@ internal class SimpleRequestManager(string token, SavedGamesProvider games, Back
     /// <summary>Sends the pulls of a player who is not here any more; what the server says to that interests nobody.</summary>
     /// <param name="delivered">Called when they have arrived.</param>
     public void SendGamesRequestToServer(IReadOnlyCollection<SavedGameResult> sending, Action delivered) =>
-        backend.Request(new HeadersInfo(token, RequestReason.game), AddGames(new SlotRequest(), sending), (success, _, _) =>
+        backend.Request(new HeadersInfo(token, RequestReason.game), AddGamesToRequest(new SlotRequest(), sending), (success, _, _) =>
         {
             games.RemoveFromPending(success, sending);
             if (success) delivered();
         });
 
-    protected SlotRequest AddGames(SlotRequest request, IReadOnlyCollection<SavedGameResult> sending)
+    protected SlotRequest AddGamesToRequest(SlotRequest request, IReadOnlyCollection<SavedGameResult> sending)
     {
         if (sending.Count == 0) return request;
         games.AddToPending(sending);
@@ -76,16 +76,9 @@ internal sealed class RequestManager(
 
     private void Send(RequestReason reason)
     {
-        var known = data.LastRequestData;
-        int timezone = Math.Clamp((int)TimeZoneInfo.Local.GetUtcOffset(App.Current.Clock.UtcNow).TotalHours, -12, 12);
         _sending = [.. Games.GetGameResultsToSendPerUser()[Token]];
-        var request = AddGames(new SlotRequest
-        {
-            username = string.IsNullOrEmpty(user.name) || user.name == known?.username ? null : user.name,
-            timezone = timezone == known?.timezone ? null : timezone,
-            score_group = services.AppStateSender.ScoreGroup is > 0 and var group && group != known?.score_group ? group : null,
-        }, _sending);
-        var headers = new HeadersInfo(Token, reason, known?.serverState ?? "", _errors.LastErrorCode, _errors.LastErrorMessage);
+        var request = AddGamesToRequest(CreateRequestWithGeneralData(), _sending);
+        var headers = new HeadersInfo(Token, reason, data.LastRequestData?.serverState ?? "", _errors.LastErrorCode, _errors.LastErrorMessage);
         _activeRequestId = Backend.Request(headers, request, (success, text, answerHeaders) =>
         {
             _activeRequestId = 0;
@@ -93,6 +86,19 @@ internal sealed class RequestManager(
             if (success) TakeAnswer(request, text, answerHeaders);
             else Fail(text, answerHeaders);
         });
+    }
+
+    /// <summary>Tells of the player what the server does not know yet.</summary>
+    private SlotRequest CreateRequestWithGeneralData()
+    {
+        var known = data.LastRequestData;
+        int timezone = Math.Clamp((int)TimeZoneInfo.Local.GetUtcOffset(App.Current.Clock.UtcNow).TotalHours, -12, 12);
+        return new SlotRequest
+        {
+            username = string.IsNullOrEmpty(user.name) || user.name == known?.username ? null : user.name,
+            timezone = timezone == known?.timezone ? null : timezone,
+            score_group = services.AppStateSender.ScoreGroup is > 0 and var group && group != known?.score_group ? group : null,
+        };
     }
 
     private void Fail(string text, IReadOnlyDictionary<string, string> headers)
@@ -110,10 +116,15 @@ internal sealed class RequestManager(
             OnResponseRetry?.Invoke(data.SingleResponse);
             return;
         }
+        UpdateLastRequestData(request, headers);
+        OnResponseSuccess?.Invoke(response);
+    }
+
+    private void UpdateLastRequestData(SlotRequest request, IReadOnlyDictionary<string, string> headers)
+    {
         var known = data.LastRequestData ?? new LastRequestData();
         data.LastRequestData = new LastRequestData(
             request.username ?? known.username, request.timezone ?? known.timezone, request.score_group ?? known.score_group,
             headers.GetValueOrDefault(Constants.StateHeader) ?? "");
-        OnResponseSuccess?.Invoke(response);
     }
 }

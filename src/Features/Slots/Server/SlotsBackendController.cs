@@ -85,7 +85,7 @@ public sealed class SlotsBackendController
         SendSavedGameResultsForPreviousUsers(user.token);
         // Until the first answer comes nobody is remembered, but somebody may be logged in.
         if ((_manager?.Token ?? user.token) != user.token || (_data.UserToken.Length > 0 && _data.UserToken != user.token)) UserLogOut();
-        if (_manager == null) LogIn(user);
+        if (_manager == null) CreateAndSubscribeRequestManager(user);
         if (_data.SingleResponse is { } known && _data.UserToken == user.token)
         {
             _data.SingleResponse = known with { IsUpdatedFromServer = false };
@@ -94,7 +94,7 @@ public sealed class SlotsBackendController
         else TrySendRequestToServer(RequestReason.session);
     }
 
-    private void LogIn(AuthUserInfo user)
+    private void CreateAndSubscribeRequestManager(AuthUserInfo user)
     {
         _manager = new RequestManager(user, TimeStampController, _data, _services, _games, _slotClient, _timeClient);
         _manager.OnResponseSuccess += response => ProceedSingleResponse(response, user.token);

@@ -32,7 +32,7 @@ public sealed class TodaysGoalsLevelsProvider(
     public bool IsActualLevelOpen => IsSetUpToday && !Data.IsLevelCompleted;
 
     /// <summary>The list entry of the pack that is being played; null when the server has none like it.</summary>
-    public TodaysGoalsBackendContent? ActualPack => Packs.FirstOrDefault(pack => pack.sequence == Data.ActualSequence);
+    public TodaysGoalsBackendContent? GetActualPackageData() => Packs.FirstOrDefault(pack => pack.sequence == Data.ActualSequence);
 
     private bool IsSetUpToday => Data.LevelSetupDate == timeController.TodayBinary;
 
@@ -54,11 +54,11 @@ public sealed class TodaysGoalsLevelsProvider(
     /// <summary>The address of today's level, which is set up the first time that it is asked for; empty when there is none.</summary>
     public string GetActualLevel()
     {
-        if (LevelsOf(ActualPack) is not { } levels) return "";
+        if (ParseLevelPackage(GetActualPackageData()) is not { } levels) return "";
         int index = Data.ActualLevelIndex;
         if (!IsSetUpToday && ++index >= levels.Count)
         {
-            if (!SelectActualPackage() || LevelsOf(ActualPack) is not { } next) return "";
+            if (!SelectActualPackage() || ParseLevelPackage(GetActualPackageData()) is not { } next) return "";
             (levels, index) = (next, Data.ActualLevelIndex);
         }
         index = Math.Clamp(index, 0, levels.Count - 1);
@@ -73,7 +73,7 @@ public sealed class TodaysGoalsLevelsProvider(
     /// The levels of a pack in their order; null when there are none to be read.
     /// Addresses that lead out of the folders of levels are left out.
     /// </summary>
-    public IReadOnlyList<string>? LevelsOf(TodaysGoalsBackendContent? pack)
+    public IReadOnlyList<string>? ParseLevelPackage(TodaysGoalsBackendContent? pack)
     {
         if (pack == null) return null;
         try
@@ -126,12 +126,12 @@ public sealed class TodaysGoalsLevelsProvider(
     {
         var packs = Packs;
         if (packs.Count == 0) return false;
-        if (ActualPack == null)
+        if (GetActualPackageData() == null)
         {
             resourcesManager.DeleteContentPackage(Data.ActualSequence);
             Begin((packs.FirstOrDefault(pack => pack.sequence > Data.ActualSequence) ?? packs[0]).sequence);
         }
-        if (LevelsOf(ActualPack) is not { } levels) return false;
+        if (ParseLevelPackage(GetActualPackageData()) is not { } levels) return false;
         if (Data.ActualLevelIndex < levels.Count - 1) return true;
 
         int used = Data.ActualSequence;
@@ -155,7 +155,7 @@ public sealed class TodaysGoalsLevelsProvider(
         }
         if (!isLast) Data.SavedMaxSequence = Math.Max(Data.SavedMaxSequence, Data.ActualSequence);
         SaveData();
-        bool isThere = resourcesManager.UpdateActualPackageExistFlag(Data.ActualSequence) && LevelsOf(ActualPack) != null;
+        bool isThere = resourcesManager.UpdateActualPackageExistFlag(Data.ActualSequence) && ParseLevelPackage(GetActualPackageData()) != null;
         resourcesManager.UpdatedPackagesContentList(next);
         return isThere;
     }

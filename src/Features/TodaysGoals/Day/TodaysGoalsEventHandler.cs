@@ -7,7 +7,7 @@ public sealed class TodaysGoalsEventHandler(TodaysGoalsDataController dataContro
     public event Action<string, int>? EventHandled;
 
     /// <summary>Raised when another device's state was taken over, in parts or as a whole.</summary>
-    public event Action? StateReplaced;
+    public event Action? SyncData;
 
     public void RegisterEvent(string id, int value)
     {
@@ -17,5 +17,5 @@ public sealed class TodaysGoalsEventHandler(TodaysGoalsDataController dataContro
         EventHandled?.Invoke(id, total);
     }
 
-    public void OnStateReplaced() => StateReplaced?.Invoke();
+    public void OnSyncData() => SyncData?.Invoke();
 }

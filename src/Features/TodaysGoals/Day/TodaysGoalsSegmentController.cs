@@ -13,7 +13,7 @@ public sealed class TodaysGoalsSegmentController(
     TodaysGoalsResourcesManager resourcesManager,
     TodaysGoalsAnalytics analytics)
 {
-    private const string Key = "TodaysGoalsSegmentController.Data", RecalculationKey = "TodaysGoalsSegmentController.RecalculationCount";
+    private const string Key = "TodaysGoalsSegmentController.Data", RecalculationCountKey = "TodaysGoalsSegmentController.RecalculationCount";
 
     // For so many days a player is new, and may change from day to day.
     private const int Week = 7;
@@ -96,13 +96,13 @@ public sealed class TodaysGoalsSegmentController(
         {
             int fitting = FittingSegment(segments, actual);
             if (fitting == actual) return;
-            dataProvider.SetValue(RecalculationKey, RecalculationCount + 1);
+            dataProvider.SetValue(RecalculationCountKey, RecalculationCount + 1);
             // Up at once, down step by step: a quiet day is forgiven.
             SetSegment(fitting < actual ? actual - 1 : fitting, Position(actual));
         }
     }
 
-    private int RecalculationCount => dataProvider.GetValue(RecalculationKey, 0);
+    private int RecalculationCount => dataProvider.GetValue(RecalculationCountKey, 0);
 
     private void SetSegment(int index, string previous)
     {

@@ -21,15 +21,15 @@ public interface ITodaysGoalsView
 
     /// <summary>Shows the goals, and lets the player see what is new in them as soon as whoever hosts this has faded it in.</summary>
     /// <param name="onOpen">Called when that has opened the secret level.</param>
-    void ShowGoals(TodaysGoalsWidgetModel model, bool animated, Action onOpen);
+    void SetGoalsState(TodaysGoalsWidgetModel model, bool animated, Action onOpen);
 
     /// <summary>Shows the way to the secret level.</summary>
     /// <param name="won">How many of them are won today.</param>
     /// <param name="count">How many a day has.</param>
     /// <param name="isBegun">Whether the next one was played before.</param>
     /// <param name="afterGoals">Whether the goals are there still, and go first.</param>
-    void ShowSecretLevel(int won, int count, bool isBegun, bool animated, bool afterGoals);
+    void SetSecretLevelState(int won, int count, bool isBegun, bool animated, bool afterGoals);
 
-    /// <inheritdoc cref="ShowSecretLevel"/>
-    void ShowCompleted(int won, int count, bool animated);
+    /// <inheritdoc cref="SetSecretLevelState"/>
+    void SetCompletedState(int won, int count, bool animated);
 }

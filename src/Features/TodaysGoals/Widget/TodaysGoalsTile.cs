@@ -43,7 +43,7 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
         Node.Active = false;
     }
 
-    public void ShowGoals(TodaysGoalsWidgetModel model, bool animated, Action onOpen)
+    public void SetGoalsState(TodaysGoalsWidgetModel model, bool animated, Action onOpen)
     {
         Appear("um_tg_banner_title", hasSteps: true);
         float before = CountSteps(model, static goal => goal.PreviousValue), now = CountSteps(model, static goal => goal.Value);
@@ -57,14 +57,14 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
         };
     }
 
-    public void ShowSecretLevel(int won, int count, bool isBegun, bool animated, bool afterGoals)
+    public void SetSecretLevelState(int won, int count, bool isBegun, bool animated, bool afterGoals)
     {
         Appear(count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level", hasSteps: false);
         _tile.Note.Say(_time);
         if (afterGoals) Node.PunchScale(new Vector2(0.06f), 0.4, vibrations: 0);
     }
 
-    public void ShowCompleted(int won, int count, bool animated) => Hide();
+    public void SetCompletedState(int won, int count, bool animated) => Hide();
 
     /// <summary>Nothing moves before whoever hosts this has faded it in.</summary>
     protected override void OnUpdate()

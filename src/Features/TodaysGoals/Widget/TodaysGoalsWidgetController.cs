@@ -34,13 +34,13 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
 
     public override void Subscribe()
     {
-        view.Button?.Subscribe(Play);
+        view.Button?.Subscribe(OnPlayButtonClick);
         view.Goals?.Subscribe(AskGoals);
     }
 
     public override void Unsubscribe()
     {
-        view.Button?.Unsubscribe(Play);
+        view.Button?.Unsubscribe(OnPlayButtonClick);
         view.Goals?.Unsubscribe(AskGoals);
     }
 
@@ -49,7 +49,7 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
         if (_isShown || provider == null) return;
         _isShown = true;
         provider.DataChanged += OnDataChanged;
-        Update(animated: false);
+        SetWidgetState(animated: false);
     }
 
     public override void Hide()
@@ -74,35 +74,35 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
     {
         // A window that never came to be seen does not hear of its end.
         if (IsDead) provider?.DataChanged -= OnDataChanged;
-        else Update(animated: true);
+        else SetWidgetState(animated: true);
     }
 
-    private void Update(bool animated)
+    private void SetWidgetState(bool animated)
     {
         if (provider == null) return;
         var (state, model) = (provider.State, provider.Data);
-        provider.ReportShown();
+        provider.SendAnalyticsOnShowEvents();
         if (state == TodaysGoalsWidgetState.Hidden)
         {
             view.Hide();
             OnHide?.Invoke();
             return;
         }
-        if (state == TodaysGoalsWidgetState.Completed) view.ShowCompleted(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, animated);
+        if (state == TodaysGoalsWidgetState.Completed) view.SetCompletedState(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, animated);
         else if (state == TodaysGoalsWidgetState.Goals || model.IsNeedAnimation)
-            view.ShowGoals(model, animated, () => ShowSecretLevel(animated: false, afterGoals: true));
-        else ShowSecretLevel(animated, afterGoals: false);
+            view.SetGoalsState(model, animated, () => SetSecretLevelState(animated: false, afterGoals: true));
+        else SetSecretLevelState(animated, afterGoals: false);
         _nextTick = 0;
         OnShow?.Invoke();
     }
 
-    private void ShowSecretLevel(bool animated, bool afterGoals)
+    private void SetSecretLevelState(bool animated, bool afterGoals)
     {
         if (provider != null)
-            view.ShowSecretLevel(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, provider.ProgressForToday > 0, animated, afterGoals);
+            view.SetSecretLevelState(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, provider.ProgressForToday > 0, animated, afterGoals);
     }
 
-    private void Play()
+    private void OnPlayButtonClick()
     {
         // As long as the goals are being reached, they are what the player sees.
         if (provider?.State == TodaysGoalsWidgetState.SecretLevel && !view.IsMoving) provider.OnPlayClick();

@@ -67,7 +67,7 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
         _slot.Active = false;
     }
 
-    public void ShowGoals(TodaysGoalsWidgetModel model, bool animated, Action onOpen)
+    public void SetGoalsState(TodaysGoalsWidgetModel model, bool animated, Action onOpen)
     {
         Appear(animated);
         ShowOnly(_goals);
@@ -75,7 +75,7 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
         if (model.IsNeedAnimation) _next = () => _goals.Animate(model, onOpen);
     }
 
-    public void ShowSecretLevel(int won, int count, bool isBegun, bool animated, bool afterGoals)
+    public void SetSecretLevelState(int won, int count, bool isBegun, bool animated, bool afterGoals)
     {
         Appear(animated);
         _secretLevel.Say(won, count, isBegun);
@@ -93,7 +93,7 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
         });
     }
 
-    public void ShowCompleted(int won, int count, bool animated)
+    public void SetCompletedState(int won, int count, bool animated)
     {
         Appear(animated);
         _completed.Say(won, count, isBegun: false);

@@ -19,6 +19,7 @@ internal sealed class NotificationModule : NativeModule
         Do<NotificationChannel>("RegisterChannel", _ => { });
         Do<SystemNotification>("SendNotification", notification =>
         {
+            _plan.RemoveAll(other => other.Id == notification.Id);
             _plan.Add(notification);
             SavePlan();
         });
@@ -50,12 +51,12 @@ internal sealed class NotificationModule : NativeModule
         var now = App.Current.Clock.UtcNow;
         for (int i = _plan.Count - 1; i >= 0; i--)
         {
-            var (_, title, text, time) = _plan[i];
-            var since = now - time.ToUniversalTime();
+            var due = _plan[i];
+            var since = now - due.FireTime.ToUniversalTime();
             if (since < TimeSpan.Zero) continue;
             _plan.RemoveAt(i);
             SavePlan();
-            if (since < Late) App.Current.Device.Notify(title, text);
+            if (since < Late) App.Current.Device.Notify(due.Title, due.Text, due.LargeIcon);
         }
     }
 }

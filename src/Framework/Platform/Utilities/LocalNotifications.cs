@@ -18,4 +18,6 @@ public static class LocalNotifications
 public sealed record NotificationChannel(string Id, string Name, string Description);
 
 /// <summary>A notice with the moment at which it is to be shown.</summary>
-public sealed record SystemNotification(string ChannelId, string Title, string Text, DateTime FireTime);
+/// <param name="Id">A later notice with the same id takes its place.</param>
+/// <param name="LargeIcon">The name of the icon beside it; null for the program's own.</param>
+public sealed record SystemNotification(uint Id, string ChannelId, string Title, string Text, DateTime FireTime, string? LargeIcon = null);

@@ -62,7 +62,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
             SaveProgress();
             bool isBegun = _game.LevelProgress.Service.LevelProgress(level) > 0;
             _game.Ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.Daily, MusicMuteReason,
-                () => Play(level));
+                () => RequestPlaying(level));
         }
     }
 
@@ -108,7 +108,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         return day;
     }
 
-    private void Play(DailyLevel level)
+    private void RequestPlaying(DailyLevel level)
     {
         _isStarting = false;
         // The list has one year for all.

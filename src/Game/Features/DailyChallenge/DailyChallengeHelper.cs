@@ -20,7 +20,7 @@ public sealed class DailyChallengeHelper
         {
             if (GameMode.Of(mode).IsLadder) _wins++;
         };
-        bus.SessionStateChangeEvent += OnSessionChanged;
+        bus.SessionStateChangeEvent += OnStartNewSession;
     }
 
     private string Group => _data.GetString(GroupKey);
@@ -54,7 +54,7 @@ public sealed class DailyChallengeHelper
         _analytics.SendScreenShow("daily_reminder", "game");
     }
 
-    private void OnSessionChanged(QuorSessionState state, int count)
+    private void OnStartNewSession(QuorSessionState state, int count)
     {
         if (state != QuorSessionState.started || _day == DateHelper.Now.Date) return;
         (_day, _wins, _isShown) = (DateHelper.Now.Date, 0, false);

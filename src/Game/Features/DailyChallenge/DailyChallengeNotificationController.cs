@@ -1,9 +1,12 @@
+using System.Globalization;
+
 namespace Twinsight.Game;
 
 /// <summary>Invites a player who stays away to the levels of the next seven days.</summary>
 public sealed class DailyChallengeNotificationController
 {
     private const int NotificationsCount = 7;
+    private const string NotificationTitle = "dc_notification_title";
 
     private readonly LocalNotificationManager _notifications;
     private readonly LocalizationHelper _texts;
@@ -17,11 +20,16 @@ public sealed class DailyChallengeNotificationController
     // At the hour at which the player was here; what would disturb the night is moved by whoever plans it.
     private void OnNotificationRequest()
     {
-        string title = Say("dc_notification_title"), body = Say("dc_notification_body");
+        string title = Say(NotificationTitle), body = Say("dc_notification_body");
         _notifications.AddNotifications(
             NotificationSource.DailyChallenge,
-            [.. Enumerable.Range(1, NotificationsCount).Select(days => new FeatureNotification(title, body, DateHelper.Now.AddDays(days)))]);
+            [.. Enumerable.Range(0, NotificationsCount).Select(i => new FeatureNotification(
+                HashValue.Hash(string.Create(CultureInfo.InvariantCulture, $"{NotificationTitle}{i}")), title, body, DateHelper.Now.AddDays(i + 1),
+                CupOf(DateHelper.Now.AddDays(i + 1))))]);
     }
+
+    /// <summary>Each month's invitations show the cup that can be won in it.</summary>
+    private static string CupOf(DateTime time) => string.Create(CultureInfo.InvariantCulture, $"cup-{time.Month:00}");
 
     private string Say(string key) => _texts.GetValueByKey(key, fixAr: false, useHinduNumbers: false);
 }

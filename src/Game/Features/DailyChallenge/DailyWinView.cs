@@ -34,7 +34,7 @@ public abstract class DailyWinView : WinWindowViewBase
 
     /// <summary>Shows that another of the day's levels is won. With the last one the star is full, and shines.</summary>
     /// <param name="won">How many that makes.</param>
-    public void ShowWin(int won, int all) =>
+    public void SetDcProgress(int won, int all) =>
         _steps.Show(all, won - 1, won, value => Star.Fill = value / all, won == all ? Shine : null);
 
     /// <summary>Lets sparks fly off the star.</summary>

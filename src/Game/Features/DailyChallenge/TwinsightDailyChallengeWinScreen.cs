@@ -25,7 +25,7 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
     {
         PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
         _view.Page.Celebrate();
-        _view.ShowWin(DailyLevelProgress.LevelsCountInDays, DailyLevelProgress.LevelsCountInDays);
+        _view.SetDcProgress(DailyLevelProgress.LevelsCountInDays, DailyLevelProgress.LevelsCountInDays);
         ShowCoins();
     }
 

@@ -53,7 +53,7 @@ public sealed class WinDcStagesWindowView : DailyWinView
     {
         SetTitle(Words.With("win_title_daily", stage, all));
         Page.Place.Say("calendar", NameOf(day));
-        ShowWin(stage, all);
+        SetDcProgress(stage, all);
     }
 
     public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>

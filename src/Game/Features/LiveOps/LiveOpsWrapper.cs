@@ -77,7 +77,7 @@ public sealed class LiveOpsWrapper(
 
         public void AddNotification(IReadOnlyList<NotificationData> notifications) =>
             manager.AddNotifications(NotificationSource.LiveOps,
-                [.. notifications.Select(static notice => new FeatureNotification(notice.Title, notice.Text, notice.TimeToShow))]);
+                [.. notifications.Select(static notice => new FeatureNotification(notice.Id, notice.Title, notice.Text, notice.TimeToShow))]);
     }
 
     private sealed class StorageInfoProvider : IStorageInfoProvider

@@ -59,7 +59,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     {
         if (!ApplicationUtils.IsInternetConnection && !_game.Preload.ExistZip(levelId))
         {
-            Refuse(TodaysGoalsPopupData.NoInternet());
+            Refuse(TodaysGoalsPopupData.GetNoInternetPopupData());
             return;
         }
         // One press is enough.
@@ -100,7 +100,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     public void LevelLoadError(WebRequestErrorType type, Action onClosePopup)
     {
         bool isOffline = type is WebRequestErrorType.CannotResolveDestinationHost or WebRequestErrorType.TimeoutError or WebRequestErrorType.NoInternet;
-        Refuse(isOffline ? TodaysGoalsPopupData.NoInternet(onClosePopup) : TodaysGoalsPopupData.SomethingWrong(onClosePopup, () =>
+        Refuse(isOffline ? TodaysGoalsPopupData.GetNoInternetPopupData(onClosePopup) : TodaysGoalsPopupData.GetSmthWrongPopupData(onClosePopup, () =>
         {
             onClosePopup();
             ProjectContext.Require<QuorZendeskTws>().ShowUserTickets();

@@ -23,7 +23,7 @@ public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadCon
     private void PreloadNext()
     {
         var provider = goals.LevelsProvider;
-        if (provider.LevelsOf(provider.ActualPack) is not { } levels) return;
+        if (provider.ParseLevelPackage(provider.GetActualPackageData()) is not { } levels) return;
         int actual = provider.Data.ActualLevelIndex;
         for (int i = 0; i < levels.Count; i++)
         {

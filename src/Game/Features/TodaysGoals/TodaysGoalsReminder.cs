@@ -13,5 +13,5 @@ public sealed class TodaysGoalsReminder(LocalNotificationManager notices) : ITod
 
     public void AddNotifications(IReadOnlyList<TodaysGoalsNotification> data) =>
         notices.AddNotifications(NotificationSource.TodaysGoals,
-            [.. data.Select(notice => new FeatureNotification(notice.Title, notice.Body, notice.TimeToShow))]);
+            [.. data.Select(notice => new FeatureNotification(notice.Id, notice.Title, notice.Body, notice.TimeToShow))]);
 }

@@ -15,15 +15,15 @@ public sealed class TodaysGoalsWrapper(
     {
         if (!gameplay.TodaysGoalEnabled) return;
         Controller = new TodaysGoalsController(data);
-        levels.LevelUpdated += Begin;
-        Begin();
+        levels.LevelUpdated += InitTodaysGoals;
+        InitTodaysGoals();
     });
 
     public IMenuBanner PutBanner(Node place)
     {
         // Among the library's banners there is no room to grow.
         bool isSlide = place.Get<Arranger>() == null;
-        return new Banner(Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone)), Controller?.UiDataProvider);
+        return new TodaysGoalsBanner(Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone)), Controller?.UiDataProvider);
     }
 
     public AbstractWidgetController PutWidget(Node row) => Put(TodaysGoalsTile.Put(row));
@@ -36,20 +36,20 @@ public sealed class TodaysGoalsWrapper(
         return widget;
     }
 
-    private void Begin()
+    private void InitTodaysGoals()
     {
         // At first a new player's ladder is the lesson alone.
         if (levels.LadderLength <= 1 || Controller == null) return;
-        levels.LevelUpdated -= Begin;
+        levels.LevelUpdated -= InitTodaysGoals;
         Controller.Initialize();
         new TodaysGoalsPreloader(Controller, preload).Initialize();
     }
 
-    private sealed class Banner(TodaysGoalsWidgetController widget, TodaysGoalsUiDataProvider? provider) : IMenuBanner
+    private sealed class TodaysGoalsBanner(TodaysGoalsWidgetController widget, TodaysGoalsUiDataProvider? provider) : IMenuBanner
     {
         public bool IsDone => provider?.State == TodaysGoalsWidgetState.Completed;
 
-        public DateTime Ends => provider is { IsInitialized: true } ? provider.Ends : DateTime.MaxValue;
+        public DateTime Ends => provider is { IsInitialized: true } ? provider.EndTimeForGoals : DateTime.MaxValue;
 
         public void Show() => widget.Show();
 

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public sealed class RandomGameModeStrategy(ModeServices services, RandomProgressManager randomProgressManager)
     : BaseGameModeStartegy(GameModeType.Random, "random", services)
 {
-    public override string RoundKey => RandomProgressManager.CycleKey;
+    public override string RoundKey => RandomProgressManager.CycleNumberSaveKey;
 
     public override bool IsLadder => true;
 

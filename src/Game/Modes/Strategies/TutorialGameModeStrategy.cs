@@ -6,7 +6,7 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
 {
     private GameStartSource _gameStartSource;
 
-    public override string RoundKey => TutorialProgressManager.CycleKey;
+    public override string RoundKey => TutorialProgressManager.CycleNumberTutorialSaveKey;
 
     public override bool IsLesson => true;
 

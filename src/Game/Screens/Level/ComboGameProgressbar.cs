@@ -89,7 +89,7 @@ public sealed class ComboGameProgressbar : Component
         if (shown != _timeLeft) _progressBar.Show(Math.Clamp(_timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
         _sinceLast += seconds;
         // Many points come faster, so that the next find meets none of them.
-        if (_counted < Points && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Points - _counted))) AddPoint();
+        if (_counted < Points && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Points - _counted))) IncreaseCounter();
         if (_shownMultiplier == Multiplier) return;
         bool isMore = Multiplier > _shownMultiplier;
         _shownMultiplier = Multiplier;
@@ -108,7 +108,7 @@ public sealed class ComboGameProgressbar : Component
 
     private void OnTimer(float timeLeft) => _timeLeft = timeLeft;
 
-    private void AddPoint()
+    private void IncreaseCounter()
     {
         (_counted, _sinceLast) = (_counted + 1, 0);
         WritePoints();

@@ -30,7 +30,7 @@ public sealed class Flights : Component
     /// <summary>Lets a find fly to its star. The last one of a level takes a round over the screen first.</summary>
     /// <param name="count">How many are found, with this one.</param>
     /// <param name="from">The place of the tap on the screen.</param>
-    public void FlyToStar(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete)
+    public void SetFindObjectsWithParticle(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete)
     {
         var (star, trail, picture) = PutStar(from);
         SoundsManager.PlaySound(SoundType.TokenFlight);

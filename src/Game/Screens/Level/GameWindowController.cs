@@ -44,9 +44,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         _settings = value;
         _analytics.StartSource = "game";
-        var (level, stage) = FindNames(value);
-        _view.ShowStatusBar(KindOf(value.Mode),
-            new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
+        _view.ShowStatusBar(KindOf(value.Mode), GetStatusBarInitData(value));
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint, value.Game.ShowHintAgain));
@@ -75,7 +73,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         // The first one flies from both pictures, so that it is seen that either counts.
         if (_view.ShowBar()) _view.Flights.FlyAlong(Bar, count, GameImagesController.FindTwin(trueClickPosition));
-        _view.Flights.FlyToStar(Bar, count, trueClickPosition, callback);
+        _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback);
         _hintButton.Watch();
     }
 
@@ -103,19 +101,22 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         TimerAnimation(false, 0);
         Unsubscribe();
-        _view.Celebrate(items, isFirst: _counter.GetSingle(Counters.LevelCompleteCount) <= 1, onComplete);
+        _view.WinAnimationRoutine(items, isFirst: _counter.GetSingle(Counters.LevelCompleteCount) <= 1, onComplete);
     }
 
     protected override void OnLanguageChanged(string langCode)
     {
         if (_settings == null) return;
-        var (level, stage) = FindNames(_settings);
-        Bar.SayNames(level, stage);
+        var data = GetStatusBarInitData(_settings);
+        Bar.SayNames(data.LevelText, data.StageText);
     }
 
-    private static (string Level, string Stage) FindNames(GameWindowSettings settings) =>
-        ProjectContext.Require<GameModeController>().Current.GetNames(
-            settings.Level, new LevelNames(ProjectContext.Require<LocalizationController>(), ProjectContext.Require<GameplaySettingsProvider>()));
+    private static StatusBarData GetStatusBarInitData(GameWindowSettings settings)
+    {
+        var names = new LevelNames(ProjectContext.Require<LocalizationController>(), ProjectContext.Require<GameplaySettingsProvider>());
+        var (level, stage) = ProjectContext.Require<GameModeController>().Current.GetNames(settings.Level, names);
+        return new StatusBarData { LevelText = level, StageText = stage, ObjToFind = settings.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode };
+    }
 
     protected override void AfterShow() => _cameras.SetActiveCameras(true);
 

@@ -61,7 +61,7 @@ public sealed class GameWindowView(
 
     /// <summary>Celebrates star by star, over the marks on the pictures too, as soon as the last find has landed.</summary>
     /// <param name="isFirst">Whether this is the player's first win.</param>
-    public void Celebrate(IReadOnlyList<ClickItem> items, bool isFirst, Action onComplete)
+    public void WinAnimationRoutine(IReadOnlyList<ClickItem> items, bool isFirst, Action onComplete)
     {
         var stars = new Sequence(this).Interval(LandingSeconds);
         for (int i = 0; i < Bar.StarsCount; i++)

@@ -31,19 +31,19 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     {
         // Whoever declines gives the level up.
         _manager.OnEscape = static () => { };
-        _view.Coin.Subscribe(PayWithCoins);
-        _view.Ad.Subscribe(WatchVideo);
-        _view.Cancel.Subscribe(GiveUp);
+        _view.Coin.Subscribe(GetByCoin);
+        _view.Ad.Subscribe(GetByAd);
+        _view.Cancel.Subscribe(CancelBuy);
     }
 
-    private void PayWithCoins()
+    private void GetByCoin()
     {
         Report("second_chance");
         _manager.Back();
         _settings.CoinsAction?.Invoke();
     }
 
-    private void WatchVideo()
+    private void GetByAd()
     {
         Report("second_chance");
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.crown, false, SoundsManager.StopAll, onSuccess: () =>
@@ -53,7 +53,7 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
         }, onCancel: null, _settings.ContinueAction);
     }
 
-    private void GiveUp()
+    private void CancelBuy()
     {
         Afterimage.Leave();
         _view.NeedHideAnimation = false;

@@ -43,7 +43,7 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
         SoundsManager.ClearQueue();
         _manager.OnEscape = Continue;
         _view.Continue.Subscribe(Continue);
-        _view.MainMenu.Subscribe(GoToMainMenu);
+        _view.MainMenu.Subscribe(OnPopupToMainMenu);
         _view.Sound.Subscribe(ChangeSound);
         _view.Music.Subscribe(ChangeMusic);
         _view.Vibration.Subscribe(ChangeVibration);
@@ -66,7 +66,7 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
         _manager.Back();
     }
 
-    private void GoToMainMenu()
+    private void OnPopupToMainMenu()
     {
         Unsubscribe();
         if (ProjectContext.Require<GameplaySettingsProvider>().LevelProgressEnabled || !ExitQuestion.HasFinds) _settings.Leave();

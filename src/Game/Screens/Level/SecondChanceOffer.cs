@@ -38,9 +38,9 @@ internal sealed class SecondChanceOffer(
     }
 
     private void OpenBackdrop() =>
-        windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = Offer, ShowShadow = false, AutoClose = false }, isPopup: true);
+        windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = ShowPopUp, ShowShadow = false, AutoClose = false }, isPopup: true);
 
-    private void Offer()
+    private void ShowPopUp()
     {
         if (HasMedalAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
             Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
@@ -48,40 +48,45 @@ internal sealed class SecondChanceOffer(
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
             windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
-                new CoinsRewardedPopupSettings(Pay, Decline, HasMedalAtStake), isPopup: true);
+                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, LoseRewardedCheckComboCancel, HasMedalAtStake), isPopup: true);
             return;
         }
-        ProjectContext.Require<TwinsightRewardedManager>().GetReward(HasLives ? RewardedType.live : RewardedType.time, false, null, Give, Decline, Continue);
+        ProjectContext.Require<TwinsightRewardedManager>().GetReward(
+            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue);
     }
 
-    private void Pay()
+    /// <summary>The player pays with coins.</summary>
+    private void LoseRewardedOkCoins()
     {
         _inventory.Take(ProductsHelper.Coins, _cost);
         screen.UpdateCoinsCounter();
         screen.SetCoinsCounterLayerOrder(UnderPopups);
-        Give();
-        Continue();
+        LoseRewardedSuccess();
+        LoseRewardedContinue();
         _analytics.SendSpentGameCurrencyEvent(_cost, false);
     }
 
-    private void Give()
+    /// <summary>The player has paid, or has seen the video: the level is there again.</summary>
+    private void LoseRewardedSuccess()
     {
         PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic));
-        ClosePopups();
+        CloseCommonBlurScreen();
         if (!HasLives) screen.AddTime(TimerCoreController.SecondChanceValue);
         _analytics.SendScreenAction("lose_screen", "second_chance", _modes.Actual, _modes.Stage, _modes.Mode);
     }
 
-    private void Continue()
+    /// <summary>The level goes on, with what the second chance gives.</summary>
+    private void LoseRewardedContinue()
     {
         goOn();
         screen.SetPauseLevelTimer(false);
     }
 
-    private void Decline()
+    /// <summary>The player has declined. Who would lose a medal is asked once more.</summary>
+    private void LoseRewardedCheckComboCancel()
     {
         if (HasMedalAtStake) GoOnAfter(TokensDelay, OfferForTokens);
-        else Restart(AdsPlacements.game_restart);
+        else LoseRewardedCancel(AdsPlacements.game_restart);
     }
 
     private void OfferForTokens()
@@ -94,25 +99,26 @@ internal sealed class SecondChanceOffer(
             Stage = _modes.Stage,
             Level = _modes.Actual,
             GameMode = _modes.Mode,
-            CoinsAction = Pay,
-            AdAction = Give,
-            ContinueAction = Continue,
-            RestartAction = () => Restart(AdsPlacements.lose_crowns),
+            CoinsAction = LoseRewardedOkCoins,
+            AdAction = LoseRewardedSuccess,
+            ContinueAction = LoseRewardedContinue,
+            RestartAction = () => LoseRewardedCancel(AdsPlacements.lose_crowns),
         }, isPopup: true);
     }
 
-    private void Restart(AdsPlacements placement)
+    /// <summary>The player begins anew.</summary>
+    private void LoseRewardedCancel(AdsPlacements placement)
     {
         screen.SetCoinsCounterLayerOrder(UnderPopups);
         giveUp(placement);
     }
 
     /// <summary>Closes one window after the other until the game's screen is seen.</summary>
-    private void ClosePopups()
+    private void CloseCommonBlurScreen()
     {
         if (windows.GetTop() is null or IGameWindow) return;
         windows.Back();
-        Tween.Call(CloseDelay, ClosePopups, view);
+        Tween.Call(CloseDelay, CloseCommonBlurScreen, view);
     }
 
     /// <summary>Goes on later; the player can do nothing until then.</summary>

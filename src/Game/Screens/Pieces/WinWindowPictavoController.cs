@@ -19,7 +19,7 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
         if (_view.Table != null || _game == null) return;
         _analytics.StartSource = _game.LevelPlay == null ? "" : "game_screen_pictavo";
         _analytics.SendScreenShow(Screen);
-        _view.Show(_game.Table, ProjectContext.Require<PaintpairHelper>().PaintpairKeysPerLevel);
+        _view.AttachPreview(_game.Table, ProjectContext.Require<PaintpairHelper>().PaintpairKeysPerLevel);
         _game.LevelPlay?.Calm();
     }
 
@@ -32,7 +32,7 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
     {
         _analytics.SendScreenAction(Screen, "continue", ProjectContext.Require<MainModel>().CurrentLevelModel?.TwsLevelData);
         Unsubscribe();
-        _view.Leave(static () => ProjectContext.Require<AdvertiseManager>().ShowInterstitial(
+        _view.StartHideAnimation(static () => ProjectContext.Require<AdvertiseManager>().ShowInterstitial(
             AdsPlacements.win_main, GameModeType.Pictavo, MusicMuteReason, static () => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu)));
     }
 }
@@ -70,7 +70,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
 
     /// <summary>Takes a finished picture over: it glides from where it lies into its place here.</summary>
     /// <param name="keys">What it has given.</param>
-    public void Show(GameView table, int keys)
+    public void AttachPreview(GameView table, int keys)
     {
         Table = table;
         var confetti = Party.Put(_body);
@@ -87,7 +87,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     }
 
     /// <summary>Lets the picture go into the distance, behind a sheet of paper.</summary>
-    public void Leave(Action onComplete)
+    public void StartHideAnimation(Action onComplete)
     {
         if (Table is { } table) table.Picture.ScaleTo(table.Picture.Scale * LeavingScale, LeaveSeconds).Ease(Easing.OutSine);
         _curtain.Close((float)LeaveSeconds, onComplete);

@@ -46,7 +46,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     public void Say(int owned, int reward)
     {
         _coinsCounter.Show(owned);
-        SayReward(reward);
+        SetCoinsReward(reward);
     }
 
     public override void Show(bool playAnimation, Action? onComplete)
@@ -66,7 +66,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     public void Collect(int count, Action onComplete)
     {
         CollectButton.Interactable = CollectX2Button.Interactable = false;
-        FlyCoins(count).Interval(CollectFinishDelay).OnEnd(onComplete);
+        GetAddCoinsSequence(count).Interval(CollectFinishDelay).OnEnd(onComplete);
     }
 
     /// <summary>After the video: the reward grows, and the buttons go.</summary>
@@ -75,7 +75,7 @@ public class CollectCoinsPopupView : AbstractWindowView
         _isDoubling = true;
         HideButtons();
         new Sequence(this).Interval(CoinsRewardStartDelay).Call(() => PlaybackController.PlaySound(CoinsMultiply))
-            .Append(Tween.Value(_reward, count, CoinsRewardDuration, value => SayReward((int)MathF.Round(value)), this).Ease(Easing.Linear))
+            .Append(Tween.Value(_reward, count, CoinsRewardDuration, value => SetCoinsReward((int)MathF.Round(value)), this).Ease(Easing.Linear))
             .OnEnd(() =>
             {
                 _isDoubling = false;
@@ -103,7 +103,7 @@ public class CollectCoinsPopupView : AbstractWindowView
         return top;
     }
 
-    private void SayReward(int count)
+    private void SetCoinsReward(int count)
     {
         _reward = count;
         _coinsRewardCounter.Say(count);
@@ -119,7 +119,7 @@ public class CollectCoinsPopupView : AbstractWindowView
         });
     }
 
-    private Sequence FlyCoins(int count)
+    private Sequence GetAddCoinsSequence(int count)
     {
         int owned = _coinsCounter.Value;
         PlaybackController.StopAllSounds();

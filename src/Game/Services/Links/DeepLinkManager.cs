@@ -64,14 +64,15 @@ public sealed class DeepLinkHandler : Component
 
     public event Action? GotFocus;
 
-    protected override void OnCreate() => App.Current.Device.LinkOpened += OnLinkOpened;
+    /// <summary>Hands a link to the game, whoever has got it.</summary>
+    public void InvokeDeepLinkActivated(string link) => DeepLinkActivated?.Invoke(link);
 
-    protected override void OnDestroy() => App.Current.Device.LinkOpened -= OnLinkOpened;
+    protected override void OnCreate() => App.Current.Device.LinkOpened += InvokeDeepLinkActivated;
+
+    protected override void OnDestroy() => App.Current.Device.LinkOpened -= InvokeDeepLinkActivated;
 
     protected override void OnFocus(bool focused)
     {
         if (focused) GotFocus?.Invoke();
     }
-
-    private void OnLinkOpened(string link) => DeepLinkActivated?.Invoke(link);
 }

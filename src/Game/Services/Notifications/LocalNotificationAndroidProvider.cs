@@ -5,7 +5,9 @@ public interface ILocalNotificationProvider
 {
     void CancelAllLocalNotifications();
 
-    void ScheduleNotification(string title, string body, DateTime time);
+    /// <param name="id">There is one notice for each.</param>
+    /// <param name="largeIcon">The name of the icon beside it; null for the game's own.</param>
+    void ScheduleNotification(string title, string body, DateTime time, uint id, string? largeIcon = null);
 
     void Initialize();
 }
@@ -25,10 +27,10 @@ public sealed class LocalNotificationAndroidProvider(QuorvaneUtils utils) : ILoc
         if (_isAllowed) LocalNotifications.CancelAll();
     }
 
-    public void ScheduleNotification(string title, string body, DateTime time)
+    public void ScheduleNotification(string title, string body, DateTime time, uint id, string? largeIcon = null)
     {
         // What was moved into the past would be shown at once, just as the player leaves.
-        if (_isAllowed && time > DateHelper.Now) LocalNotifications.Send(new SystemNotification(Channel.Id, title, body, time));
+        if (_isAllowed && time > DateHelper.Now) LocalNotifications.Send(new SystemNotification(id, Channel.Id, title, body, time, largeIcon));
     }
 
     private void OnAnswer(bool isAllowed)

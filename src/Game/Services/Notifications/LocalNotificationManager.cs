@@ -23,7 +23,7 @@ public sealed class LocalNotificationManager(
     public void ManualInitialize()
     {
         utils.AppController.LumenFocusChanged += OnFocusChanged;
-        Plan();
+        ScheduleAllNotifications();
     }
 
     /// <summary>Takes what a feature wants to tell, in place of what it wanted before.</summary>
@@ -32,10 +32,10 @@ public sealed class LocalNotificationManager(
     private void OnFocusChanged(bool focused)
     {
         if (focused) provider.CancelAllLocalNotifications();
-        else Plan();
+        else ScheduleAllNotifications();
     }
 
-    private void Plan()
+    private void ScheduleAllNotifications()
     {
         NotificationsRequest?.Invoke();
         provider.CancelAllLocalNotifications();
@@ -47,20 +47,20 @@ public sealed class LocalNotificationManager(
                 var time = SelectNotificationTime(notification.TimeToShow);
                 // A live event can't wait for another day.
                 if (TryScheduleOnThisTime(taken, time) || source == NotificationSource.LiveOps)
-                    provider.ScheduleNotification(notification.Title, notification.Text, time);
+                    provider.ScheduleNotification(notification.Title, notification.Text, time, notification.Id, notification.LargeIcon);
             }
         }
-        foreach (var notification in settings.Notifications) Plan(notification, taken);
+        foreach (var notification in settings.Notifications) ScheduleNotificationLogic(notification, taken);
     }
 
-    private void Plan(LocalNotification notification, HashSet<DateTime> taken)
+    private void ScheduleNotificationLogic(LocalNotification notification, HashSet<DateTime> taken)
     {
         if (!notification.IsEnabled || notification.Words.Count == 0) return;
         var due = DateHelper.Now.AddHours(notification.ScheduleHours);
         var time = SelectNotificationTime(due);
         if (time != due && !notification.IsDelayed || !TryScheduleOnThisTime(taken, time)) return;
         var words = notification.Words[SelectTextIndex(notification)];
-        provider.ScheduleNotification(Say(words.Title), Say(words.Message), time);
+        provider.ScheduleNotification(Say(words.Title), Say(words.Message), time, HashValue.Hash(notification.TextKey));
 
         string Say(string key) => localization.GetValueByKey(key, fixAr: false, useHinduNumbers: false);
     }
@@ -92,4 +92,6 @@ public sealed class LocalNotificationManager(
 public enum NotificationSource { LiveOps, TodaysGoals, DailyChallenge }
 
 /// <summary>What a feature wants to tell, and when.</summary>
-public sealed record FeatureNotification(string Title, string Text, DateTime TimeToShow);
+/// <param name="Id">No two that are planned have the same.</param>
+/// <param name="LargeIcon">The name of the icon beside it; null for the game's own.</param>
+public sealed record FeatureNotification(uint Id, string Title, string Text, DateTime TimeToShow, string? LargeIcon = null);

@@ -38,7 +38,7 @@ internal sealed class AdCountdown : ThemePainter
     {
         _isQuiet = isQuiet;
         _seconds.Say(seconds);
-        _words.Say(isQuiet ? "noads_loadingad_button" : _text);
+        _words.Say(isQuiet ? RewardedLocalizationKeys.LoadingAd : _text);
         (_quietRing.Active, _brightRing.Active) = (isQuiet, !isQuiet);
         Paint();
     }

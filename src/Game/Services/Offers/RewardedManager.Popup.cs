@@ -44,7 +44,7 @@ public sealed partial class RewardedManager
     }
 
     /// <summary>Gives the reward to a player who has waited long enough.</summary>
-    public void GiveFreeAfter() => Complete(isFreeAfter: true);
+    public void GiveFreeAfter() => InvokeCompleted(isFreeAfter: true);
 
     public void SendAnalyticsPopupOpen() => _analytics.SendPopupOpen(RewardedItem, Reason);
 
@@ -68,7 +68,7 @@ public sealed partial class RewardedManager
             if (_scene != scene) return;
             _scene = null;
             Report(RewardedState.SceneUnloaded);
-            Finish();
+            InvokeFinallyDone();
         }
     }
 
@@ -103,7 +103,7 @@ public sealed partial class RewardedManager
         {
             Log.Error("The popup that offers a reward can't be shown; the game goes on without the offer.", e);
             DropScene();
-            Fail("[Rewarded] Scene Loading: Something went wrong");
+            InvokeError("[Rewarded] Scene Loading: Something went wrong");
         }
     }
 }

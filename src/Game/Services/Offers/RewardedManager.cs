@@ -41,7 +41,7 @@ public sealed partial class RewardedManager
         _rewardedItem = _settings.GetItemByKey(rewardKey);
         if (_rewardedItem == null)
         {
-            Fail($"[Rewarded] reward key \"{rewardKey}\" not exist in settings");
+            InvokeError($"[Rewarded] reward key \"{rewardKey}\" not exist in settings");
             return;
         }
         if (_rewardedItem.ShowPopup) OpenScene(OpenReason.show_popup);
@@ -71,8 +71,8 @@ public sealed partial class RewardedManager
                 else if (RewardedItem.FreeAfter == 1)
                 {
                     // A player who would have watched has done their part.
-                    Complete(isFreeAfter: true);
-                    Finish();
+                    InvokeCompleted(isFreeAfter: true);
+                    InvokeFinallyDone();
                 }
                 else OpenScene(OpenReason.no_ads);
                 break;
@@ -82,7 +82,7 @@ public sealed partial class RewardedManager
                 break;
             case AdState.completed:
                 popup?.Invoke(state);
-                Complete();
+                InvokeCompleted();
                 break;
             case AdState.closed:
                 _ads.RewardedStateChanged -= OnAdState;
@@ -91,7 +91,7 @@ public sealed partial class RewardedManager
                 else
                 {
                     if (!_isAccepted) ClosedEarlyToast.Show();
-                    Finish();
+                    InvokeFinallyDone();
                 }
                 break;
         }
@@ -102,13 +102,13 @@ public sealed partial class RewardedManager
     {
         var popup = _onAdCallback;
         popup?.Invoke(AdState.completed);
-        Complete();
+        InvokeCompleted();
         Report(RewardedState.ClosedAd);
         if (popup != null) popup(AdState.closed);
-        else Finish();
+        else InvokeFinallyDone();
     }
 
-    private void Complete(bool isFreeAfter = false)
+    private void InvokeCompleted(bool isFreeAfter = false)
     {
         _isAccepted = true;
         _analytics.SendStatus(RewardedItem, isAccepted: true, _isSpecial);
@@ -116,13 +116,13 @@ public sealed partial class RewardedManager
             new(IsFree && !isFreeAfter, isFreeAfter));
     }
 
-    private void Finish()
+    private void InvokeFinallyDone()
     {
         if (!_isAccepted) _analytics.SendStatus(RewardedItem, isAccepted: false, isSpecial: false);
         Report(RewardedState.FinallyDone);
     }
 
-    private void Fail(string message) => Report(RewardedState.Error, 0, new MessageFallbackData(message));
+    private void InvokeError(string message) => Report(RewardedState.Error, 0, new MessageFallbackData(message));
 
     private void Report(RewardedState state, int count = 0, IFallbackData? failure = null, RewardedAdditionalData? data = null) =>
         _callback?.Invoke(state, count, failure, data);

@@ -45,10 +45,10 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
             : item.Icon.Length > 0 ? new Medallion(item.Icon, item.Disc, Bonus: CountOf(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline }
             : null;
         if (isNoAd) PutSleep();
-        popup.Title?.Say(isNoAd ? "noads_title" : item.TitleKey);
-        popup.Text?.Say(isNoAd ? "noads_text" : Words.With(item.DescriptionLocalizationKey, item.CountRewards));
-        watch.Say(isNoAd ? "noads_tryagain_button" : item.ButtonOkKey);
-        cancel.Say(isNoAd ? "noads_cancel_button" : item.ButtonCancelKey);
+        popup.Title?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsTitle : item.TitleKey);
+        popup.Text?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsText : Words.With(item.DescriptionLocalizationKey, item.CountRewards));
+        watch.Say(isNoAd ? RewardedLocalizationKeys.TryAgain : item.ButtonOkKey);
+        cancel.Say(isNoAd ? RewardedLocalizationKeys.GiveUp : item.ButtonCancelKey);
     }
 
     /// <summary>Says why there is no reward after a video that was not seen to its end.</summary>
@@ -96,7 +96,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     protected override void AfterHide() => _rewardedManager.CloseScene();
 
     private static string CountOf(RewardedItem item) =>
-        string.Format(LocalizationController.Instance?.GetValueByKey(RewardedTexts.Count) ?? "{0}", Numbers.Text(item.CountRewards));
+        string.Format(LocalizationController.Instance?.GetValueByKey(RewardedLocalizationKeys.Count) ?? "{0}", Numbers.Text(item.CountRewards));
 
     /// <summary>Three letters that rise from what has nodded off.</summary>
     private void PutSleep()

@@ -8,7 +8,7 @@ public sealed class PrivacyNotificationManager
 {
     private readonly IEPrivacy _ePrivacy;
     private readonly PrivacyNotificationSettings _settings;
-    private PrivacyNotificationToast? _toast;
+    private PrivacyNotificationToastContent? _toast;
 
     public PrivacyNotificationManager(IEPrivacy ePrivacy, PrivacyNotificationSettings settings)
     {
@@ -38,7 +38,7 @@ public sealed class PrivacyNotificationManager
                 manager.Open<PrivacyNotificationPopupVc, PrivacyNotificationData>(CreateData(() => manager.Close<PrivacyNotificationPopupVc>()), isPopup: true);
                 break;
             case EPrivacyState.Notification:
-                var toast = _toast = PrivacyNotificationToast.Put(parent);
+                var toast = _toast = PrivacyNotificationToastContent.Put(parent);
                 toast.Show(CreateData(() =>
                 {
                     if (_toast == toast) DropToast();

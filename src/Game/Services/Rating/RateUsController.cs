@@ -29,7 +29,7 @@ public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, 
     /// <summary>Asks whatever was planned, unless the player has rated already; false when nothing is shown.</summary>
     public bool ShowRateDialogForced(RateUsAnalytics.Placement placement)
     {
-        if (Controller.AlreadyRated || Controller.ReadConfig() is not { IsEnabled: true } rules) return false;
+        if (Controller.AlreadyRated || Controller.GetConfigFromNative() is not { IsEnabled: true } rules) return false;
         return Show(rules.CustomUiForAndroid ? RateUsAnalytics.Type.custom : RateUsAnalytics.Type.standart, placement, RateUsAnalytics.Reason.extended);
     }
 

@@ -44,7 +44,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
     public RateUsResponse NeedShowRateUs()
     {
         LastFailedReasons.Clear();
-        var rules = ReadConfig();
+        var rules = GetConfigFromNative();
         if (!rules.IsEnabled || AlreadyRated) return new RateUsResponse(rules, false);
         Check(IsQuiet(Since(utils.SecondsFromLastAnr()), rules.DaysAfterAnr), RateUsAnalytics.RateFailedReason.anr);
         Check(IsQuiet(Since(utils.SecondsFromLastCrash()), rules.DaysAfterCrash), RateUsAnalytics.RateFailedReason.crash);
@@ -61,7 +61,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
 
     public void RegisterEvent(RateEventType eventType)
     {
-        var rules = ReadConfig();
+        var rules = GetConfigFromNative();
         switch (eventType)
         {
             case RateEventType.Success:
@@ -90,12 +90,12 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
     }
 
     /// <summary>The rules as the remote parameters have them now.</summary>
-    public RateUsConfig ReadConfig()
+    public RateUsConfig GetConfigFromNative()
     {
         var rules = new RateUsConfig
         {
             IsEnabled = config.GetConfigValue("rate_us_enabled", 1) > 0,
-            Impressions = ReadNumbers(config.GetConfigValue("rate_us_impression", ""), defaults.Impressions),
+            Impressions = GetArrayFromString(config.GetConfigValue("rate_us_impression", ""), defaults.Impressions),
             Interval = config.GetConfigValue("rate_us_interval", defaults.Interval),
             // Below 0 there would be no place left for the level that was won last.
             PrevLevelCounted = Math.Clamp(config.GetConfigValue("rate_us_prev_level_counted", defaults.PrevLevelCounted), 0, 1000),
@@ -115,7 +115,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
     }
 
     /// <summary>Reads numbers with commas between them, lowest first; others in place of a text that is nothing else.</summary>
-    private static int[] ReadNumbers(string text, IReadOnlyList<int> others)
+    private static int[] GetArrayFromString(string text, IReadOnlyList<int> others)
     {
         var numbers = new List<int>();
         foreach (string part in text.Split(','))

@@ -27,7 +27,7 @@ public sealed class SlidedPopUpTests : IDisposable
         _stage.Game.Drag("Pages", new Vector2(200, 0));
         _stage.Play("wait");
         Assert.Equal(["1>2", "2>3", "3>2"], tour.Steps);
-        Assert.Equal((1, -Step), (tour.Parts.Dots.Current, tour.Parts.Strip.Offset.X));
+        Assert.Equal((1, -Step), (tour.Parts.Dots.CurrentIndex, tour.Parts.Strip.Offset.X));
 
         _stage.Game.Tap("Buttons/Button");
         _stage.Play("wait");

@@ -8,7 +8,7 @@ public sealed class PostcardStrip : Component, IDragListener
     private readonly PostcardGround _ground;
     private readonly PostcardWave _wave;
     private readonly Node _cards, _foot, _left, _right;
-    private readonly PageDots _dots;
+    private readonly PaginatorPanel _dots;
     private readonly List<PostcardStageView> _stages = [];
     private PostcardScreenSettings _sizes = new();
     private PostcardPanorama? _panorama;
@@ -21,7 +21,7 @@ public sealed class PostcardStrip : Component, IDragListener
     {
         (_ground, _cards, _foot, _left, _right, _wave) = (ground, cards, foot, left, right, wave);
         float dot = Measures.Of(12, phone: 10);
-        _dots = PageDots.Put(foot, dot, currentWidth: dot * 2.4f, gap: Measures.Of(15, phone: 10),
+        _dots = PaginatorPanel.Put(foot, dot, currentWidth: dot * 2.4f, gap: Measures.Of(15, phone: 10),
             static (plate, isCurrent) => plate.Color = SKColors.White.WithAlpha((byte)(isCurrent ? 255 : 128)));
         Play = Put(Buttons.Primary(_foot, nameof(LiveOpsLKeys.liveops_postcard_active_play), "play", ButtonSize.Play).InEventLook());
         Next = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_next), "chevron-right", ButtonSize.Large));
@@ -83,7 +83,7 @@ public sealed class PostcardStrip : Component, IDragListener
         Current = index % _stages.Count;
         if (Current != before) ShowPanorama(false);
         for (int i = 0; i < _stages.Count; i++) _stages[i].SetUpAlpha(i == Current, isAnimated);
-        _dots.Show(_stages.Count, Current);
+        _dots.Show(_stages.Count, Current, isAnimated);
         _dots.Node.Active = _panorama is not { Node.Active: true };
         Next.Node.Active = _isWon || Current < _active;
         Play.Node.Active = !_isWon && Current == _active;

@@ -57,7 +57,7 @@ public sealed class LeaderboardView : Component
     public void Init(PlayerEntryConfig config, int oldRank, LeaderboardData leaderboard)
     {
         _rows.UseConfig(config);
-        Fill(oldRank, leaderboard);
+        FillLeaderboardData(oldRank, leaderboard);
         if (oldRank < 0) _list.Position = 0;
         else Centre();
     }
@@ -65,7 +65,7 @@ public sealed class LeaderboardView : Component
     /// <summary>Shows the player's row on its way to its place; on a first visit the list goes there.</summary>
     public void ShowLeaderboard(int oldRank, LeaderboardData leaderboard)
     {
-        Fill(oldRank, leaderboard);
+        FillLeaderboardData(oldRank, leaderboard);
         ScrollToPlayer(isFirst: oldRank < 0, delayOnComplete: false);
         _isOpen = true;
     }
@@ -73,7 +73,7 @@ public sealed class LeaderboardView : Component
     /// <summary>Takes newer rows.</summary>
     public void OnLeaderboardUpdated(int oldRank, LeaderboardData leaderboard)
     {
-        Fill(oldRank, leaderboard);
+        FillLeaderboardData(oldRank, leaderboard);
         if (_rows.IsMoving) ScrollToPlayer(isFirst: false, delayOnComplete: false);
     }
 
@@ -82,13 +82,13 @@ public sealed class LeaderboardView : Component
     public void ScrollToPlayer(bool isFirst, bool delayOnComplete)
     {
         Complete();
-        SetAnimating(true);
+        SetScrollAnimating(true);
         if (isFirst) ProceedFirstVisit(delayOnComplete);
         else if (_rows.IsMoving) ProceedVisit();
         else
         {
             Centre();
-            SetAnimating(false);
+            SetScrollAnimating(false);
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class LeaderboardView : Component
         _shadowsLeft = ShadowSeconds;
     }
 
-    private void Fill(int oldRank, LeaderboardData leaderboard)
+    private void FillLeaderboardData(int oldRank, LeaderboardData leaderboard)
     {
         Complete();
         _rows.Set(leaderboard.data, oldRank);
@@ -132,7 +132,7 @@ public sealed class LeaderboardView : Component
 
     private void Centre() => _list.JumpTo(_rows.PlayerEntry, 0.5f);
 
-    private void SetAnimating(bool isAnimating)
+    private void SetScrollAnimating(bool isAnimating)
     {
         if (Animating == isAnimating) return;
         Animating = isAnimating;
@@ -147,13 +147,13 @@ public sealed class LeaderboardView : Component
         bool isThere = MathF.Abs(to - from) < 1;
         if (isThere && !delayOnComplete)
         {
-            SetAnimating(false);
+            SetScrollAnimating(false);
             return;
         }
         _animation = new Sequence(this);
         if (!isThere) _animation.Append(Tween.Value(from, to, ScrollSeconds, ScrollTo, this).Ease(Easing.InOutQuad));
         if (delayOnComplete) _animation.Interval(SeenSeconds);
-        _animation.OnEnd(() => SetAnimating(false));
+        _animation.OnEnd(() => SetScrollAnimating(false));
     }
 
     /// <summary>The player's row rises from the list, travels while the others make room, and settles.</summary>
@@ -190,7 +190,7 @@ public sealed class LeaderboardView : Component
                 node.DestroyNow();
                 _rows.EndMove();
                 _list.Reload();
-                SetAnimating(false);
+                SetScrollAnimating(false);
             });
     }
 

@@ -55,7 +55,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 
     protected override void OnSubscribe()
     {
-        _leaderboard.OnParticles += Celebrate;
+        _leaderboard.OnParticles += OnParticlesRequired;
         _leaderboard.OnAnimatingStateChanged += OnAnimatingStateChanged;
         if (Current is { Leaderboard: { } leaderboard } current)
         {
@@ -68,7 +68,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 
     protected override void OnUnsubscribe()
     {
-        _leaderboard.OnParticles -= Celebrate;
+        _leaderboard.OnParticles -= OnParticlesRequired;
         _leaderboard.OnAnimatingStateChanged -= OnAnimatingStateChanged;
         Slots.EventController.SlotsEventUpdated -= OnEventUpdated;
     }
@@ -122,7 +122,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 
     private void OnAnimatingStateChanged() => SlotsUiController.EnableAutorotation(!_leaderboard.Animating);
 
-    private void Celebrate(Node row)
+    private void OnParticlesRequired(Node row)
     {
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {

@@ -43,7 +43,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         _layout = Node.Add(new MachineLayout(isCompact, rays, SlotsMachine.Put(Node)));
         _layout.CardsChanged += () =>
         {
-            ShowLeader();
+            UpdateLeaderData();
             UpdateTabInfoWithSpinCheck();
         };
         _popover = SlotsPopoverController.Put(Node, _layout.Chips.Node);
@@ -121,13 +121,13 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         if (reward > 0)
         {
             int total = (Current?.LocalTotalScore ?? 0) + reward;
-            steps.Call(RewardPanelDelay, () => _won.Play(reward, Machine.Node, _layout.Gems.Node, () =>
+            steps.Call(RewardPanelDelay, () => _won.PlayRewardPanelAnimation(reward, Machine.Node, _layout.Gems.Node, () =>
             {
                 // What the next pull brings, if there is one already, is not to be known yet.
                 if (_isSpinning) _layout.Gems.Value = total;
                 else UpdateTabInfo();
             }));
-            steps.Call(ParticlesStartDelay, () => _won.Burst(reward, Machine.Node));
+            steps.Call(ParticlesStartDelay, () => _won.PlayParticleSystemAnimation(reward, Machine.Node));
             steps.Call(ParticlesStartDelay, CelebrateSymbols);
             steps.Call(ParticlesStartDelay, () => SetSpinning(false));
         }
@@ -180,8 +180,8 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     {
         _layout.Chips.Value = Slots.BalanceController.ChipsCount;
         _layout.Gems.Value = Current?.LocalTotalScore ?? 0;
-        ShowLeader();
+        UpdateLeaderData();
     }
 
-    private void ShowLeader() => _layout.ShowLeader(Current?.Leaderboard?.data is [var first, ..] ? first : null);
+    private void UpdateLeaderData() => _layout.ShowLeader(Current?.Leaderboard?.data is [var first, ..] ? first : null);
 }

@@ -40,7 +40,7 @@ internal sealed class WonGems : Component
     /// <param name="machine">The points appear below the row that has won them.</param>
     /// <param name="counter">Where they fly to.</param>
     /// <param name="onComplete">Called when they are there.</param>
-    public void Play(int reward, Node machine, Node counter, Action onComplete)
+    public void PlayRewardPanelAnimation(int reward, Node machine, Node counter, Action onComplete)
     {
         var node = _panel.Node;
         (node.Active, node.Position, node.Scale, _panel.Alpha) = (true, machine.WorldPoint(new Vector2(0, -92)), new Vector2(MinScale), 0);
@@ -57,9 +57,9 @@ internal sealed class WonGems : Component
     }
 
     /// <param name="machine">They come from its middle.</param>
-    public void Burst(int reward, Node machine)
+    public void PlayParticleSystemAnimation(int reward, Node machine)
     {
-        var size = SlotsTexts.GetParticleSystemType(reward);
+        var size = SlotsLocalizationController.GetParticleSystemType(reward);
         var burst = _bursts[(int)size];
         burst.Node.Position = machine.Position;
         burst.Play();

@@ -34,7 +34,7 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
 
     protected override void Refresh()
     {
-        for (int i = 0; i < pays.Length; i++) pays[i].Say(Words.Plain(Colour(SlotsTexts.GetPaysText((SlotMachineItems)(i + 1)) ?? "")));
+        for (int i = 0; i < pays.Length; i++) pays[i].Say(Words.Plain(Colour(SlotsLocalizationController.GetPaysText((SlotMachineItems)(i + 1)) ?? "")));
     }
 
     protected override void OnSubscribe()

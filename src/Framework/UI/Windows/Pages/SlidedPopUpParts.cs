@@ -26,7 +26,7 @@ public sealed class SlidedPopUpParts
         Strip.Add(new Row { Spacing = PageGap, ControlWidth = false, ControlHeight = false });
         Drag = View.Add(new DragListener());
         View.Add(new DragMover(Strip));
-        Dots = PageDots.Put(popup.Content, 10, currentWidth: 26, gap: 8, (dot, isCurrent) => dot.In(isCurrent ? dots.Here : dots.Others));
+        Dots = PaginatorPanel.Put(popup.Content, 10, currentWidth: 26, gap: 8, (dot, isCurrent) => dot.In(isCurrent ? dots.Here : dots.Others));
         ActiveButton = Buttons.Primary(popup.Buttons, next, "chevron-right");
     }
 
@@ -39,7 +39,7 @@ public sealed class SlidedPopUpParts
 
     public DragListener Drag { get; }
 
-    public PageDots Dots { get; }
+    public PaginatorPanel Dots { get; }
 
     public SimpleButton ActiveButton { get; }
 

@@ -160,7 +160,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     private void Turn(int index, int from)
     {
         _currentSlideIndex = index;
-        Parts.Dots.Show(_activePages.Count, index);
+        Parts.Dots.Show(_activePages.Count, index, animated: index != from);
         Parts.SayNext(!IsLast);
         SendOnBoardingStep(index + 1, from + 1);
     }

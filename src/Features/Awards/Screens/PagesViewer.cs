@@ -1,7 +1,7 @@
 namespace Twinsight.Awards;
 
 /// <summary>Pages side by side, of which one is seen. A drag to the side turns to the next one.</summary>
-internal sealed class TabPages : ScrollArea
+internal sealed class PagesViewer : ScrollArea
 {
     // What moves less than this was no swipe.
     private const float LeastDrag = 5;
@@ -11,7 +11,7 @@ internal sealed class TabPages : ScrollArea
     private Tween? _slide;
     private int _index;
 
-    private TabPages() => (Horizontal, Vertical, Inertia) = (true, false, false);
+    private PagesViewer() => (Horizontal, Vertical, Inertia) = (true, false, false);
 
     /// <summary>A drag has begun, and the pages beside this one come into view.</summary>
     public event Action? DragStarted;
@@ -22,7 +22,7 @@ internal sealed class TabPages : ScrollArea
     /// <summary>Whether a drag turns pages.</summary>
     public bool HasSwipes { get; set; } = true;
 
-    public static TabPages Put(Node parent) => new Node("Pages", parent).Stretch().Add(new TabPages());
+    public static PagesViewer Put(Node parent) => new Node("Pages", parent).Stretch().Add(new PagesViewer());
 
     public Node AddPage(string name)
     {

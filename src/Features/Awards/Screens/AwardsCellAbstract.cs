@@ -1,7 +1,7 @@
 namespace Twinsight.Awards;
 
 /// <summary>Shows one award. Until its picture has come, pale shapes stand for it; what is borrowed is always given back.</summary>
-internal abstract class AwardCell(AwardsManager manager, Node content, Skeleton skeleton) : Component
+internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, SkeletonsCellController skeleton) : Component
 {
     private Texture? _sprite;
     // Pictures come late: one that was asked for earlier belongs to another award by now.
@@ -10,7 +10,7 @@ internal abstract class AwardCell(AwardsManager manager, Node content, Skeleton 
 
     public AwardMeta? AwardMeta { get; private set; }
 
-    public Skeleton.StubCellState State => skeleton.State;
+    public StubCellState State => skeleton.State;
 
     protected AwardsManager Manager => manager;
 
@@ -50,7 +50,7 @@ internal abstract class AwardCell(AwardsManager manager, Node content, Skeleton 
         if (AwardMeta is not { } award) return;
         int request = ++_request;
         _isAsked = true;
-        if (_sprite == null) Show(Skeleton.StubCellState.Loading);
+        if (_sprite == null) Show(StubCellState.Loading);
         manager.GetAwardSpriteAsync(award, (asked, sprite) =>
         {
             if (request == _request) SetSprite(sprite);
@@ -64,12 +64,12 @@ internal abstract class AwardCell(AwardsManager manager, Node content, Skeleton 
         ReleaseGraphic();
         _sprite = sprite;
         Icon?.Picture = sprite;
-        Show(sprite == null ? Skeleton.StubCellState.NoWifi : Skeleton.StubCellState.Off);
+        Show(sprite == null ? StubCellState.NoWifi : StubCellState.Off);
     }
 
-    private void Show(Skeleton.StubCellState state)
+    private void Show(StubCellState state)
     {
-        content.Active = state == Skeleton.StubCellState.Off;
+        content.Active = state == StubCellState.Off;
         skeleton.State = state;
     }
 

@@ -3,14 +3,14 @@ using static Twinsight.Game.PrivacyNotificationThemeColorsKey;
 namespace Twinsight.Game;
 
 /// <summary>The small notice about privacy: it slides in from above, and an upward flick sends it back.</summary>
-public sealed class PrivacyNotificationToast(ToastController toast, SimpleButton accept) : Component, IDragListener
+public sealed class PrivacyNotificationToastContent(ToastController toast, SimpleButton accept) : Component, IDragListener
 {
     private static readonly ThemeColor Link = privacy_notification_description_toast_link_text;
 
     private PrivacyNotificationData? _data;
     private bool _isLeaving;
 
-    public static PrivacyNotificationToast Put(Node parent)
+    public static PrivacyNotificationToastContent Put(Node parent)
     {
         var toast = Toast.Put(parent, colors: new ToastColors
         {
@@ -24,7 +24,7 @@ public sealed class PrivacyNotificationToast(ToastController toast, SimpleButton
         row.Add(new Row { Padding = new Padding(0, 6, 0, 2) });
         var accept = Buttons.Secondary(row, CommonTexts.Ok, size: new ButtonSize(34, 14, 20))
             .In(privacy_notification_toast_accept_button, ink: privacy_notification_toast_accept_text);
-        return toast.Node.Add(new PrivacyNotificationToast(toast, accept));
+        return toast.Node.Add(new PrivacyNotificationToastContent(toast, accept));
     }
 
     public void Show(PrivacyNotificationData data)

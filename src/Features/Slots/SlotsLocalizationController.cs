@@ -1,7 +1,7 @@
 namespace Twinsight.Slots;
 
 /// <summary>Texts that are put together from numbers, in the current language and in reading order: to be shown with <c>Words.Plain</c>.</summary>
-public static class SlotsTexts
+public static class SlotsLocalizationController
 {
     private static readonly TimeSpan Hour = TimeSpan.FromHours(1), Day = TimeSpan.FromDays(1);
 

@@ -1,7 +1,7 @@
 namespace Twinsight.Awards;
 
 /// <summary>Stands for an award while its picture comes: pale shapes, over which a light moves as long as there is hope.</summary>
-internal sealed class Skeleton : Graphic
+internal sealed class SkeletonsCellController : Graphic
 {
     private const float LightWidth = 90, Way = 260, Seconds = 1.3f, Patience = 0.12f;
 
@@ -13,13 +13,11 @@ internal sealed class Skeleton : Graphic
     private float _time;
     private int _theme = -1;
 
-    private Skeleton(SKRoundRect[] shapes, Image noWifi)
+    private SkeletonsCellController(SKRoundRect[] shapes, Image noWifi)
     {
         (_shapes, _noWifi) = (shapes, noWifi);
         CatchesInput = false;
     }
-
-    public enum StubCellState { Off, Loading, NoWifi }
 
     public StubCellState State
     {
@@ -36,15 +34,15 @@ internal sealed class Skeleton : Graphic
 
     /// <summary>Puts one over a whole cell. The sign for "no connection" stands in the middle of the first shape.</summary>
     /// <param name="shapes">Each in the middle of the cell: its distance from the top, width, height and radius.</param>
-    public static Skeleton Put(Node cell, params (float Top, float Width, float Height, float Radius)[] shapes)
+    public static SkeletonsCellController Put(Node cell, params (float Top, float Width, float Height, float Radius)[] shapes)
     {
         var node = new Node("Skeleton", cell).Stretch();
         var (top, _, height, _) = shapes[0];
         float size = MathF.Round(height * 0.42f);
         var sign = Pictures.Icon(node, "no-wifi", size, AwardsThemeColorsKey.awards_cell_no_wifi).AtMiddle(top + (height - size) / 2);
         sign.Node.Active = false;
-        return node.Add(
-            new Skeleton(Array.ConvertAll(shapes, static s => new SKRoundRect(SKRect.Create(-s.Width / 2, s.Top, s.Width, s.Height), s.Radius)), sign));
+        var outlines = Array.ConvertAll(shapes, static s => new SKRoundRect(SKRect.Create(-s.Width / 2, s.Top, s.Width, s.Height), s.Radius));
+        return node.Add(new SkeletonsCellController(outlines, sign));
     }
 
     protected override float Overhang => 0;
@@ -96,3 +94,6 @@ internal sealed class Skeleton : Graphic
             SKShaderTileMode.Clamp);
     }
 }
+
+/// <summary>Whether the award is seen, still awaited, or out of reach.</summary>
+internal enum StubCellState { Off, Loading, NoWifi }

@@ -9,12 +9,12 @@ public sealed record SlotsAwardPopUpData(SlotsOpenPlacement Placement, SlotEvent
     : SlotsPopUpData(Placement, CurrentEvent, OnClose);
 
 /// <summary>Shows how a tournament has ended for the player, and then leads on to the next.</summary>
-internal static class EventFinishedPopUp
+internal static class EventFinishedPopUpHandler
 {
     // Whoever won nothing is not told of it later than that.
     private const int NextTimePopUpSkipInSeconds = 48 * 3600;
 
-    public static void Show(SlotsController slots, SlotEvent ended, SlotsOpenPlacement placement, Action? onClose)
+    public static void ProceedPopUp(SlotsController slots, SlotEvent ended, SlotsOpenPlacement placement, Action? onClose)
     {
         var (events, windows) = (slots.EventController, slots.UiController.WindowsManager);
         if (ended.Achievement is { } medal)

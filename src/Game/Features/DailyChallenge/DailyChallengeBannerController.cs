@@ -1,0 +1,44 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Game;
+
+/// <summary>Lets the banner in the menu follow today, also past midnight, and leads to today's next level, or to the calendar.</summary>
+internal sealed class DailyChallengeBannerController(
+    DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
+{
+    public bool IsDone => DailyChallengeConstants.IsComplete(Progress);
+
+    public bool IsBegun => Progress > 0 && !IsDone;
+
+    public DateTime Ends => DailyChallengeTimeManager.Today.AddDays(1);
+
+    private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
+
+    public void Show()
+    {
+        view.Show(DailyChallengeTimeManager.Today, Progress);
+        game.Preload();
+    }
+
+    public void Hide() { }
+
+    public void Subscribe()
+    {
+        controller.OnDateChanged += Show;
+        view.Button.Subscribe(BannerClick);
+    }
+
+    public void Unsubscribe() => controller.OnDateChanged -= Show;
+
+    private void BannerClick()
+    {
+        analytics.SendScreenAction("daily_banner", IsDone ? "calendar" : "gamescreen");
+        if (!IsDone)
+        {
+            game.RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
+            return;
+        }
+        controller.Calendar.ResetSelectedMonthForBanner();
+        controller.OpenCalendar(ShowCalendarPlacement.banner);
+    }
+}
