@@ -82,5 +82,5 @@ public sealed class CloudsController : Component
     }
 
     private static void PutCloud(Node side, float x, float y, float width, float height, SKColor color) =>
-        new Node("Cloud", side) { Offset = new Vector2(x, y), Size = new Vector2(width, height) }.Add(new MapCloud()).Themed(cloud => cloud.Color = MapDusk.Of(color));
+        new Node("Cloud", side) { Offset = new Vector2(x, y), Size = new Vector2(width, height) }.Add(new MapCloud { Color = color });
 }

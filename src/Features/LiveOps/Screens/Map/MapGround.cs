@@ -2,7 +2,7 @@ namespace Twinsight.LiveOps;
 
 /// <summary>What lies behind the whole map: water in two colours.</summary>
 /// <param name="hasLight">Whether there is the light on the water, which moves along with the map.</param>
-internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : ThemedDrawing
+internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Drawing
 {
     protected override bool IsOpaque => true;
 
@@ -10,8 +10,7 @@ internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Theme
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        using var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Y), [MapDusk.Of(top), MapDusk.Of(bottom)], null,
-            SKShaderTileMode.Clamp);
+        using var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Y), [top, bottom], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = sky };
         canvas.DrawRect(0, 0, size.X, size.Y, paint);
         if (hasLight) MapWater.Draw(canvas, size);
@@ -39,7 +38,7 @@ internal sealed class MapWater : Drawing
 }
 
 /// <summary>The island of one stage, with the path on it. Its node is higher by what is seen of the island's edge below it.</summary>
-internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, MapIslandLook island) : ThemedDrawing
+internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, MapIslandLook island) : Drawing
 {
     public const float Edge = 18;
 
@@ -48,7 +47,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
 
     protected override bool KeepsPixels => true;
 
-    private SKColor Ground => island.GroundColor.Alpha > 0 ? MapDusk.Of(island.GroundColor) : Lit(look.IslandColor);
+    private SKColor Ground => island.GroundColor.Alpha > 0 ? island.GroundColor : Lit(look.IslandColor);
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
@@ -95,7 +94,8 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
         return body;
     }
 
-    private SKColor Lit(SKColor color) => MapDusk.Of(color.Times(island.Tint));
+    private SKColor Lit(SKColor color) =>
+        new((byte)(color.Red * island.Tint.Red / 255), (byte)(color.Green * island.Tint.Green / 255), (byte)(color.Blue * island.Tint.Blue / 255), color.Alpha);
 
     /// <summary>Light from the upper left, soft patches and many small strokes: grass, ripples or snow, by the island's colours.</summary>
     private void DrawMeadow(SKCanvas canvas, Vector2 size, SKRoundRect ground)
@@ -159,13 +159,13 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
 }
 
 /// <summary>Two waves at the lower end of the map.</summary>
-internal sealed class MapShore(SKColor far, SKColor near) : ThemedDrawing
+internal sealed class MapShore(SKColor far, SKColor near) : Drawing
 {
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = MapDusk.Of(far) };
+        using var paint = new SKPaint { IsAntialias = true, Color = far };
         DrawWave(canvas, size, 0, 0, paint);
-        paint.Color = MapDusk.Of(near);
+        paint.Color = near;
         DrawWave(canvas, size, size.Y * 0.45f, 0.5f, paint);
     }
 

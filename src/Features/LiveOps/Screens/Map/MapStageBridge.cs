@@ -120,7 +120,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
 
 /// <summary>Planks between two rails.</summary>
 /// <param name="top">What lies on them, such as snow; transparent for nothing.</param>
-internal sealed class MapPlanks(SKColor top) : ThemedDrawing
+internal sealed class MapPlanks(SKColor top) : Drawing
 {
     private static readonly SKColor Rail = new(0x8A, 0x5A, 0x3C), Light = new(0xDF, 0xA0, 0x70), Dark = new(0xC9, 0x8B, 0x56);
 
@@ -129,7 +129,7 @@ internal sealed class MapPlanks(SKColor top) : ThemedDrawing
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         float rail = size.X * 0.115f, step = size.X / 4;
-        using var paint = new SKPaint { IsAntialias = true, Color = MapDusk.Of(Rail) };
+        using var paint = new SKPaint { IsAntialias = true, Color = Rail };
         canvas.DrawRoundRect(0, 0, rail, size.Y, rail / 2, rail / 2, paint);
         canvas.DrawRoundRect(size.X - rail, 0, rail, size.Y, rail / 2, rail / 2, paint);
         int count = (int)((size.Y - 24) / step);
@@ -137,10 +137,10 @@ internal sealed class MapPlanks(SKColor top) : ThemedDrawing
         for (int i = 0; i < count; i++)
         {
             float y = first + i * step, height = step * 0.8f;
-            paint.Color = MapDusk.Of(i % 2 == 0 ? Light : Dark);
+            paint.Color = i % 2 == 0 ? Light : Dark;
             canvas.DrawRoundRect(rail * 0.4f, y, size.X - rail * 0.8f, height, 5, 5, paint);
             if (top.Alpha == 0) continue;
-            paint.Color = MapDusk.Of(top);
+            paint.Color = top;
             canvas.DrawRoundRect(rail * 0.4f, y - 2, size.X - rail * 0.8f, height * 0.5f, 5, 5, paint);
         }
     }
