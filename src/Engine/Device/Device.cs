@@ -43,9 +43,6 @@ public class Device
     /// <summary>The text that was last copied, here or in another program; empty when there is none.</summary>
     public virtual string Clipboard { get; set; } = "";
 
-    /// <summary>Sends the program to the background.</summary>
-    public virtual void Minimize() => App.Current.SetFocus(false);
-
     /// <summary>Gives a program that fills the screen its window back; else nothing happens.</summary>
     public virtual void LeaveFullScreen() { }
 

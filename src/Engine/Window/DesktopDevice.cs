@@ -32,8 +32,6 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         }
     }
 
-    public override void Minimize() => window.Minimize();
-
     public override void LeaveFullScreen() => window.LeaveFullScreen();
 
     public override void AskForNotices()

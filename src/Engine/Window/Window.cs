@@ -158,8 +158,6 @@ public sealed unsafe class Window : IDisposable
         return call.Task;
     }
 
-    public void Minimize() => SDL_MinimizeWindow(_window);
-
     public void LeaveFullScreen()
     {
         if (IsFullScreen) SDL_SetWindowFullscreen(_window, false);

@@ -69,12 +69,7 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void A_premium_level_that_was_just_reached_shows_its_price_after_the_win()
     {
-        ShowLibrary(won: 4);
-        Click(4);
-        WaitForLevel(GameModeType.Default, 4);
-        _stage.Win();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        WinFourthLevel();
         Assert.Null(Premium.Next);
         _stage.Game.StepSeconds(6);
         Assert.Equal(1, Premium.Next?.Alpha);
@@ -88,12 +83,7 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void After_a_stage_the_next_picture_comes_into_view_as_a_whole()
     {
-        ShowLibrary(won: 4);
-        Click(4);
-        WaitForLevel(GameModeType.Default, 4);
-        _stage.Win();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        WinFourthLevel();
         Assert.True(LowerEdge(CellOf(5).Node) < LowerEdge(Library), "There is room for it; test a picture that is farther down.");
         _stage.Game.StepSeconds(4);
         Assert.True(LowerEdge(CellOf(5).Node) >= LowerEdge(Library));
@@ -457,6 +447,17 @@ public sealed class LibraryTests : IDisposable
             _stage.Game.StepSeconds(0.6);
             return Marked();
         }
+    }
+
+    /// <summary>Comes back to the library with the win that ends the first stage.</summary>
+    private void WinFourthLevel()
+    {
+        ShowLibrary(won: 4);
+        Click(4);
+        WaitForLevel(GameModeType.Default, 4);
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 
     private void ShowLibrary(int won, int coins = 20)

@@ -65,16 +65,6 @@ public sealed class SettingsTests : IDisposable
         }
 
         string Language() => View.Language.Node.Find("Value")?.Get<Text>()?.Content ?? "";
-
-        void Choose(string code)
-        {
-            _stage.Game.Tap("globe");
-            _stage.Game.StepSeconds(1);
-            _stage.Game.Tap(code);
-            _stage.Game.StepSeconds(1);
-            _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(1);
-        }
     }
 
     [Fact]
@@ -85,14 +75,20 @@ public sealed class SettingsTests : IDisposable
         OpenSettings();
         foreach (var (code, language) in (ReadOnlySpan<(string, string)>)[("es", "Español"), ("system", "Deutsch")])
         {
-            _stage.Game.Tap("globe");
-            _stage.Game.StepSeconds(1);
-            _stage.Game.Tap(code);
-            _stage.Game.StepSeconds(1);
-            _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(1);
+            Choose(code);
             Assert.Equal(language, View.Language.Node.Find("Value")?.Get<Text>()?.Content);
         }
+    }
+
+    /// <summary>Chooses a language in the settings.</summary>
+    private void Choose(string code)
+    {
+        _stage.Game.Tap("globe");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap(code);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
     }
 
     private sealed class GermanDevice : Device

@@ -44,9 +44,6 @@ public static class ApplicationUtils
         return 0;
     }
 
-    /// <summary>Minimises the window; the program goes on.</summary>
-    public static void GoToBackground() => App.Current.Device.Minimize();
-
     public static void Quit() => App.Current.Quit();
 
     /// <summary>The checksum of the text's UTF-32 bytes.</summary>
