@@ -4,9 +4,9 @@ namespace Twinsight.Framework.UI.Elements;
 public sealed class Splash : Component
 {
     /// <summary>How long the greeting takes.</summary>
-    public const double Seconds = 1.3;
+    public const double Seconds = 0.7;
 
-    private const double RiseSeconds = 0.3, WinkAfter = 0.9;
+    private const double RiseSeconds = 0.3, WinkAfter = 0.35;
     private const float Rise = 24;
 
     private readonly float _place;
