@@ -5,7 +5,7 @@ namespace Twinsight.Gallery;
 /// <summary>The game of picture pieces with a picture of plain shapes. It can be played.</summary>
 internal static class PiecesPages
 {
-    [GalleryPage("pieces")]
+    [GalleryPage("pieces", Rest = 8)]
     public static void Build(Node page, PageSteps steps)
     {
         var view = Put(page);
