@@ -47,11 +47,12 @@ internal readonly record struct AstcGrid(int Width, int Height, bool HasTwoPlane
     /// <summary>The weight of a pixel, from 0 to 64, between those of the four points of the grid around it.</summary>
     public int WeightAt(ReadOnlySpan<byte> weights, int x, int y, int width, int height, int plane)
     {
-        int planes = HasTwoPlanes ? 2 : 1, rowLength = Width;
+        int planes = HasTwoPlanes ? 2 : 1;
         int across = (1024 + width / 2) / (width - 1) * x * (Width - 1) + 32 >> 6, down = (1024 + height / 2) / (height - 1) * y * (Height - 1) + 32 >> 6;
+        // In sixteenths, how much of the points to the right and below is taken.
         int right = across & 15, below = down & 15, both = right * below + 8 >> 4, first = (down >> 4) * Width + (across >> 4);
-        return At(weights, first) * (16 - right - below + both) + At(weights, first + 1) * (right - both) + At(weights, first + rowLength) * (below - both)
-            + At(weights, first + rowLength + 1) * both + 8 >> 4;
+        return At(weights, first) * (16 - right - below + both) + At(weights, first + 1) * (right - both)
+            + At(weights, first + Width) * (below - both) + At(weights, first + Width + 1) * both + 8 >> 4;
 
         // Behind the last row and column there is nothing, and nothing of it is taken.
         int At(ReadOnlySpan<byte> all, int index) => index * planes + plane is var at && at < all.Length ? all[at] : 0;
