@@ -18,8 +18,9 @@ internal static class WonPages
         Build(page, features, 21, "win_title_silver").Page.Place.SayStage(2, 11, 13);
     }
 
+    /// <summary>The first medal says what it takes.</summary>
     [GalleryPage("won-classic")]
-    public static void BuildClassic(Node page) => Build(page, new WinFeatures(), 12, Words.With("win_title", 12));
+    public static void BuildClassic(Node page) => Build(page, new WinFeatures(), 12, Words.With("win_title", 12)).ComboWinProgressbarView.Explain();
 
     /// <summary>There is nothing yet but the next level.</summary>
     [GalleryPage("won-first")]
