@@ -42,8 +42,8 @@ internal static class GameScreenPages
     public static void BuildWheelTip(Node page)
     {
         var view = BuildCombo(page);
-        // The pictures have their places by then.
-        Tween.Call(0.1, () => WheelTip.Put(view.GameImagesController), view);
+        // The pictures have their places by then. Phones have no wheel.
+        if (!Measures.IsPhone) Tween.Call(0.1, () => WheelTip.Put(view.GameImagesController), view);
     }
 
     [GalleryPage("game-timer")]

@@ -6,7 +6,7 @@ public sealed class WheelTip(GameImagesController images)
 {
     private const string KnownKey = "wheel_known";
     private const double First = 4, Patience = 30, Stay = 7, FadeSeconds = 0.4;
-    private const float Height = 44, MouseScale = 0.27f, Gap = 14;
+    private const float Height = 44, MouseScale = 0.27f, Gap = 14, BesideLamp = 140;
 
     private Tween? _wait;
     private Group? _shown;
@@ -72,7 +72,8 @@ public sealed class WheelTip(GameImagesController images)
         var place = new Node("Place", node);
         var mouse = TutorialSigns.PutMouse(place, MouseScale);
         place.Add(new LayoutItem { MinWidth = mouse.Width, PreferredWidth = mouse.Width, MinHeight = mouse.Height, PreferredHeight = mouse.Height });
-        Labels.Line(node, TypeStyle.H3.At(17).In(Tone.White), "wheel_tip");
+        var words = Labels.Lines(node, TypeStyle.H3.At(17).In(Tone.White), "wheel_tip");
+        if (!areSideBySide) words.Node.Add(new LayoutItem { PreferredWidth = first.Width / 2 - BesideLamp, Priority = 2 });
         return node.Add(new Group { CatchesInput = false, Interactable = false });
     }
 }
