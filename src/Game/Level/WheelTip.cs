@@ -72,7 +72,7 @@ public sealed class WheelTip(GameImagesController images)
         var place = new Node("Place", node);
         var mouse = TutorialSigns.PutMouse(place, MouseScale);
         place.Add(new LayoutItem { MinWidth = mouse.Width, PreferredWidth = mouse.Width, MinHeight = mouse.Height, PreferredHeight = mouse.Height });
-        var words = Labels.Lines(node, TypeStyle.H3.At(17).In(Tone.White), "wheel_tip");
+        var words = Labels.Lines(node, TypeStyle.H3.At(areSideBySide ? 17 : 14).In(Tone.White), "wheel_tip");
         if (!areSideBySide) words.Node.Add(new LayoutItem { PreferredWidth = first.Width / 2 - BesideLamp, Priority = 2 });
         return node.Add(new Group { CatchesInput = false, Interactable = false });
     }
