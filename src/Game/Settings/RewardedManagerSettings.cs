@@ -29,8 +29,10 @@ public sealed record RewardedManagerSettings
     ];
 
     /// <summary>The same with another way to take what the player is asked about, where there is none yet.</summary>
-    public RewardedManagerSettings With(Func<Node, Component> specialButton) =>
-        this with { RewardedItems = [.. RewardedItems.Select(item => item.ShowPopup && item.SpecialButton == null ? item with { SpecialButton = specialButton } : item)] };
+    public RewardedManagerSettings With(Func<Node, Component> specialButton) => this with
+    {
+        RewardedItems = [.. RewardedItems.Select(item => item.ShowPopup && item.SpecialButton == null ? item with { SpecialButton = specialButton } : item)],
+    };
 
     public RewardedItem? GetItemByKey(string key) => RewardedItems.FirstOrDefault(item => item.Key == key);
 }

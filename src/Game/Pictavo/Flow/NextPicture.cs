@@ -1,6 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Begins the picture that comes next, from the menu or right after another one. Where one can't be played, the one after it takes its place.</summary>
+/// <summary>Begins the picture that comes next, from the menu or right after another one.</summary>
+/// <remarks>Where one can't be played, the one after it takes its place.</remarks>
 public static class NextPicture
 {
     /// <summary>Null when there is none, such as before the first list has come.</summary>

@@ -24,7 +24,8 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     {
         _analytics.SendScreenShow(Screen, "game");
         bool canPay = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= _settings.Price;
-        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null, isFree: !canPay || ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins);
+        bool isFree = !canPay || ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins;
+        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null, isFree);
     }
 
     protected override void OnSubscribe()

@@ -55,12 +55,13 @@ public sealed class FinishedPicturesWindow(FinishedPicturesView view) : Abstract
 /// <summary>What a player sees of them.</summary>
 public sealed class FinishedPicturesView : Component
 {
-    private const float Ratio = 5 / 7f, Beside = 28;
+    private const float Ratio = 5 / 7f, Beside = 28, Room = 0.92f;
 
     private readonly Node _body, _place;
     private readonly Text _count;
     private GameView? _table;
     private Node? _shown;
+    private Vector2 _size;
 
     private FinishedPicturesView(Node body, Text count)
     {
@@ -98,7 +99,8 @@ public sealed class FinishedPicturesView : Component
         _shown = table.ShowIn(_body);
         // The buttons stay in front.
         _shown.ToBack();
-        table.Fit(play.LevelData.Size, _body.Size, bar: 0);
+        _size = play.LevelData.Size;
+        table.Fit(_size, _body.Size, bar: 0);
         play.Begin();
         play.Celebrated += play.Calm;
     }
@@ -113,12 +115,14 @@ public sealed class FinishedPicturesView : Component
     protected override void OnResize()
     {
         float edge = Measures.Of(24, phone: 16), button = Next.Node.Width, below = Measures.Of(32, phone: 24);
-        float high = Math.Min(Node.Height - below, (Node.Width - 2 * edge) / Ratio), wide = high * Ratio, left = (Node.Width - wide) / 2;
+        // It swells a little when it comes alive.
+        float high = Math.Min(Node.Height - below, (Node.Width - 2 * edge) / Ratio) * Room, wide = high * Ratio, left = (Node.Width - wide) / 2;
         _place.At(left, (Node.Height - below - high) / 2, wide, high);
         // Where there is no room beside the picture they lie on its edges.
         float side = Math.Max(edge, left - Beside - button), middle = (Node.Height - below - button) / 2;
         Previous.At(side, middle);
         Next.At(Node.Width - side - button, middle);
+        _table?.Fit(_size, _body.Size, bar: 0);
     }
 
     // Only when a frame was laid out is it known where the table is seen.

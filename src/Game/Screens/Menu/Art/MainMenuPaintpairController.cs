@@ -67,7 +67,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     protected override void Refresh()
     {
         base.Refresh();
-        if (ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins) View.ShowCoins(ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins));
+        if (!ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins) return;
+        View.ShowCoins(ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins));
     }
 
     protected override void OnUnsubscribe()
