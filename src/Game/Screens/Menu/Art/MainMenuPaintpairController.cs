@@ -151,7 +151,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private void LoadArtGame(string placement)
     {
         var progress = ProjectContext.Require<PictavoProgressManager>();
-        if (progress.Actual is not { } level || LevelModel.CreateForProgressionLevel(level, progress.CompletedLevelsCount) is not { } model)
+        if (progress.Actual is not { } level || !LevelModel.TryCreateForProgressionLevel(level, progress.CompletedLevelsCount, out var model))
         {
             ShowAlert(AlertMessageType.NoInternet);
             return;
