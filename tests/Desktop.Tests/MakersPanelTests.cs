@@ -123,6 +123,15 @@ public sealed class MakersPanelTests : IDisposable
         Press("Win the next ones, with gold/Win");
         Begin();
         Open("Today");
+        for (int kind = 2; kind <= 5; kind++)
+        {
+            Press("He plays/More");
+            Assert.Equal($"The player is of kind {kind}.", Said);
+        }
+        Press("He plays/More");
+        Assert.Equal("Nobody plays more than kind 5.", Said);
+        Press("He plays/Less");
+        Assert.Equal("The player is of kind 4.", Said);
         Press("All goals/Complete");
         Assert.Equal(TodaysGoalsWidgetState.SecretLevel, (_stage.Get<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.UiDataProvider.State);
 
