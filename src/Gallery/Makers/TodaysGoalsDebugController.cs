@@ -65,6 +65,8 @@ internal static class TodaysGoalsDebugController
 
     private static string Tell(TodaysGoalsPopupData popup)
     {
+        // A player can't get a second one, and the screen behind it would not be blurred.
+        if (QuorUi.WindowsManager?.IsOpened<AlertPopupController>() == true) throw new InvalidOperationException("An alert is open already: close it first.");
         Game.RequestLevelStartError(popup);
         return popup.Reason.ToString();
     }
