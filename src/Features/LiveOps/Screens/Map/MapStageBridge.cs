@@ -39,7 +39,7 @@ public sealed class MapStageBridge : Component
         bridge.Add(new MapPlanks(look.BridgeTopColor));
         var above = new Node($"Sky {number}", sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -float.Lerp(top, bottom, SignPlace)) };
         var clouds = CloudsController.Put(above, look);
-        return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.Plain($"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
+        return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.With("game_stage", $"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
     }
 
     /// <param name="onUnlocked">Called when the lock has sprung open, before it has faded.</param>
@@ -62,7 +62,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
 
     private Sequence? _opening;
 
-    internal static Vector2 Size => Measures.Of(new Vector2(148, 62), phone: new Vector2(120, 50));
+    internal static Vector2 Size => Measures.Of(new Vector2(228, 62), phone: new Vector2(184, 50));
 
     internal static LockerController Put(Node parent, Words stage, SKColor color)
     {
