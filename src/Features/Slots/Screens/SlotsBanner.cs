@@ -141,7 +141,7 @@ public sealed class SlotsBannerView : Component
         count.Add(new Row { Spacing = 3, Padding = new Padding(3, 3, 9, 3), Align = new Vector2(0.5f) });
         count.FitContent();
         banner.Count = count;
-        Pictures.Icon(count, "chip-color", 26);
+        Pictures.Icon(count, "ticket-color", 26);
         var chips = Labels.Line(count, TypeStyle.H3.At(17).In(Tone.DarkInk), Words.Plain(""));
         return place.Add(
             new SlotsBannerView(banner, chips, Badge.Put(banner.Node), banner.Chip.Node.Add(new CountDownTimer(words => banner.Chip.Text = words))));
