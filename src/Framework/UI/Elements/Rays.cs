@@ -17,10 +17,8 @@ public sealed class Rays : Graphic
     private SKImage? _end;
     private (SKPoint Middle, float Radius, Vector2 Screen) _endFor;
 
-    private Rays(SKBlendMode blend, Ground? ground)
-    {
+    private Rays(SKBlendMode blend, Ground? ground) =>
         (_paint, _ground, CatchesInput) = (new SKPaint { IsAntialias = true, BlendMode = blend }, ground, false);
-    }
 
     protected override float Overhang => 0;
 
@@ -152,8 +150,7 @@ public sealed class Rays : Graphic
             canvas.DrawRect(0, 0, screen.X, screen.Y, fade);
         using var picture = small.Snapshot();
         using var large = SKSurface.Create(info);
-        using var copy = new SKPaint { BlendMode = SKBlendMode.Src };
-        large.Canvas.DrawImage(picture, new SKRect(0, 0, screen.X, screen.Y), new SKSamplingOptions(SKFilterMode.Linear), copy);
+        large.Canvas.DrawImage(picture, new SKRect(0, 0, screen.X, screen.Y), new SKSamplingOptions(SKFilterMode.Linear));
         return large.Snapshot();
     }
 

@@ -27,7 +27,8 @@ public sealed class FlyingPrint : Graphic
     private readonly PrintPainter _painter;
     private SKRect? _square;
     private PrintPlace _from, _place;
-    private float _way, _wideFrom;
+    private float _way, _wideFrom, _early;
+    private double _appeared;
     private Node? _covered;
     private bool _isMirrored;
     private Routine? _flight;
@@ -76,6 +77,7 @@ public sealed class FlyingPrint : Graphic
         var all = print.Canvas.Need<Group>();
         all.Alpha = 0;
         all.AlphaTo(1, AppearSeconds).InRealTime();
+        print._appeared = App.Current.Clock.RealNow + AppearSeconds;
     }
 
     /// <summary>Lets the print of the next level come into the middle of the screen, from the side to which this one does not leave.</summary>
@@ -118,7 +120,8 @@ public sealed class FlyingPrint : Graphic
 
     /// <summary>Becomes a level's two prints, which lie down in their places.</summary>
     /// <param name="square">The part of the pictures that stands for the level in menus.</param>
-    public void Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
+    /// <returns>The seconds until they lie there.</returns>
+    public double Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
     {
         // Of a level that had to be fetched, only the square was seen so far.
         Widen(PrintPainter.Copy(firstPicture), _painter.HasSquare ? square : null);
@@ -126,6 +129,9 @@ public sealed class FlyingPrint : Graphic
         other.Show(_place);
         Land(first, seconds, tilt: Tilt);
         other.Land(second, seconds, tilt: -Tilt);
+        // As long as one shines through the other they lie there as one.
+        _early = other._early = (float)Math.Max(0, _appeared - App.Current.Clock.RealNow);
+        return _early + seconds;
     }
 
     /// <summary>Goes to where a print is by then, and gives way to it.</summary>
@@ -277,7 +283,9 @@ public sealed class FlyingPrint : Graphic
                 yield break;
             }
             // Whoever clicks ahead does not wait.
-            passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Min(App.Current.Clock.RealDelta, LongestStep);
+            float step = Math.Min(App.Current.Clock.RealDelta, LongestStep);
+            passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Max(0, step - _early);
+            _early = Math.Max(0, _early - step);
             _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
             float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
             Show(PrintPlace.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));

@@ -49,9 +49,9 @@ public sealed class WinWindowPictavoView : AbstractWindowView
 
     internal WinWindowPictavoView(Node window)
     {
-        window.Add(new Ground());
+        var ground = window.Add(new Ground());
         _body = new Node("Body", window).Stretch();
-        _rays = Rays.Put(_body).Node;
+        _rays = Rays.Put(_body, ground: ground).Node;
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         _title = Labels.Display(safe, "dc_congrats");
