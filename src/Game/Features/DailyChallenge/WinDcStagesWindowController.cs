@@ -30,13 +30,7 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         _daily.Continue();
     });
 
-    /// <summary>The calendar opens over the page, which fades by itself.</summary>
-    private void Menu()
-    {
-        Unsubscribe();
-        Report("main");
-        ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
-    }
+    private void Menu() => LeaveAsItIs("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
 }
 
 /// <summary>What a player sees of the window after a day's first levels.</summary>

@@ -118,7 +118,22 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         });
     }
 
-    protected void LeaveToMenu() => LetPrintRise(_ => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
+    protected void LeaveToMenu()
+    {
+        if (ProjectContext.Require<MainMenuHelper>().HasCell(Modes.GameStartSource)) LetPrintRise(_ => Leave("main", Go));
+        else LeaveAsItIs("main", Go);
+
+        void Go() => ShowInterstitial(AdsPlacements.win_main, GoToMenu);
+    }
+
+    /// <summary>Takes no more input and goes where the player chose to. What was seen fades by itself into what comes.</summary>
+    /// <param name="action">The choice's name in the statistics.</param>
+    protected void LeaveAsItIs(string action, Action next)
+    {
+        Unsubscribe();
+        Report(action);
+        next();
+    }
 
     /// <summary>The picture leaves, and that of the next level takes its place.</summary>
     /// <param name="next">Null when nobody knows it yet.</param>
