@@ -27,7 +27,7 @@ public sealed class FlyingPrint : Graphic
     private readonly PrintPainter _painter;
     private SKRect? _square;
     private PrintPlace _from, _place;
-    private float _way, _wideFrom, _early;
+    private float _way, _wideFrom, _early, _lean;
     private double _appeared;
     private Node? _covered;
     private bool _isMirrored;
@@ -242,6 +242,7 @@ public sealed class FlyingPrint : Graphic
     private void TakePlaceOf(Node print)
     {
         Show(PlaceOf(print));
+        Node.Rotation = MathF.Atan(print.ToWorld.M12 / print.ToWorld.M11) * 180 / MathF.PI;
         Cover(print);
     }
 
@@ -267,7 +268,7 @@ public sealed class FlyingPrint : Graphic
     private void Fly(Func<PrintPlace?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
     {
         _flight?.Stop();
-        (_from, _way, _wideFrom, _arrived) = (_place, 0, 0, null);
+        (_from, _way, _wideFrom, _lean, _arrived) = (_place, 0, 0, Node.Rotation, null);
         _flight = Run(Flying(to, seconds, tilt, arc, then));
     }
 
@@ -289,7 +290,7 @@ public sealed class FlyingPrint : Graphic
             _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
             float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
             Show(PrintPlace.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
-            Node.Rotation = settled < 1 ? tilt * bow : 0;
+            Node.Rotation = settled < 1 ? _lean * (1 - settled) + tilt * bow : 0;
             Node.Offset += new Vector2(0, arc * bow);
         }
         then?.Invoke();
@@ -312,11 +313,12 @@ public sealed class FlyingPrint : Graphic
 
     private PrintPlace PlaceOf(Node print)
     {
-        var box = print.OnScreen();
-        var size = box.Size / Unit;
+        // It may lie there tilted.
+        var m = print.ToWorld;
+        var size = print.Size * new Vector2(new Vector2(m.M11, m.M12).Length(), new Vector2(m.M21, m.M22).Length()) / Unit;
         var plate = print.Get<Plate>();
         float frame = print.Find("Picture") is { } inside ? (print.Width - inside.Width) / 2 : 0;
         var part = PrintPlace.IsSquare(size) ? _square ?? PrintPlace.Whole : PrintPlace.Whole;
-        return new PrintPlace(box.Middle, size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), part);
+        return new PrintPlace(print.ToScreen(print.Rect.Middle), size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), part);
     }
 }
