@@ -15,7 +15,7 @@ public sealed class Rays : Graphic
     private SKPath? _whole;
     private float _radius;
     private SKImage? _end;
-    private (SKPoint Middle, float Radius, Vector2 Screen) _endFor;
+    private (SKPoint Middle, float Radius, Vector2 Screen) _endFor, _last;
 
     private Rays(SKBlendMode blend, Ground? ground) =>
         (_paint, _ground, CatchesInput) = (new SKPaint { IsAntialias = true, BlendMode = blend }, ground, false);
@@ -71,13 +71,13 @@ public sealed class Rays : Graphic
         if (size.X / 2 != _radius || _whole == null) Build(size.X / 2);
         canvas.Translate(_radius, _radius);
         var color = Shown(alpha);
-        if (_ground != null && canvas.Context == null)
+        if (_ground != null && canvas.Context == null && FindEnd(_ground, canvas.TotalMatrix) is { } end)
         {
             // Without a graphics card one shape and a picture are there in a quarter of the time of all rings.
             _paint.Color = color;
             canvas.DrawPath(_whole, _paint);
-            var matrix = canvas.TotalMatrix;
-            CoverEnds(canvas, _ground, matrix.MapPoint(0, 0), _radius * new Vector2(matrix.ScaleX, matrix.SkewY).Length());
+            canvas.ResetMatrix();
+            canvas.DrawImage(end, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
             return;
         }
         // Rings of one colour each are filled ten times as quickly as a gradient.
@@ -115,18 +115,20 @@ public sealed class Rays : Graphic
         }
     }
 
-    /// <summary>Shows the ground once more over the rays, and the more of it the farther it is from their middle.</summary>
-    /// <param name="middle">In pixels, as is the radius.</param>
-    private void CoverEnds(SKCanvas canvas, Ground ground, SKPoint middle, float radius)
+    /// <summary>The ground once more, to be shown over the rays: the more of it, the farther it is from their middle. Null while that moves.</summary>
+    private SKImage? FindEnd(Ground ground, in SKMatrix place)
     {
-        var wanted = (new SKPoint(MathF.Round(middle.X), MathF.Round(middle.Y)), MathF.Round(radius), App.Current.Screen.Size);
-        if (_end == null || wanted != _endFor)
-        {
-            ForgetEnd();
-            (_end, _endFor) = (PaintEnd(ground, middle, radius, App.Current.Screen.Size), wanted);
-        }
-        canvas.ResetMatrix();
-        canvas.DrawImage(_end, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+        var middle = place.MapPoint(0, 0);
+        float radius = _radius * new Vector2(place.ScaleX, place.SkewY).Length();
+        var screen = App.Current.Screen.Size;
+        var now = (new SKPoint(MathF.Round(middle.X), MathF.Round(middle.Y)), MathF.Round(radius), screen);
+        bool isStill = now == _last;
+        _last = now;
+        if (_end != null && now == _endFor) return _end;
+        ForgetEnd();
+        if (!isStill) return null;
+        _endFor = now;
+        return _end = PaintEnd(ground, middle, radius, screen);
     }
 
     private static SKImage PaintEnd(Ground ground, SKPoint middle, float radius, Vector2 screen)

@@ -9,8 +9,8 @@ public sealed class Afterimage : Drawing
     // Above the device's pages too.
     private const int Above = 1100;
 
-    // A scene that does not come leaves nobody before a still picture.
-    private const double Patience = 3;
+    // A scene that takes longer leaves nobody before a still picture.
+    private const double Patience = 0.8;
 
     private static readonly PerApp<Afterimage> Last = new();
 

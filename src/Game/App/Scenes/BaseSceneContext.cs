@@ -88,7 +88,7 @@ public abstract class BaseSceneContext : SceneContext
     private void UnloadWindows()
     {
         // Where a print flies ahead, the rest gives way to it.
-        Afterimage.Leave(isHeld: HasLevel && _isLeftForMenu && FlyingPrint.Current == null);
+        Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && _isLeftForMenu && FlyingPrint.Current == null));
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
         GdprSceneContext.PutGround(Node).Order = 500;

@@ -41,11 +41,10 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
 public sealed class WinWindowPictavoView : AbstractWindowView
 {
     private const float Ratio = 5 / 7f, LeavingScale = 0.7f;
-    private const double DockSeconds = 0.7, ButtonSeconds = 0.3, LeaveSeconds = 1, ConfettiSeconds = 3.5, ConfettiFade = 1;
+    private const double DockSeconds = 0.7, ButtonSeconds = 0.3, LeaveSeconds = 0.3, ConfettiSeconds = 3.5, ConfettiFade = 1;
 
     private readonly Node _body, _place, _rays;
     private readonly Text _title;
-    private readonly Curtain _curtain;
 
     internal WinWindowPictavoView(Node window)
     {
@@ -60,7 +59,6 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         ContinueButton = Buttons.Primary(safe, "win_continue", "chevron-right", ButtonSize.Large);
         ContinueButton.Node.Name = "Next";
         ContinueButton.Button.IsWayOut = true;
-        _curtain = Curtain.Put(window);
     }
 
     public SimpleButton ContinueButton { get; }
@@ -86,11 +84,11 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }
 
-    /// <summary>Lets the picture go into the distance, behind a sheet of paper.</summary>
+    /// <summary>Lets the picture go into the distance.</summary>
     public void StartHideAnimation(Action onComplete)
     {
         if (Table is { } table) table.Picture.ScaleTo(table.Picture.Scale * LeavingScale, LeaveSeconds).Ease(Easing.OutSine);
-        _curtain.Close((float)LeaveSeconds, onComplete);
+        Tween.Call(LeaveSeconds, onComplete, this);
     }
 
     protected override void OnResize()
