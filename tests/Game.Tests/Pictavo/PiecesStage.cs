@@ -49,6 +49,12 @@ internal sealed class PiecesStage : IDisposable
     public void Open()
     {
         Request();
+        WaitForPieces();
+    }
+
+    /// <summary>Waits until a picture is open and its pieces lie in the deck.</summary>
+    public void WaitForPieces()
+    {
         Game.StepUntil(() => Stage.Screen == "game_screen_pictavo");
         Game.StepUntil(() => Play.CurrentGroup?.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck) == true
             && Play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State != PieceState.Gliding)));
