@@ -71,7 +71,8 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         int straight = canvas.Save();
         canvas.ResetMatrix();
         if (matrix.SkewY != 0) _turned.Draw(canvas, _painted, middle, matrix.SkewY / matrix.ScaleX);
-        else canvas.DrawImage(_painted, MathF.Round(middle.X - _painted.Width / 2f), MathF.Round(middle.Y - _painted.Height / 2f), new SKSamplingOptions(SKFilterMode.Nearest));
+        else canvas.DrawImage(_painted, MathF.Round(middle.X - _painted.Width / 2f), MathF.Round(middle.Y - _painted.Height / 2f),
+            new SKSamplingOptions(SKFilterMode.Nearest));
         canvas.RestoreToCount(straight);
         // That leaves stairs where it ends. Only the frame is painted as it lies, which takes next to no time and covers them.
         SetEdges(place, 0);
