@@ -35,9 +35,10 @@ internal sealed class PiecesStage : IDisposable
         if (!Stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) GoToMenu();
         var progress = Stage.Get<PictavoProgressManager>();
         var game = Stage.Get<GamePlayController>();
-        var level = LevelModel.CreateForProgressionLevel(progress.Actual ?? throw new InvalidOperationException("There is no picture."),
-            progress.CompletedLevelsCount);
-        game.PrepareGame(level ?? throw new InvalidOperationException("The picture has no number."), Failures.Add);
+        var picture = progress.Actual ?? throw new InvalidOperationException("There is no picture.");
+        if (!LevelModel.TryCreateForProgressionLevel(picture, progress.CompletedLevelsCount, out var level))
+            throw new InvalidOperationException("The picture has no number.");
+        game.PrepareGame(level, Failures.Add);
         game.StartGame();
     }
 

@@ -6,7 +6,8 @@ public static class NextPicture
 {
     /// <summary>Null when there is none, such as before the first list has come.</summary>
     public static LevelModel? Find() => ProjectContext.Require<PictavoProgressManager>() is { Actual: { } level } progress
-        ? LevelModel.CreateForProgressionLevel(level, progress.CompletedLevelsCount)
+        && LevelModel.TryCreateForProgressionLevel(level, progress.CompletedLevelsCount, out var model)
+        ? model
         : null;
 
     /// <param name="source">What the player pressed, for the statistics.</param>

@@ -37,6 +37,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         _player.HintsCount--;
         level.Data.WasUsedHint = true;
         hints.TryUseHint();
+        ProjectContext.Require<EventsCounter>().Increment(Counters.HintsCount, level.TwsLevelData, GameModeType.Pictavo, 1);
         _analytics.SendHintUseEvent(level.TwsLevelData);
         ProjectContext.Require<GameEventSystem>().UseHint();
     }
