@@ -31,7 +31,7 @@ public sealed class FlyingPrint : Graphic
     private double _appeared;
     private Node? _covered;
     private bool _isMirrored;
-    private Routine? _flight;
+    private Routine? _flight, _patience;
     private Action? _arrived;
 
     private FlyingPrint(string level, Picture picture, SKRect? square) =>
@@ -151,7 +151,9 @@ public sealed class FlyingPrint : Graphic
     /// <param name="patience">More seconds, where another scene may be on its way.</param>
     public void FadeUnlessAwaited(double patience = 0)
     {
-        if (Last.Value == this) Run(Waiting());
+        // Who asks last knows best how long that may take.
+        _patience?.Stop();
+        if (Last.Value == this) _patience = Run(Waiting());
 
         IEnumerator<Wait> Waiting()
         {
