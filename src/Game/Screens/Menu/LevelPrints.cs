@@ -7,6 +7,7 @@ public sealed class LevelPrints : Component
     public static readonly Vector2 Wide = new(530, 222), High = new(322, 378);
 
     private const float PrintWidth = 300, PrintHeight = 193, Tilt = 5;
+    private const double RiseSeconds = 0.35;
     private const int PixelWidth = 900;
 
     private readonly Print[] _prints;
@@ -71,6 +72,12 @@ public sealed class LevelPrints : Component
             _prints[i].Image.Picture = pictures[i];
             _prints[i].Image.AlphaTo(1, 0.3);
         }
+    }
+
+    /// <summary>The level is about to begin, and the print in front goes ahead.</summary>
+    public void LetOneRise()
+    {
+        if (_prints[^1] is { Image.Picture: { } picture } front) FlyingPrint.Rise(front.Node, picture).ToMiddle(RiseSeconds);
     }
 
     protected override void OnDestroy() => Forget();
