@@ -17,6 +17,7 @@ internal static class Start
         DrawingLibrary.Check();
         // Beside the window's opening, which takes longest.
         var icon = Task.Run(static () => Icons.Paint("app-icon", 256));
+        _ = Task.Run(JsonFormat.Prepare);
         // The gallery shows every device inside the same window.
         using var window = MakeWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);

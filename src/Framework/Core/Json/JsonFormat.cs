@@ -20,6 +20,13 @@ public static class JsonFormat
     public static JsonSerializerOptions FieldsOnly { get; } =
         Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties } });
 
+    /// <summary>Writes and reads a record with the usual kinds of values. The first time takes long, so it belongs beside something else that does.</summary>
+    public static void Prepare()
+    {
+        var usual = new Usual([new UsualPart { Name = "" }], new() { [""] = "" }, 0, true, 0, 0, 0, default, DayOfWeek.Monday);
+        _ = JsonSerializer.Deserialize<Usual>(JsonSerializer.Serialize(usual, Standard), Standard);
+    }
+
     private static JsonSerializerOptions Create(IJsonTypeInfoResolver resolver)
     {
         var options = new JsonSerializerOptions
@@ -56,5 +63,23 @@ public static class JsonFormat
             if (type.Properties[i].AttributeProvider is PropertyInfo)
                 type.Properties.RemoveAt(i);
         }
+    }
+
+    private sealed record Usual(
+        List<UsualPart> Parts, Dictionary<string, string> Texts, int Number, bool IsSo, long Time, float Share, double Exact, DateTime Day, DayOfWeek Choice);
+
+    private sealed class UsualPart
+    {
+        public string? Name { get; set; }
+
+        public int Number { get; set; }
+
+        public bool IsSo { get; set; }
+
+        public long Time { get; set; }
+
+        public float Share { get; set; }
+
+        public List<int> Numbers { get; set; } = [1];
     }
 }
