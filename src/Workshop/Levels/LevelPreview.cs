@@ -18,7 +18,6 @@ public static class LevelPreview
     public static byte[] Paint(Scene scene, int most = int.MaxValue, ParallelOptions? work = null)
     {
         using var painter = new Painter(scene, work);
-        painter.Preload();
         using var small = painter.PaintSmall(scene.Preview, Size, d => scene.Differences[d] is { Side: 'A' } shown && shown.Number <= most);
         return Encode(small);
     }

@@ -20,11 +20,18 @@ public static class JsonFormat
     public static JsonSerializerOptions FieldsOnly { get; } =
         Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties } });
 
-    /// <summary>Writes and reads a record with the usual kinds of values. The first time takes long, so it belongs beside something else that does.</summary>
-    public static void Prepare()
+    /// <summary>Learns how records of these classes are read, with all that they hold. Whoever reads one first would wait some milliseconds for that.</summary>
+    public static void Prepare(params IReadOnlyList<Type> records)
     {
-        var usual = new Usual([new UsualPart { Name = "" }], new() { [""] = "" }, 0, true, 0, 0, 0, default, DayOfWeek.Monday);
-        _ = JsonSerializer.Deserialize<Usual>(JsonSerializer.Serialize(usual, Standard), Standard);
+        var known = new HashSet<Type>();
+        foreach (var record in records) Learn(record);
+
+        void Learn(Type type)
+        {
+            if (!known.Add(type)) return;
+            foreach (var member in Standard.GetTypeInfo(type).Properties) Learn(member.PropertyType);
+            foreach (var part in type.GenericTypeArguments) Learn(part);
+        }
     }
 
     private static JsonSerializerOptions Create(IJsonTypeInfoResolver resolver)
@@ -63,23 +70,5 @@ public static class JsonFormat
             if (type.Properties[i].AttributeProvider is PropertyInfo)
                 type.Properties.RemoveAt(i);
         }
-    }
-
-    private sealed record Usual(
-        List<UsualPart> Parts, Dictionary<string, string> Texts, int Number, bool IsSo, long Time, float Share, double Exact, DateTime Day, DayOfWeek Choice);
-
-    private sealed class UsualPart
-    {
-        public string? Name { get; set; }
-
-        public int Number { get; set; }
-
-        public bool IsSo { get; set; }
-
-        public long Time { get; set; }
-
-        public float Share { get; set; }
-
-        public List<int> Numbers { get; set; } = [1];
     }
 }
