@@ -96,7 +96,9 @@ public sealed class Texture : Picture, IDisposable
         catch (InvalidDataException e)
         {
             Log.Error("A picture can't be shown.", e);
-            return SKImage.Create(new SKImageInfo(1, 1));
+            using var nothing = new SKBitmap(1, 1);
+            nothing.Erase(SKColor.Empty);
+            return SKImage.FromBitmap(nothing);
         }
         finally
         {
