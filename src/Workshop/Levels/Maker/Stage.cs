@@ -25,13 +25,10 @@ internal sealed class Stage
     internal const string Eyes = "#2c2230";
 
     // Without a face of that kind, but nobody takes their front for their back. Balloons, flowers and pinwheels are lopsided too, but who remembers how?
-    private static readonly HashSet<string> Pointed = ["airship", "boat", "deer", "kettle", "paper-plane", "snail", "stork", "swallow", "teapot", "watering-can"];
+    private static readonly HashSet<string> Pointed = ["airship", "deer", "kettle", "paper-plane", "snail", "stork", "swallow", "teapot", "watering-can"];
 
     // So much of a figure and its mirror image may be the same.
     private const double MostSymmetrical = 0.7;
-
-    // Colours that differ more than this belong to two parts of a thing, not to its light and shade.
-    private const double OtherPart = 110;
 
     private readonly Painter _painter;
     private readonly IReadOnlyList<Put> _puts;
@@ -176,25 +173,6 @@ internal sealed class Stage
         var (x, y) = Foot(shadow);
         var box = _silhouettes[thing].Box;
         return Posture(thing) == Maker.Posture.Standing && x >= box.Left && x < box.Right && Math.Abs(y - box.Bottom) * Cell <= 20;
-    }
-
-    /// <summary>Whether a thing turned on the spot has another outline or other parts. Light and shade on the same form are no difference.</summary>
-    public bool IsLopsided(int thing)
-    {
-        var (box, pixels) = Draw(_puts[thing]);
-        var shape = _silhouettes[thing].Box;
-        int changed = 0;
-        foreach (var (x, y) in _silhouettes[thing].Cells())
-        {
-            int other = shape.Left + shape.Right - 1 - x;
-            if (!_silhouettes[thing].Has(other, y)) changed += 2;
-            else
-            {
-                SKColor a = pixels[(y - box.Top) * box.Width + x - box.Left], b = pixels[(y - box.Top) * box.Width + other - box.Left];
-                if (Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red) > OtherPart) changed++;
-            }
-        }
-        return changed > 0.7 * _silhouettes[thing].Area;
     }
 
     /// <summary>Whether a player can say which way a thing looks: it has a face in profile, or points somewhere by its nature.</summary>
