@@ -10,20 +10,17 @@ namespace Twinsight.Workshop.Levels;
 /// <param name="isIts">Tells what differs from all that both pictures show.</param>
 internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put> with, IReadOnlyList<Put> without, Func<Put, bool> isIts)
 {
-    // Of the largest piece that changes, so much must be in sight.
-    private const double LeastInSight = 0.6;
+    // Of the largest piece that changes, so much must be in sight; and of a thing and its mirror image together, so much must be another.
+    private const double LeastInSight = 0.6, LeastTurned = 0.6;
 
     // The largest piece that changes, in pixels of a player.
     private const int SmallestPiece = 62;
 
-    // Of a thing and its mirror image together.
-    private const double LeastTurned = 0.75;
-
     // What calls no louder than this must stand out clearly, for colour-blind eyes too.
     private const double Quiet = 18, Pale = 85, PaleToColourBlind = 9;
 
-    // Less than the first is hard to see, less than the last only light and shade. Light that lies over a change takes something of it.
-    private const double Seen = 30, SeenInLight = 15, Clear = 60;
+    // Less than the first is hard to see, though light that lies over a change takes something of it. Less than the last is the same form's light and shade.
+    private const double Seen = 30, SeenInLight = 15, OtherPart = 110;
 
     // Who remembers on which side of the mast the larger sail was?
     private static readonly HashSet<string> Balanced = ["boat", "leafboat", "sailboat"];
@@ -87,7 +84,7 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
             if (isOthers) all++;
             if (isAlone) unlike += 2;
             if (isOthers) unlike += 2;
-            if (one[i] && !isAlone && a.Contrast(i, b, i + shift) > Clear) unlike++;
+            if (one[i] && !isAlone && a.Contrast(i, b, i + shift) > OtherPart) unlike++;
         }
         return (double)unlike / Math.Max(1, all);
     }
