@@ -6,6 +6,8 @@ internal sealed class Stage
     /// <summary>Pixels of the canvas in a cell of the stage.</summary>
     public const int Cell = 2;
 
+    private static readonly int Columns = Painter.Full.Width / Cell;
+
     // As wide as the picture, or nearly.
     private const int Backdrop = 1500;
 
@@ -35,12 +37,18 @@ internal sealed class Stage
     private readonly Silhouette[] _silhouettes;
     private readonly bool[] _carries, _isNeighbour;
 
+    // What a player sees at each cell: the last thing that is painted there, or -1. It is asked for at every cell of every change.
+    private readonly int[] _front = Enumerable.Repeat(-1, Columns * Painter.Full.Height / Cell).ToArray();
+
     public Stage(Scene scene, Painter painter)
     {
         _painter = painter;
         _puts = scene.Puts;
         _silhouettes = new Silhouette[_puts.Count];
         Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
+        for (int i = 0; i < _puts.Count; i++)
+            if (!_puts[i].IsGuest)
+                foreach (var (x, y) in _silhouettes[i].Cells()) _front[IndexOf(x, y)] = i;
         // Before trees and houses there is room for others, before heroes and faces there is none.
         _isNeighbour =
             [.. _puts.Select(
@@ -190,6 +198,8 @@ internal sealed class Stage
     /// <summary>What a player would see at a cell if a thing and all that is painted after it were gone; -1 for nothing.</summary>
     public int Below(int thing, int x, int y)
     {
+        int front = Front(x, y);
+        if (front < thing) return front;
         for (int i = thing - 1; i >= 0; i--)
             if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
         return -1;
@@ -198,12 +208,11 @@ internal sealed class Stage
     /// <summary>Whether nothing that is painted later covers a cell.</summary>
     public bool IsOpen(int thing, int x, int y) => Above(thing, x, y) < 0;
 
-    private int Above(int thing, int x, int y)
-    {
-        for (int i = _puts.Count - 1; i > thing; i--)
-            if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
-        return -1;
-    }
+    private int Above(int thing, int x, int y) => Front(x, y) is var front && front > thing ? front : -1;
+
+    private int Front(int x, int y) => x >= 0 && x < Columns && IndexOf(x, y) is >= 0 and var i && i < _front.Length ? _front[i] : -1;
+
+    private static int IndexOf(int x, int y) => (y - Painter.Full.Top / Cell) * Columns + x;
 
     /// <summary>The solid part of a thing; nothing for light, shadow and mist.</summary>
     public Silhouette Cut(Put put) =>
