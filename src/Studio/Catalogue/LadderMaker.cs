@@ -68,18 +68,20 @@ internal sealed class LadderMaker
         };
     }
 
-    /// <summary>Chooses the differences of a made level anew, as is needed after a change of its picture. All other levels stay.</summary>
+    /// <summary>Chooses the differences of a made level anew if it breaks a rule, as it may after a change of its picture. All other levels stay.</summary>
     /// <param name="index">Counted from 0, the tutorial. When a place comes several times, its first level goes first.</param>
     /// <param name="isGood">As for <see cref="Next"/>.</param>
-    /// <returns>The level that takes the place.</returns>
-    public LevelSource Again(int index, int differences, Func<LevelSource, bool> isGood)
+    /// <returns>The level that takes the place; null when there is none.</returns>
+    public LevelSource? Again(int index, int differences, Func<LevelSource, bool> isGood)
     {
         var old = _ladder[index];
         var later = _ladder[(index + 1)..];
         _ladder.RemoveRange(index, _ladder.Count - index);
-        var chosen = Choices(old.Source.Drawn, old.Source.Difficulty, differences).FirstOrDefault(level => FitsBefore(later, level) && isGood(level.Source));
+        // One that still keeps the rules stays.
+        var chosen = Choices(old.Source.Drawn, old.Source.Difficulty, differences).Prepend(old)
+            .FirstOrDefault(level => IsNew(level) && FitsBefore(later, level) && isGood(level.Source));
         _ladder.AddRange([chosen ?? old, .. later]);
-        return chosen?.Source ?? throw new InvalidDataException($"{old.Source.Name} finds no differences that players have not met lately");
+        return chosen?.Source;
     }
 
     private bool FitsBefore(List<Encounter> later, Encounter level)
@@ -87,7 +89,7 @@ internal sealed class LadderMaker
         if (later.Exists(other => other.Source.Name == level.Source.Name)) return false;
         List<Encounter> around = [.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level, .. later.Take(CatalogueRules.PropsWindow - 1)];
         return Enumerable.Range(0, Math.Max(1, around.Count - CatalogueRules.PropsWindow + 1))
-            .All(first => CatalogueRules.WornProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Count == 0);
+            .All(first => !CatalogueRules.WornProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Intersect(level.Props).Any());
     }
 
     // Those first whose differences are farthest from what players have met in this place.
@@ -104,9 +106,13 @@ internal sealed class LadderMaker
             .Chunk(Choice)
             .SelectMany(sources => sources.AsParallel().AsOrdered().WithDegreeOfParallelism(4)
                 .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
-                .Where(level => SpotsAgain(level) <= CatalogueRules.MostSameSpots && HasFreshProps(level) && level.SquareOf(met) <= CatalogueRules.MostOfSquare)
+                .Where(IsNew)
                 .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts));
     }
+
+    // Whether players have not met all this lately.
+    private bool IsNew(Encounter level) => SpotsAgain(level) <= CatalogueRules.MostSameSpots && HasFreshProps(level)
+        && level.SquareOf(_ladder.FindAll(other => other.Place == level.Place)) <= CatalogueRules.MostOfSquare;
 
     private int SpotsAgain(Encounter level) => level.SpotsOf(_ladder.FindAll(other => other.Place == level.Place).TakeLast(CatalogueRules.Remembered));
 
@@ -126,7 +132,8 @@ internal sealed class LadderMaker
         }
     }
 
-    private bool HasFreshProps(Encounter level) => CatalogueRules.WornProps([.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level]).Count == 0;
+    private bool HasFreshProps(Encounter level) =>
+        !CatalogueRules.WornProps([.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level]).Intersect(level.Props).Any();
 
     // What players have not met comes first, beginning with the easiest; then the place that was away for longest, at the hour
     // that was. And each is unlike the levels beside it and above it in the menu.
