@@ -79,7 +79,7 @@ internal sealed class LadderMaker
         _ladder.RemoveRange(index, _ladder.Count - index);
         // One that still keeps the rules stays.
         var chosen = Choices(old.Source.Drawn, old.Source.Difficulty, differences).Prepend(old)
-            .FirstOrDefault(level => IsNew(level) && FitsBefore(later, level) && isGood(level.Source));
+            .DistinctBy(level => level.Source.Name).FirstOrDefault(level => IsNew(level) && FitsBefore(later, level) && isGood(level.Source));
         _ladder.AddRange([chosen ?? old, .. later]);
         return chosen?.Source;
     }
