@@ -56,7 +56,7 @@ internal sealed class LadderMaker
         var looks = _looks.Value.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
         var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
                 .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
-            ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences)).FirstOrDefault(level => isGood(level.Source))
+            ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences, _ => true)).FirstOrDefault(level => isGood(level.Source))
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
         return new CatalogueLevel
@@ -78,8 +78,9 @@ internal sealed class LadderMaker
         var later = _ladder[(index + 1)..];
         _ladder.RemoveRange(index, _ladder.Count - index);
         // One that still keeps the rules stays.
-        var chosen = Choices(old.Source.Drawn, old.Source.Difficulty, differences).Prepend(old)
-            .DistinctBy(level => level.Source.Name).FirstOrDefault(level => IsNew(level) && FitsBefore(later, level) && isGood(level.Source));
+        var chosen = (IsNew(old) && FitsBefore(later, old) ? new[] { old } : [])
+            .Concat(Choices(old.Source.Drawn, old.Source.Difficulty, differences, level => FitsBefore(later, level)))
+            .DistinctBy(level => level.Source.Name).FirstOrDefault(level => isGood(level.Source));
         _ladder.AddRange([chosen ?? old, .. later]);
         return chosen?.Source;
     }
@@ -93,7 +94,7 @@ internal sealed class LadderMaker
     }
 
     // Those first whose differences are farthest from what players have met in this place.
-    private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences)
+    private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences, Func<Encounter, bool> fits)
     {
         var met = _ladder.FindAll(level => level.Place == Encounters.PlaceOf(drawn));
         // What the last visits left has its turn.
@@ -106,7 +107,7 @@ internal sealed class LadderMaker
             .Chunk(Choice)
             .SelectMany(sources => sources.AsParallel().AsOrdered().WithDegreeOfParallelism(4)
                 .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
-                .Where(IsNew)
+                .Where(level => IsNew(level) && fits(level))
                 .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts));
     }
 
