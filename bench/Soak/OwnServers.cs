@@ -23,9 +23,8 @@ internal sealed class OwnServers
 
     private readonly ServerHost _host = new();
 
-    /// <param name="book">The file in which the tournament keeps the player's points.</param>
     /// <param name="differences">Of each level.</param>
-    public OwnServers(GameStage stage, string book, int differences)
+    public OwnServers(GameStage stage, int differences)
     {
         SmallLevels.Serve(stage.Server, Ladder, Premium);
         SmallPictures.Serve(stage.Server);
@@ -38,7 +37,7 @@ internal sealed class OwnServers
         // Like the real ones they go by the player's own clock, right or wrong.
         var events = new EventsServer(AppContext.BaseDirectory, () => stage.Game.App.Clock.LocalNow, _host);
         _ = new AwardsServer(events.FindAward, _host);
-        _ = new TournamentServer(book, new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow, _host);
+        _ = new TournamentServer(Path.Combine(stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow, _host);
         foreach (string folder in (ReadOnlySpan<string>)["events", "tdg"]) _host.Add(folder, _ => new ServerResponse(200, new MemoryStream(level)));
 
         var network = new HttpMessageInvoker(_host.AsNetwork());

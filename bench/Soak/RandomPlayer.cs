@@ -10,24 +10,16 @@ internal sealed class RandomPlayer : SoakPlayer
 {
     private const int Visits = 4, MostSteps = 80;
 
-    private readonly string _book = Path.GetTempFileName();
     private readonly HashSet<string> _screens = [];
 
     public RandomPlayer(int seed, Album? album) : base(seed, album)
     {
-        File.Delete(_book);
-        _ = new OwnServers(Stage, _book, differences: 12);
+        _ = new OwnServers(Stage, differences: 12);
         Habits.Configure(Stage, Random);
     }
 
     /// <summary>The screens on which he was, to see whether each is still tried by many.</summary>
     public override IReadOnlyDictionary<string, int> Totals => _screens.ToDictionary(static screen => screen, static _ => 1);
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        File.Delete(_book);
-    }
 
     /// <summary>Some visits to the game, with hours between them, and from each a way back to the menu and into a level.</summary>
     public override void Play()

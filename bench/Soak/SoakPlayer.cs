@@ -79,7 +79,7 @@ internal abstract class SoakPlayer : IDisposable
         if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
     }
 
-    public virtual void Dispose()
+    public void Dispose()
     {
         _album?.End(Game);
         Stage.Dispose();

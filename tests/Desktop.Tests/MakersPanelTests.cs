@@ -12,16 +12,14 @@ namespace Twinsight.Desktop.Tests;
 public sealed class MakersPanelTests : IDisposable
 {
     private readonly GameStage _stage = new();
-    private readonly string _book = Path.GetTempFileName();
 
     public MakersPanelTests()
     {
-        File.Delete(_book);
         ServerSettings.Address = "http://features.example";
         var host = new ServerHost();
         _ = new GoalsServer(host);
         _ = new EventsServer(AppContext.BaseDirectory, () => _stage.Game.App.Clock.LocalNow, host);
-        _ = new TournamentServer(_book, new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
+        _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
     }
 
@@ -29,11 +27,7 @@ public sealed class MakersPanelTests : IDisposable
 
     private bool IsOpen => _stage.All<MakersRows>().Count > 0;
 
-    public void Dispose()
-    {
-        _stage.Dispose();
-        File.Delete(_book);
-    }
+    public void Dispose() => _stage.Dispose();
 
     [Fact]
     public void It_opens_over_the_game_which_goes_on_and_keeps_its_keys()

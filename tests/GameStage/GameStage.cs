@@ -12,11 +12,13 @@ namespace Twinsight.Tests;
 /// </remarks>
 public sealed class GameStage : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
     private Headless? _game;
     private TimeSpan _shift;
 
     public GameStage() => SmallLevels.Serve(Server);
+
+    /// <summary>For the player's data, and for what a server of the test keeps. It goes with the stage.</summary>
+    public string Folder { get; } = Directory.CreateTempSubdirectory("twinsight-").FullName;
 
     /// <summary>The shipped configuration that is played: library, classic or art.</summary>
     public string Menu { get; set; } = "library";
@@ -89,12 +91,12 @@ public sealed class GameStage : IDisposable
     /// <summary>Ends the program at once, as when the computer goes off. What it had not saved is lost.</summary>
     public void Kill()
     {
-        string copy = _folder + "-copy";
-        CopyTo(_folder, copy);
+        string copy = Folder + "-copy";
+        CopyTo(Folder, copy);
         Game.Dispose();
         _game = null;
-        Directory.Delete(_folder, recursive: true);
-        Directory.Move(copy, _folder);
+        Directory.Delete(Folder, recursive: true);
+        Directory.Move(copy, Folder);
     }
 
     /// <summary>A service of the scene or of the program.</summary>
@@ -154,20 +156,20 @@ public sealed class GameStage : IDisposable
     public void Dispose()
     {
         _game?.Dispose();
-        Directory.Delete(_folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
 
     /// <summary>The lines of one of the program's logs, without their times.</summary>
     public IReadOnlyList<string> ReadLog(string name)
     {
-        string file = Path.Combine(_folder, "logs", name + ".log");
+        string file = Path.Combine(Folder, "logs", name + ".log");
         return File.Exists(file) ? [.. File.ReadLines(file).Select(line => line[(line.IndexOf(' ') + 1)..])] : [];
     }
 
     private void Launch()
     {
         _game?.Dispose();
-        _game = new Headless(dataFolder: _folder, device: Device, network: Server.Network) { Shift = _shift };
+        _game = new Headless(dataFolder: Folder, device: Device, network: Server.Network) { Shift = _shift };
         ScreenUtils.DotsPerInch = DotsPerInch;
         _game.App.Device.OpenLink(Link);
         _game.App.Http.HasOwnServers = true;

@@ -21,7 +21,6 @@ internal sealed class MonthPlayer : SoakPlayer
 
     private readonly Kind _kind;
     private readonly OwnServers _servers;
-    private readonly string _book = Path.GetTempFileName();
     private Ledger _ledger;
     private TimeSpan _clockError;
     private int _winsBefore, _stepsLeft, _differences, _vainTaps, _offlineDays, _wrongDays;
@@ -34,12 +33,11 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         _kind = kind;
         _ledger = OpenBooks();
-        File.Delete(_book);
         Stage.Menu = kind.Menu;
         Stage.OtherPanels = new PlayerPanels();
         DrawnSteps = 10;
         // A month has hundreds of levels: few differences are enough.
-        _servers = new OwnServers(Stage, _book, differences: 4);
+        _servers = new OwnServers(Stage, differences: 4);
         LiveIn("Europe/Berlin");
     }
 
@@ -69,12 +67,6 @@ internal sealed class MonthPlayer : SoakPlayer
         _ledger.ForgetChips();
         Visit(day.AddDays(8).AddHours(12));
         Visit(day.AddDays(9).AddHours(12), isLast: true);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        File.Delete(_book);
     }
 
     // The art mode is played without coins.

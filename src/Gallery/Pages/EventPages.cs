@@ -24,8 +24,8 @@ internal static class EventPages
         var map = PutMap(page, DemoEvents.Winter, current: 5);
         map.SetLevelProgress(5, 0.5f);
         var preview = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
-        preview.Point(map.GetLevelNode(5), DemoPictures.Preview());
-        preview.Show(isAnimated: false);
+        preview.SetData(map.GetLevelNode(5), DemoPictures.Preview());
+        preview.ShowAnimation(isAnimated: false);
     }
 
     /// <summary>Where the path ends.</summary>
@@ -50,12 +50,12 @@ internal static class EventPages
             new(awards[2].Sprite, DemoEvents.Levels(9, done: 0), StageState.Locked),
         ];
         strip.Show(cards, look.Postcards ?? new(), (look.EventTopColor, look.EventBottomColor), active: 1, isWon: false);
-        strip.GoTo(1, isAnimated: false);
+        strip.MoveContentToSlideIndex(1, isAnimated: false);
         strip.Stages[1].Letters[5].Select(true);
-        strip.Next.Subscribe(() => strip.GoTo(strip.Current + 1, isAnimated: true));
-        strip.Back.Subscribe(() => strip.GoTo(1, isAnimated: true));
+        strip.Next.Subscribe(() => strip.MoveContentToSlideIndex(strip.Current + 1, isAnimated: true));
+        strip.Back.Subscribe(() => strip.MoveContentToSlideIndex(1, isAnimated: true));
         PutFrame(window, look.EventTopColor);
-        steps.Do("Look at the next card", () => strip.GoTo(2, isAnimated: true));
+        steps.Do("Look at the next card", () => strip.MoveContentToSlideIndex(2, isAnimated: true));
     }
 
     /// <summary>All cards are won, and make one picture.</summary>
@@ -69,9 +69,10 @@ internal static class EventPages
         strip.Show([.. look.QualityAwards.Select(static award => new PostcardStage(award.Sprite, DemoEvents.Levels(4, done: 4), StageState.Complete))],
             look.Postcards ?? new(), (look.EventTopColor, look.EventBottomColor), active: 3, isWon: true);
         strip.ShowPanorama(true);
-        strip.Next.Subscribe(() => strip.GoTo(strip.Current + 1, isAnimated: true));
+        strip.Next.Subscribe(() => strip.MoveContentToSlideIndex(strip.Current + 1, isAnimated: true));
         PutFrame(window, look.EventTopColor);
-        steps.Do("Look at one of them", () => strip.GoTo(1, isAnimated: true)).Do("Put them together", () => strip.ShowPanorama(true, isAnimated: true));
+        steps.Do("Look at one of them", () => strip.MoveContentToSlideIndex(1, isAnimated: true))
+            .Do("Put them together", () => strip.ShowPanorama(true, isAnimated: true));
     }
 
     [GalleryPage("event-reward")]

@@ -24,9 +24,26 @@ public sealed class BlocksTests
     [InlineData(BlockFormat.Etc2Cutout, "80 80 80 00 FFFF 0000", "00000000 00000000 00000000 00000000")]
     // Alpha 100 with steps of 2: the first pixel goes down by 3 of them, all others too.
     [InlineData(BlockFormat.Etc2Alpha, "64 20 000000000000 80 00 08 00 0000 0000", "5E8A0202 5E02028A 5E8A0202 5E02028A")]
+    // One value from 255 to 0, and another the other way round.
+    [InlineData(BlockFormat.Bc4, "FF00 000000000020", "FFFF0000 FFFF0000 FFFF0000 FF000000")]
+    [InlineData(BlockFormat.Bc5, "FF00 000000000020 00FF 000000000020", "FFFF0000 FFFF0000 FFFF0000 FF00FF00")]
+    // Red and blue everywhere, so that nothing is blurred; the corners have none, three, five and eight parts of the blue.
+    [InlineData(BlockFormat.Pvrtc4, "40 00 00 C2 00FC 1F80", "FFFF0000 FF9F005F FF5F009F FF0000FF")]
+    // The same with holes: half of each, and a pixel that is missing.
+    [InlineData(BlockFormat.Pvrtc4, "40 00 00 C2 01FC 1F80", "FFFF0000 FF7F007F 007F007F FF0000FF")]
+    // One bit for each pixel.
+    [InlineData(BlockFormat.Pvrtc2, "08 00 00 01 00FC 1F80", "FFFF0000 FF0000FF FF0000FF FFFF0000")]
+    // Two bits for every second pixel; the upper right and lower left corners are between all their neighbours, those at their sides, or above and below.
+    [InlineData(BlockFormat.Pvrtc2, "32 0C 00 49 01FC 1F80", "FF0000FF FF5F009F FF7F007F FF5F009F")]
+    [InlineData(BlockFormat.Pvrtc2, "33 0C 00 49 01FC 1F80", "FF0000FF FF7F007F FF9F005F FF5F009F")]
+    [InlineData(BlockFormat.Pvrtc2, "33 0C 10 49 01FC 1F80", "FF0000FF FF1F00DF FF7F007F FF5F009F")]
+    // Two pixels with one colour, the second of them brighter.
+    [InlineData(BlockFormat.Yuy2, "51 5A 91 F0", "FFFF0000 FFFF4A4A FFFF0000 FFFF4A4A")]
     public void A_block_becomes_its_pixels(BlockFormat format, string data, string corners)
     {
-        using var texture = Blocks.Unpack(format, 4, 4, Convert.FromHexString(data.Replace(" ", "")));
+        byte[] block = Convert.FromHexString(data.Replace(" ", ""));
+        byte[] blocks = [.. Enumerable.Repeat(block, (int)Blocks.LengthOf(format, 4, 4) / block.Length).SelectMany(static copy => copy)];
+        using var texture = Blocks.Unpack(format, 4, 4, blocks);
         using var pixels = SKBitmap.FromImage(texture.Image);
         string Pixel(int x, int y) => ((uint)pixels.GetPixel(x, y)).ToString("X8");
         Assert.Equal(corners, $"{Pixel(0, 0)} {Pixel(3, 0)} {Pixel(0, 3)} {Pixel(3, 3)}");

@@ -154,12 +154,11 @@ public sealed class ServerAnswerTests
     {
         using var stage = new SlotsStage();
         stage.Start();
-        string book = Path.GetTempFileName();
+        string book = Path.Combine(stage.Game.App.Files.Folder, "damaged.json");
         File.WriteAllText(book, content.Replace('\'', '"'));
         var host = new ServerHost();
         _ = new TournamentServer(book, new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow, host);
         Assert.Equal(200, host.Answer(stage.Requests[0].Request with { Path = "slots/slot" }).Status);
-        File.Delete(book);
     }
 
     [Fact]

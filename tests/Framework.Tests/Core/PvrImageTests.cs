@@ -10,15 +10,33 @@ public sealed class PvrImageTests
 
     /// <remarks>The checksums are of the pixels that a graphics driver shows for the same blocks, which hold every mode of the format.</remarks>
     [Theory]
-    [InlineData(PixelFormat.ETC2_RGB, 8, 0x57789412)]
-    [InlineData(PixelFormat.ETC2_RGBA, 16, 0x6DC15B4B)]
-    [InlineData(PixelFormat.ETC2_RGB_A1, 8, 0xEE14D769)]
-    public void Etc_pictures_have_the_colours_that_graphics_drivers_show(PixelFormat format, int blockSize, uint checksum)
+    [InlineData(PixelFormat.ETC2_RGB, 64, 0x57789412)]
+    [InlineData(PixelFormat.ETC2_RGBA, 64, 0x6DC15B4B)]
+    [InlineData(PixelFormat.ETC2_RGB_A1, 64, 0xEE14D769)]
+    [InlineData(PixelFormat.BC7, 256, 0xBEFF87E4)]
+    [InlineData(PixelFormat.ASTC_4x4, 256, 0x6FFF2A17)]
+    [InlineData(PixelFormat.ASTC_5x5, 320, 0x455837BF)]
+    [InlineData(PixelFormat.ASTC_6x6, 384, 0x34F8E57D)]
+    [InlineData(PixelFormat.ASTC_8x8, 512, 0x1F0AAF91)]
+    [InlineData(PixelFormat.ASTC_10x10, 640, 0x6C84E36C)]
+    [InlineData(PixelFormat.ASTC_12x12, 768, 0x8D523408)]
+    public void Pictures_have_the_colours_that_graphics_drivers_show(PixelFormat format, int side, uint checksum)
     {
         uint random = 1;
-        var blocks = new byte[16 * 16 * blockSize];
+        // As much as the largest of them takes.
+        var blocks = new byte[64 * 64 * 16];
         for (int i = 0; i < blocks.Length; i++) blocks[i] = (byte)((random = random * 1664525 + 1013904223) >> 24);
-        Assert.Equal(checksum, Crc32.HashToUInt32(Pixels(new PVRImage(File(format, 64, 64, blocks)))));
+        Assert.Equal(checksum, Crc32.HashToUInt32(Pixels(new PVRImage(File(format, side, side, blocks)))));
+    }
+
+    [Fact]
+    public void A_pvrtc_picture_has_the_colours_that_its_packer_meant()
+    {
+        byte[] slope = Convert.FromHexString("405555A9020B244EE95555AA08424C76055555560209364CAAAA55AA08414C74"
+            + "5595A5950209364CAAAAAAA508413D7501156A6A0209364CBFAA55560A433F78");
+        Assert.Equal(0xB9283B47, Crc32.HashToUInt32(Pixels(new PVRImage(File(PixelFormat.PVRTC_4bpp_RGBA, 16, 8, slope)))));
+        var error = Assert.Throws<InvalidDataException>(() => new PVRImage(File(PixelFormat.PVRTC_4bpp_RGBA, 12, 8, slope)).LoadIntoTexture());
+        Assert.Contains("powers of two", error.Message);
     }
 
     [Fact]
@@ -70,7 +88,6 @@ public sealed class PvrImageTests
     [InlineData(0, 0x50565203, "byte order")]
     [InlineData(0, 7, "no PVR")]
     [InlineData(8, 28, "Unsupported PixelFormat! ASTC_5x4")]
-    [InlineData(8, 27, "can't be shown")]
     [InlineData(24, 0, "impossible size")]
     [InlineData(24, 0x7FFFFFFF, "impossible size")]
     [InlineData(24, 1000, "cut short")]

@@ -19,15 +19,13 @@ public sealed class LyingServersTests : IDisposable
         "LiveOpsSequence", "content_main"];
 
     private readonly GameStage _stage = new();
-    private readonly string _book = Path.GetTempFileName();
 
     public LyingServersTests()
     {
-        File.Delete(_book);
         ServerSettings.Address = "http://features.example";
         var host = new ServerHost();
         _ = new GoalsServer(host);
-        _ = new TournamentServer(_book, new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
+        _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
         var events = new EventServer();
         _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(
@@ -46,11 +44,7 @@ public sealed class LyingServersTests : IDisposable
 
     private string? Next => _stage.Get<DefaultProgressManager>().FindActualLevel()?.ContentUrl;
 
-    public void Dispose()
-    {
-        _stage.Dispose();
-        File.Delete(_book);
-    }
+    public void Dispose() => _stage.Dispose();
 
     [Theory]
     [MemberData(nameof(Lies))]

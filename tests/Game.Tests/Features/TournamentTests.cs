@@ -9,14 +9,12 @@ namespace Twinsight.Game.Tests;
 public sealed class TournamentTests : IDisposable
 {
     private readonly GameStage _stage = new();
-    private readonly string _book = Path.GetTempFileName();
 
     public TournamentTests()
     {
-        File.Delete(_book);
         ServerSettings.Address = "http://features.example";
         var host = new ServerHost();
-        _ = new TournamentServer(_book, new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
+        _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
         _stage.Config["slots_min_levels"] = 0;
         // The lesson, after which the menu comes.
@@ -27,11 +25,7 @@ public sealed class TournamentTests : IDisposable
 
     private static int Chips => Slots.BalanceController.ChipsCount;
 
-    public void Dispose()
-    {
-        _stage.Dispose();
-        File.Delete(_book);
-    }
+    public void Dispose() => _stage.Dispose();
 
     [Theory]
     [InlineData("library")]

@@ -44,7 +44,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     /// <summary>A click beside everything that can be pressed frees the view.</summary>
     void IClickListener.OnClick(Pointer pointer)
     {
-        if (IsSubscribed && PreviewController is { IsShown: true } preview) preview.Hide(isAnimated: true);
+        if (IsSubscribed && PreviewController is { IsShown: true } preview) preview.HideAnimation(isAnimated: true);
     }
 
     public override void Subscribe()

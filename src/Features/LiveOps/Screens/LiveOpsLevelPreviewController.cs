@@ -52,23 +52,23 @@ public sealed class LiveOpsLevelPreviewController : Component
     }
 
     /// <summary>Chooses the level. What is shown already changes at once.</summary>
-    public void Point(Node level, Picture picture)
+    public void SetData(Node level, Picture picture)
     {
         (_target, _image.Picture) = (level, picture);
-        Place();
+        UpdatePosition();
     }
 
-    public void Show(bool isAnimated) => Fade(true, isAnimated ? ShowSeconds : 0);
+    public void ShowAnimation(bool isAnimated) => Fade(true, isAnimated ? ShowSeconds : 0);
 
-    public void Hide(bool isAnimated) => Fade(false, isAnimated ? HideSeconds : 0);
+    public void HideAnimation(bool isAnimated) => Fade(false, isAnimated ? HideSeconds : 0);
 
     /// <summary>Layouts settle late, and levels move.</summary>
     protected override void OnLateUpdate()
     {
-        if (IsShown) Place();
+        if (IsShown) UpdatePosition();
     }
 
-    private void Place()
+    private void UpdatePosition()
     {
         if (_target is not { IsDead: false } level || Node.Parent is not { } area) return;
         var middle = area.FromWorld(level.WorldPoint(Vector2.Zero));

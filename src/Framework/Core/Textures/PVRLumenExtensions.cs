@@ -37,7 +37,7 @@ public static class PVRLumenExtensions
         if (image.Width == 0 || image.Height == 0 || largest > short.MaxValue || levels == 0 || largest >> (levels - 1) == 0)
             throw new InvalidDataException($"The PVR picture has an impossible size: {image.Width} x {image.Height} in {image.MipMapCount} levels.");
 
-        long needed = BlockLayout.Of(format).SizeOf(image.Width, image.Height, levels);
+        long needed = BlockTexture.SizeOf(format, (int)image.Width, (int)image.Height, levels);
         if (image.TextureData.Length < needed)
             throw new InvalidDataException($"The PVR picture is cut short: {image.TextureData.Length} of {needed} bytes are there.");
     }

@@ -47,8 +47,8 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
                 if (CurrentLevel is { } shown) Play(shown);
             });
         }
-        PreviewController.Point(map.GetLevelNode(level.LevelNum - 1), picture);
-        PreviewController.Show(isAnimated: true);
+        PreviewController.SetData(map.GetLevelNode(level.LevelNum - 1), picture);
+        PreviewController.ShowAnimation(isAnimated: true);
     }
 
     /// <param name="isBefore">Shows the state before the last level was done, which is then closed when the player looks.</param>

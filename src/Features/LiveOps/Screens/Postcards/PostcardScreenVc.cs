@@ -30,7 +30,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
 
     protected override void ShowEvent()
     {
-        PreviewController?.Hide(isAnimated: false);
+        PreviewController?.HideAnimation(isAnimated: false);
         var implementation = Event.Implementation;
         var cards = Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage) ?? []).ToArray();
         int eventStage = Event.Progress.EventStage, active = eventStage;
@@ -46,7 +46,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         SelectedLevelView = active < cards.Length ? strip.Stages[active].Letters.FirstOrDefault(static letter => !IsDone(letter.Level)) : null;
         if (Event.Progress.NotVisitedReward == null)
         {
-            strip.GoTo(Settings.CurrentPage >= 0 ? Settings.CurrentPage : Math.Min(active, cards.Length - 1), isAnimated: false);
+            strip.MoveContentToSlideIndex(Settings.CurrentPage >= 0 ? Settings.CurrentPage : Math.Min(active, cards.Length - 1), isAnimated: false);
             if (Settings.CurrentPage < 0) strip.ShowPanorama(true);
             return;
         }
@@ -59,8 +59,9 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
     {
         base.OnSubscribe();
         strip.Play.Subscribe(OnPlayButtonClick);
-        strip.Next.Subscribe(() => strip.GoTo(strip.Current + 1, isAnimated: true));
-        strip.Back.Subscribe(() => strip.GoTo(strip.Stages.TakeWhile(static stage => stage.State != StageState.Playing).Count(), isAnimated: true));
+        strip.Next.Subscribe(() => strip.MoveContentToSlideIndex(strip.Current + 1, isAnimated: true));
+        strip.Back.Subscribe(() =>
+            strip.MoveContentToSlideIndex(strip.Stages.TakeWhile(static stage => stage.State != StageState.Playing).Count(), isAnimated: true));
         foreach (var letter in strip.Stages.SelectMany(static stage => stage.Letters)) letter.Button.Subscribe(OnLevelClick, letter);
     }
 
@@ -79,15 +80,15 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
             PreviewController = LiveOpsLevelPreviewController.Put(strip.Node);
             PreviewController.Button.Subscribe(OnPlayButtonClick);
         }
-        PreviewController.Point(SelectedLevelView.Node, picture);
-        PreviewController.Show(isAnimated: true);
+        PreviewController.SetData(SelectedLevelView.Node, picture);
+        PreviewController.ShowAnimation(isAnimated: true);
     }
 
     private static bool IsDone(LiveOpsLevel level) => level.State == LiveOpsLevelState.Complete;
 
     private void ShowRewardAnimation(int card, int active)
     {
-        strip.GoTo(card, isAnimated: false);
+        strip.MoveContentToSlideIndex(card, isAnimated: false);
         LiveOpsContext.Require<LiveOpsSoundManager>().RequestSound(AudioPlacement.TrophySound);
         this.DelayFrames(() =>
         {
@@ -111,13 +112,13 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
     private void OnRewardTaken(int active)
     {
         if (Event.State == LiveOpsEventState.Won || CheckEventLost(showMethod: true)) return;
-        strip.GoTo(active, isAnimated: true);
+        strip.MoveContentToSlideIndex(active, isAnimated: true);
     }
 
     /// <summary>The bubble belongs to its card.</summary>
     private void FollowCard()
     {
-        if (strip.Stages[strip.Current].State != StageState.Playing) PreviewController?.Hide(isAnimated: true);
+        if (strip.Stages[strip.Current].State != StageState.Playing) PreviewController?.HideAnimation(isAnimated: true);
         else if (IsSubscribed) ShowPreview();
     }
 
@@ -130,7 +131,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
     {
         if (letter == SelectedLevelView && PreviewController?.IsShown == true)
         {
-            PreviewController.Hide(isAnimated: true);
+            PreviewController.HideAnimation(isAnimated: true);
             return;
         }
         SelectedLevelView = letter;

@@ -76,7 +76,7 @@ public sealed class PostcardStrip : Component, IDragListener
     }
 
     /// <summary>Goes to a card; one beyond the last is the first.</summary>
-    public void GoTo(int index, bool isAnimated)
+    public void MoveContentToSlideIndex(int index, bool isAnimated)
     {
         if (_stages.Count == 0) return;
         int before = Current;
@@ -121,7 +121,7 @@ public sealed class PostcardStrip : Component, IDragListener
         // At both ends the cards spring back.
         int next = Math.Clamp(Current - Math.Sign(way), 0, Math.Max(0, _stages.Count - 1));
         if (next != Current) ClickSound.Play();
-        GoTo(next, isAnimated: true);
+        MoveContentToSlideIndex(next, isAnimated: true);
     }
 
     protected override void OnResize()
@@ -154,7 +154,7 @@ public sealed class PostcardStrip : Component, IDragListener
         float side = Math.Min(Measures.Of(390, phone: 140), Node.Width / 2 - Measures.Of(110, phone: 60));
         (_left.Anchor, _left.Offset) = (new Vector2(0.5f, 0), new Vector2(-side, Measures.Of(40, phone: 34)));
         (_right.Anchor, _right.Offset) = (new Vector2(0.5f, 0), new Vector2(side, Measures.Of(40, phone: 34)));
-        GoTo(Current, isAnimated: false);
+        MoveContentToSlideIndex(Current, isAnimated: false);
     }
 
     private static void PutSwimmer(Node place, Picture? picture)

@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Engine;
 
-/// <summary>A block of DXT1 or DXT5: two colours, and for each pixel how much of either it has.</summary>
+/// <summary>A block of DXT or BC4: two colours or values, and for each pixel how much of either it has.</summary>
 internal static class DxtBlock
 {
     /// <param name="cutout">Whether the order of the two colours can say that some pixels are missing.</param>
@@ -16,14 +16,16 @@ internal static class DxtBlock
         for (int i = 0; i < 16; i++) pixels[i] = colors[(int)(choices >> (i * 2)) & 3];
     }
 
-    public static void UnpackAlpha(ReadOnlySpan<byte> data, Span<SKColor> pixels)
+    /// <summary>Unpacks one value for each pixel.</summary>
+    /// <param name="put">Gives it its place in the pixel's colour.</param>
+    public static void UnpackValues(ReadOnlySpan<byte> data, Span<SKColor> pixels, Func<SKColor, byte, SKColor> put)
     {
         int a = data[0], b = data[1];
         ulong choices = BinaryPrimitives.ReadUInt64LittleEndian(data) >> 16;
         for (int i = 0; i < 16; i++)
         {
             int choice = (int)(choices >> (i * 3)) & 7;
-            int alpha = choice switch
+            int value = choice switch
             {
                 0 => a,
                 1 => b,
@@ -32,7 +34,7 @@ internal static class DxtBlock
                 7 => 255,
                 _ => ((6 - choice) * a + (choice - 1) * b) / 5,
             };
-            pixels[i] = pixels[i].WithAlpha((byte)alpha);
+            pixels[i] = put(pixels[i], (byte)value);
         }
     }
 
