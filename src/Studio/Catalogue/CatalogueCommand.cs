@@ -68,7 +68,7 @@ public static class CatalogueCommand
         foreach (var (i, level) in catalogue.Ladder.Index())
         {
             if (LevelSource.Parse(level.Name, folder) is not { Seed: not 0 } source || !places.Contains(Encounters.PlaceOf(source))) continue;
-            string? name = maker.Again(i + 1, level.Differences, other => IsGood(other, stop))?.Name;
+            string? name = maker.Again(i + 1, level.Differences, places, other => IsGood(other, stop))?.Name;
             if (name == level.Name) continue;
             if (name is null)
             {

@@ -70,16 +70,18 @@ internal sealed class LadderMaker
 
     /// <summary>Chooses the differences of a made level anew if it breaks a rule, as it may after a change of its picture. All other levels stay.</summary>
     /// <param name="index">Counted from 0, the tutorial. When a place comes several times, its first level goes first.</param>
+    /// <param name="places">Whose later made levels will be looked at too, so that they need not fit yet.</param>
     /// <param name="isGood">As for <see cref="Next"/>.</param>
     /// <returns>The level that takes the place; null when there is none.</returns>
-    public LevelSource? Again(int index, int differences, Func<LevelSource, bool> isGood)
+    public LevelSource? Again(int index, int differences, IReadOnlyCollection<string> places, Func<LevelSource, bool> isGood)
     {
         var old = _ladder[index];
         var later = _ladder[(index + 1)..];
         _ladder.RemoveRange(index, _ladder.Count - index);
+        var fixedLater = later.ConvertAll(level => level.Source.Seed != 0 && places.Contains(level.Place) ? level with { Props = [] } : level);
         // One that still keeps the rules stays.
-        var chosen = (IsNew(old) && FitsBefore(later, old) ? new[] { old } : [])
-            .Concat(Choices(old.Source.Drawn, old.Source.Difficulty, differences, level => FitsBefore(later, level)))
+        var chosen = (IsNew(old) && FitsBefore(fixedLater, old) ? new[] { old } : [])
+            .Concat(Choices(old.Source.Drawn, old.Source.Difficulty, differences, level => FitsBefore(fixedLater, level)))
             .DistinctBy(level => level.Source.Name).FirstOrDefault(level => isGood(level.Source));
         _ladder.AddRange([chosen ?? old, .. later]);
         return chosen?.Source;
@@ -102,7 +104,7 @@ internal sealed class LadderMaker
         bool wasMirrored = met.FindLast(level => level.Source.Picture == drawn.Picture)?.Source.IsMirrored ?? true;
         return Enumerable.Range(1, MostChoices)
             .Select(deck => drawn with { IsMirrored = !wasMirrored, Seed = deck * Deck, Difficulty = difficulty })
-            .Where(source => !turns.Contains(SpotTurns.Of(source.Seed)))
+            .OrderBy(source => turns.Contains(SpotTurns.Of(source.Seed)))
             .Where(source => !met.Exists(level => level.Source.Seed == source.Seed && level.Source.Picture == source.Picture))
             .Chunk(Choice)
             .SelectMany(sources => sources.AsParallel().AsOrdered().WithDegreeOfParallelism(4)

@@ -73,9 +73,9 @@ public sealed class CatalogueTests : IDisposable
         var catalogue = Make("a b m-m25-d50 c", "cup_1", 9);
         var maker = new LadderMaker(catalogue, _root, new LevelBuilder(Path.Combine(_root, "cache")), static _ => 80);
 
-        Assert.Equal("m-m25-d50", maker.Again(3, 9, static _ => true)?.Name);
+        Assert.Equal("m-m25-d50", maker.Again(3, 9, [], static _ => true)?.Name);
         var asked = new List<string>();
-        var level = maker.Again(3, 9, level =>
+        var level = maker.Again(3, 9, [], level =>
         {
             asked.Add(level.Name);
             return asked.Count == 3;
@@ -83,7 +83,7 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal((asked[^1], "m", 0.5f), (level?.Name, level?.Picture, level?.Difficulty));
         Assert.Equal("m-m25-d50", asked[0]);
         Assert.Equal(3, asked.Distinct().Count());
-        Assert.Null(maker.Again(1, 9, static _ => false));
+        Assert.Null(maker.Again(1, 9, [], static _ => false));
     }
 
     [Theory]
