@@ -9,7 +9,7 @@ public static class CatalogueCommand
 {
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
-        ladder <place>...                      choose the made levels of these places anew, after a change of their pictures
+        ladder <place>...                      choose those made levels of these places anew that break a rule after a change of their pictures
         publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
         """;
 
@@ -64,14 +64,22 @@ public static class CatalogueCommand
             throw new InvalidDataException($"there is no place '{unknown}' in {folder}");
         var catalogue = LevelCatalogue.Read(folder);
         var maker = Maker(catalogue, stop);
+        int failed = 0;
         foreach (var (i, level) in catalogue.Ladder.Index())
         {
             if (LevelSource.Parse(level.Name, folder) is not { Seed: not 0 } source || !places.Contains(Encounters.PlaceOf(source))) continue;
-            string name = maker.Again(i + 1, level.Differences, other => IsGood(other, stop)).Name;
+            string? name = maker.Again(i + 1, level.Differences, places, other => IsGood(other, stop))?.Name;
+            if (name == level.Name) continue;
+            if (name is null)
+            {
+                Console.Error.WriteLine($"{i + 1,4} {level.Name} finds no differences that players have not met lately");
+                failed++;
+                continue;
+            }
             Rewrite(text => text.Replace($"{$"\"{level.Name}\",",-NameWidth}", $"{$"\"{name}\",",-NameWidth}"));
             Console.WriteLine($"{i + 1,4} {name}");
         }
-        return 0;
+        return failed == 0 ? 0 : 1;
     }
 
     private static LadderMaker Maker(LevelCatalogue catalogue, CancellationToken stop) =>

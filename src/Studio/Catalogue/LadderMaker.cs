@@ -56,7 +56,7 @@ internal sealed class LadderMaker
         var looks = _looks.Value.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
         var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
                 .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
-            ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences)).FirstOrDefault(level => isGood(level.Source))
+            ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences, _ => true)).FirstOrDefault(level => isGood(level.Source))
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
         return new CatalogueLevel
@@ -68,18 +68,23 @@ internal sealed class LadderMaker
         };
     }
 
-    /// <summary>Chooses the differences of a made level anew, as is needed after a change of its picture. All other levels stay.</summary>
+    /// <summary>Chooses the differences of a made level anew if it breaks a rule, as it may after a change of its picture. All other levels stay.</summary>
     /// <param name="index">Counted from 0, the tutorial. When a place comes several times, its first level goes first.</param>
+    /// <param name="places">Whose later made levels will be looked at too, so that they need not fit yet.</param>
     /// <param name="isGood">As for <see cref="Next"/>.</param>
-    /// <returns>The level that takes the place.</returns>
-    public LevelSource Again(int index, int differences, Func<LevelSource, bool> isGood)
+    /// <returns>The level that takes the place; null when there is none.</returns>
+    public LevelSource? Again(int index, int differences, IReadOnlyCollection<string> places, Func<LevelSource, bool> isGood)
     {
         var old = _ladder[index];
         var later = _ladder[(index + 1)..];
         _ladder.RemoveRange(index, _ladder.Count - index);
-        var chosen = Choices(old.Source.Drawn, old.Source.Difficulty, differences).FirstOrDefault(level => FitsBefore(later, level) && isGood(level.Source));
+        var fixedLater = later.ConvertAll(level => level.Source.Seed != 0 && places.Contains(level.Place) ? level with { Props = [] } : level);
+        // One that still keeps the rules stays.
+        var chosen = (IsNew(old) && FitsBefore(fixedLater, old) ? new[] { old } : [])
+            .Concat(Choices(old.Source.Drawn, old.Source.Difficulty, differences, level => FitsBefore(fixedLater, level)))
+            .DistinctBy(level => level.Source.Name).FirstOrDefault(level => isGood(level.Source));
         _ladder.AddRange([chosen ?? old, .. later]);
-        return chosen?.Source ?? throw new InvalidDataException($"{old.Source.Name} finds no differences that players have not met lately");
+        return chosen?.Source;
     }
 
     private bool FitsBefore(List<Encounter> later, Encounter level)
@@ -87,11 +92,11 @@ internal sealed class LadderMaker
         if (later.Exists(other => other.Source.Name == level.Source.Name)) return false;
         List<Encounter> around = [.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level, .. later.Take(CatalogueRules.PropsWindow - 1)];
         return Enumerable.Range(0, Math.Max(1, around.Count - CatalogueRules.PropsWindow + 1))
-            .All(first => CatalogueRules.WornProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Count == 0);
+            .All(first => !CatalogueRules.WornProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Intersect(level.Props).Any());
     }
 
     // Those first whose differences are farthest from what players have met in this place.
-    private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences)
+    private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences, Func<Encounter, bool> fits)
     {
         var met = _ladder.FindAll(level => level.Place == Encounters.PlaceOf(drawn));
         // What the last visits left has its turn.
@@ -99,14 +104,18 @@ internal sealed class LadderMaker
         bool wasMirrored = met.FindLast(level => level.Source.Picture == drawn.Picture)?.Source.IsMirrored ?? true;
         return Enumerable.Range(1, MostChoices)
             .Select(deck => drawn with { IsMirrored = !wasMirrored, Seed = deck * Deck, Difficulty = difficulty })
-            .Where(source => !turns.Contains(SpotTurns.Of(source.Seed)))
+            .OrderBy(source => turns.Contains(SpotTurns.Of(source.Seed)))
             .Where(source => !met.Exists(level => level.Source.Seed == source.Seed && level.Source.Picture == source.Picture))
             .Chunk(Choice)
             .SelectMany(sources => sources.AsParallel().AsOrdered().WithDegreeOfParallelism(4)
                 .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
-                .Where(level => SpotsAgain(level) <= CatalogueRules.MostSameSpots && HasFreshProps(level) && level.SquareOf(met) <= CatalogueRules.MostOfSquare)
+                .Where(level => IsNew(level) && fits(level))
                 .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts));
     }
+
+    // Whether players have not met all this lately.
+    private bool IsNew(Encounter level) => SpotsAgain(level) <= CatalogueRules.MostSameSpots && HasFreshProps(level)
+        && level.SquareOf(_ladder.FindAll(other => other.Place == level.Place)) <= CatalogueRules.MostOfSquare;
 
     private int SpotsAgain(Encounter level) => level.SpotsOf(_ladder.FindAll(other => other.Place == level.Place).TakeLast(CatalogueRules.Remembered));
 
@@ -126,7 +135,8 @@ internal sealed class LadderMaker
         }
     }
 
-    private bool HasFreshProps(Encounter level) => CatalogueRules.WornProps([.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level]).Count == 0;
+    private bool HasFreshProps(Encounter level) =>
+        !CatalogueRules.WornProps([.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level]).Intersect(level.Props).Any();
 
     // What players have not met comes first, beginning with the easiest; then the place that was away for longest, at the hour
     // that was. And each is unlike the levels beside it and above it in the menu.

@@ -32,7 +32,7 @@ public static class LevelRules
         for (int i = 0; i < level.Sprites.Count; i++)
         {
             CheckSprite(level.Sprites[i], complaints);
-            CheckEyes(level, level.Sprites[i], complaints);
+            CheckSight(level, i, complaints);
             if (level.Sprites[i].Difference.Kind == "moved" && MoveFault(level, i) is { } fault)
                 complaints.Add($"{level.Sprites[i].Difference.Name} {fault}");
         }
@@ -69,13 +69,15 @@ public static class LevelRules
         if (box.Left < 10 || box.Top < 10 || box.Right > 1590 || box.Bottom > 890) Complain("is too near the edge");
     }
 
-    private static void CheckEyes(Level level, Sprite sprite, List<string> complaints)
+    private static void CheckSight(Level level, int difference, List<string> complaints)
     {
+        var sprite = level.Sprites[difference];
         using var without = level.Without(sprite);
         using var with = without.Copy();
         using (var canvas = new SKCanvas(with)) canvas.DrawBitmap(sprite.Bitmap, 0, 0, SKSamplingOptions.Default);
         if (ColourBlindEyes.Losing(with, without) is { } eyes)
             complaints.Add($"{sprite.Difference.Name} vanishes for players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
+        if (Fairness.FaultOf(level, difference) is { } fault) complaints.Add($"{sprite.Difference.Name} {fault}");
     }
 
     private static void CheckSizes(Scene scene, List<string> complaints)

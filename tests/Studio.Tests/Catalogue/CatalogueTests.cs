@@ -61,7 +61,7 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
-    public void After_a_change_of_a_picture_its_levels_are_chosen_anew_and_all_others_stay()
+    public void After_a_change_of_a_picture_only_levels_that_break_a_rule_are_chosen_anew()
     {
         var toys = Enumerable.Range(0, 40).Select(i => $"""<put o="toy{i % 10}" x="{200 + i % 10 * 140}" y="{180 + i / 10 * 220}" s="0.8" c="coat:{(i % 2 == 0 ? "red" : "blue")}"/>""");
         string folder = Path.Combine(_root, "m");
@@ -73,15 +73,17 @@ public sealed class CatalogueTests : IDisposable
         var catalogue = Make("a b m-m25-d50 c", "cup_1", 9);
         var maker = new LadderMaker(catalogue, _root, new LevelBuilder(Path.Combine(_root, "cache")), static _ => 80);
 
+        Assert.Equal("m-m25-d50", maker.Again(3, 9, [], static _ => true)?.Name);
         var asked = new List<string>();
-        var level = maker.Again(3, 9, level =>
+        var level = maker.Again(3, 9, [], level =>
         {
             asked.Add(level.Name);
             return asked.Count == 3;
         });
-        Assert.Equal((asked[^1], "m", 0.5f), (level.Name, level.Picture, level.Difficulty));
+        Assert.Equal((asked[^1], "m", 0.5f), (level?.Name, level?.Picture, level?.Difficulty));
+        Assert.Equal("m-m25-d50", asked[0]);
         Assert.Equal(3, asked.Distinct().Count());
-        Assert.Throws<InvalidDataException>(() => maker.Again(1, 9, static _ => true));
+        Assert.Null(maker.Again(1, 9, [], static _ => false));
     }
 
     [Theory]

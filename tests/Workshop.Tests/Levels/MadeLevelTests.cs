@@ -98,13 +98,22 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="906" y="500" s="0.9"/>""", "missing", null)]
     [InlineData("""<guest o="lamp" x="800" y="400"/>""", "missing", "hangs on nothing")]
     [InlineData("""<put o="shaded" x="800" y="500" may="mirrored"/>""", "mirrored", "nearly the same in a mirror")]
+    [InlineData("""<put o="boat" x="800" y="500" s="0.7" may="mirrored"/>""", "mirrored", "nearly the same in a mirror")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
+    [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="468"/>""", "missing", "mostly hidden")]
+    [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="458" sy="0.1"/>""", "missing", null)]
+    [InlineData("""<put o="ball" x="800" y="500" s="0.5" c="ball:#8a9858"/>""", "missing", "hardly stands out")]
+    [InlineData("""<put o="ball" x="800" y="500" s="1.1" c="ball:#8a9858"/>""", "missing", null)]
+    [InlineData("""<put o="dotted" x="800" y="500"/>""", "detail dots:inline", "small pieces")]
     public void The_judge_tells_what_is_wrong_with_a_change(string things, string change, string? fault)
     {
         using var folder = Folder($"<scene>{SceneFolder.Ground}{things}</scene>");
         folder.WriteDrawing(
             "lamp", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-40 0 80 80"><path d="M-30 0H30V60L0 80L-30 60Z" fill="#d24a3c"/></svg>""");
         folder.WriteDrawing("shaded", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#d24a3c"/><path d="M0 -100H50V0H0Z" fill="#7a2030"/></svg>""");
+        folder.WriteDrawing("boat", Toy);
+        folder.WriteDrawing("board", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-160 -40 320 40"><path d="M-160 -40H160V0H-160Z" fill="#4a4474"/></svg>""");
+        folder.WriteDrawing("dotted", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#fffaf0"/><path display="var(--dots,none)" d="M-40 -90H-24V-74H-40ZM24 -90H40V-74H24ZM-40 -26H-24V-10H-40ZM24 -26H40V-10H24Z" fill="#2c2230"/></svg>""");
         folder.WriteDrawing("shadow", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -10 100 20"><ellipse rx="50" ry="10" fill="#4a4474"/></svg>""");
         var verdict = new Judge(Scene.ReadAll(folder.Level())).All().Last(v => v.Change.ToString().EndsWith(change));
         if (fault is null) Assert.Null(verdict.Fault);

@@ -12,9 +12,6 @@ public sealed class Judge
     // Another strong colour is what eyes find first, above all with nothing around it.
     private const int LoudestColour = 39, LoudestColourAfloat = 25;
 
-    // A thing in a mirror must look different in so much of what can be seen of it.
-    private const double LeastMirrored = 0.5;
-
     // Whom so few would find it is no fun for.
     private const int LeastEase = 35;
 
@@ -163,8 +160,9 @@ public sealed class Judge
         if (change.Ease < LeastEase) return (change, "is lost in its surroundings");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
         if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
-        if (change.Kind == "mirrored" && !_stage.IsLopsided(change.Thing)) return (change, "looks nearly the same in a mirror");
-        return (change, null);
+        var fairness = new Fairness(
+            _painter, area, [.. change.With(_scene)], [.. change.Without(_scene)], put => change.Before.Contains(put) || change.After.Contains(put));
+        return (change, fairness.Fault(sprite, with, without));
     }
 
     // A bunch of balloons in which all colours have changed places: nobody remembers which was where.
@@ -195,11 +193,6 @@ public sealed class Judge
     private string? GroundFault(Change change, SKRectI area)
     {
         using SKBitmap with = _painter.Paint(area, change.With(_scene)), empty = _painter.Paint(area, change.Emptied(_scene));
-        if (change.Kind == "mirrored")
-        {
-            using var without = _painter.Paint(area, change.Without(_scene));
-            if (Loudness.ShareOf(with, without, empty) < LeastMirrored) return "hardly changes in a mirror";
-        }
         return Loudness.Of(with, empty) < LeastClear
             ? "can hardly be told from the ground"
             : ColourBlindEyes.Losing(with, empty) is { } eyes ? $"merges with the ground for players with {eyes.Name}" : null;

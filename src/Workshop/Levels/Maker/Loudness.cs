@@ -9,9 +9,6 @@ internal static class Loudness
     // A cell that changes less says nothing.
     private const double Quiet = 16;
 
-    // Less than the first is hard to see, less than the second only light and shade.
-    private const double Seen = 30, Clear = 60;
-
     /// <summary>The side of a square in pixels of the canvas that would call as strongly if it changed from white to black.</summary>
     public static double Of(SKBitmap with, SKBitmap without)
     {
@@ -23,21 +20,6 @@ internal static class Loudness
                 sum += Math.Max(0, Contrast(with, without, cell) - Quiet) * cell.Width * cell.Height;
             }
         return Math.Sqrt(sum / 475);
-    }
-
-    /// <summary>How much of what a player can see of a thing becomes clearly different, from 0 to 1.</summary>
-    /// <param name="empty">The same place without the thing.</param>
-    public static double ShareOf(SKBitmap with, SKBitmap without, SKBitmap empty)
-    {
-        int seen = 0, changed = 0;
-        for (int top = 0; top + Pixel <= with.Height; top += Pixel)
-            for (int left = 0; left + Pixel <= with.Width; left += Pixel)
-            {
-                var cell = SKRectI.Create(left, top, Pixel, Pixel);
-                if (Contrast(with, empty, cell) > Seen || Contrast(without, empty, cell) > Seen) seen++;
-                if (Contrast(with, without, cell) > Clear) changed++;
-            }
-        return seen == 0 ? 0 : (double)changed / seen;
     }
 
     // Between the average colours of a cell.

@@ -6,6 +6,8 @@ internal sealed class Stage
     /// <summary>Pixels of the canvas in a cell of the stage.</summary>
     public const int Cell = 2;
 
+    private static readonly int Columns = Painter.Full.Width / Cell;
+
     // As wide as the picture, or nearly.
     private const int Backdrop = 1500;
 
@@ -25,18 +27,18 @@ internal sealed class Stage
     internal const string Eyes = "#2c2230";
 
     // Without a face of that kind, but nobody takes their front for their back. Balloons, flowers and pinwheels are lopsided too, but who remembers how?
-    private static readonly HashSet<string> Pointed = ["airship", "boat", "deer", "kettle", "paper-plane", "snail", "stork", "swallow", "teapot", "watering-can"];
+    private static readonly HashSet<string> Pointed = ["airship", "deer", "kettle", "paper-plane", "snail", "stork", "swallow", "teapot", "watering-can"];
 
     // So much of a figure and its mirror image may be the same.
     private const double MostSymmetrical = 0.7;
-
-    // Colours that differ more than this belong to two parts of a thing, not to its light and shade.
-    private const double OtherPart = 110;
 
     private readonly Painter _painter;
     private readonly IReadOnlyList<Put> _puts;
     private readonly Silhouette[] _silhouettes;
     private readonly bool[] _carries, _isNeighbour;
+
+    // What a player sees at each cell: the last thing that is painted there, or -1. It is asked for at every cell of every change.
+    private readonly int[] _front = Enumerable.Repeat(-1, Columns * Painter.Full.Height / Cell).ToArray();
 
     public Stage(Scene scene, Painter painter)
     {
@@ -44,6 +46,9 @@ internal sealed class Stage
         _puts = scene.Puts;
         _silhouettes = new Silhouette[_puts.Count];
         Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
+        for (int i = 0; i < _puts.Count; i++)
+            if (!_puts[i].IsGuest)
+                foreach (var (x, y) in _silhouettes[i].Cells()) _front[IndexOf(x, y)] = i;
         // Before trees and houses there is room for others, before heroes and faces there is none.
         _isNeighbour =
             [.. _puts.Select(
@@ -178,25 +183,6 @@ internal sealed class Stage
         return Posture(thing) == Maker.Posture.Standing && x >= box.Left && x < box.Right && Math.Abs(y - box.Bottom) * Cell <= 20;
     }
 
-    /// <summary>Whether a thing turned on the spot has another outline or other parts. Light and shade on the same form are no difference.</summary>
-    public bool IsLopsided(int thing)
-    {
-        var (box, pixels) = Draw(_puts[thing]);
-        var shape = _silhouettes[thing].Box;
-        int changed = 0;
-        foreach (var (x, y) in _silhouettes[thing].Cells())
-        {
-            int other = shape.Left + shape.Right - 1 - x;
-            if (!_silhouettes[thing].Has(other, y)) changed += 2;
-            else
-            {
-                SKColor a = pixels[(y - box.Top) * box.Width + x - box.Left], b = pixels[(y - box.Top) * box.Width + other - box.Left];
-                if (Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red) > OtherPart) changed++;
-            }
-        }
-        return changed > 0.7 * _silhouettes[thing].Area;
-    }
-
     /// <summary>Whether a player can say which way a thing looks: it has a face in profile, or points somewhere by its nature.</summary>
     public bool LooksAway(int thing)
     {
@@ -212,6 +198,8 @@ internal sealed class Stage
     /// <summary>What a player would see at a cell if a thing and all that is painted after it were gone; -1 for nothing.</summary>
     public int Below(int thing, int x, int y)
     {
+        int front = Front(x, y);
+        if (front < thing) return front;
         for (int i = thing - 1; i >= 0; i--)
             if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
         return -1;
@@ -220,12 +208,11 @@ internal sealed class Stage
     /// <summary>Whether nothing that is painted later covers a cell.</summary>
     public bool IsOpen(int thing, int x, int y) => Above(thing, x, y) < 0;
 
-    private int Above(int thing, int x, int y)
-    {
-        for (int i = _puts.Count - 1; i > thing; i--)
-            if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
-        return -1;
-    }
+    private int Above(int thing, int x, int y) => Front(x, y) is var front && front > thing ? front : -1;
+
+    private int Front(int x, int y) => x >= 0 && x < Columns && IndexOf(x, y) is >= 0 and var i && i < _front.Length ? _front[i] : -1;
+
+    private static int IndexOf(int x, int y) => (y - Painter.Full.Top / Cell) * Columns + x;
 
     /// <summary>The solid part of a thing; nothing for light, shadow and mist.</summary>
     public Silhouette Cut(Put put) =>
