@@ -34,6 +34,18 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
+    public void The_won_picture_is_the_part_of_the_level_that_the_player_saw_as_a_whole()
+    {
+        Begin();
+        _stage.OpenLevel();
+        var level = _stage.Get<CameraController>().GetCameraByIndex(0);
+        var seen = (level.Node.Position, level.Size);
+        WinAndWait();
+        var won = _stage.All<WinPage>()[0].Print.Node.GetBelow<CameraView>()?.Camera;
+        Assert.Equal(seen, (won?.Node.Position, won?.Size));
+    }
+
+    [Fact]
     public void Enough_wins_fill_the_bar_and_bring_coins_once()
     {
         _stage.Menu = "classic";
