@@ -133,8 +133,6 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private static bool IsMenu(SeenControl control) => control.Name == "Menu";
 
-    private static bool IsDouble(SeenControl control) => control.Name == "Double";
-
     /// <summary>The words under a popup's large button.</summary>
     private static bool IsWayOut(SeenControl control) => !control.IsMain && control.Path.Contains("/Buttons/");
 
@@ -160,17 +158,8 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private void Win()
     {
         Find(int.MaxValue);
-        if (_player.Until(static now => IsWon(now) || now.Controls.Any(IsDouble), what: "the window after the win").Controls.Any(IsDouble)) OpenChest();
+        _player.Until(IsWon, what: "the window after the win");
         Shoot("won");
-    }
-
-    private void OpenChest()
-    {
-        Shoot("a chest");
-        _player.Press("twice the coins", IsDouble, static now => !now.Controls.Any(IsDouble));
-        Shoot("an animal brings them");
-        // It ends by itself.
-        _player.Until(IsWon, what: "the page after the win, when the animal has gone");
     }
 
     private void Leave()

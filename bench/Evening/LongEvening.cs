@@ -10,6 +10,8 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     // How long somebody looks for the first difference of a picture; the last ones take three times as long.
     private const double Glance = 1, Missing = 0.12, TiredOf = 8;
 
+    private const int HintCost = 9;
+
     private readonly Random _mood = new(4);
     private readonly Stopwatch _watch = Stopwatch.StartNew();
     private readonly Player _player = new(Path.Combine(pictures, "data"), pictures) { IsCalm = true };
@@ -95,10 +97,12 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
             _misses++;
             return _player.Miss(level);
         }
-        if (seconds > TiredOf && sight.Controls.FirstOrDefault(static control => control.Name == "Hint" && control.Icons.Contains("coin")) != null)
+        if (seconds > TiredOf && sight.Coins >= HintCost && sight.Controls.Any(static control => control.Name == "Hint" && control.Icons.Contains("paw")))
         {
             _hints++;
-            sight = _player.Press("Hint", now => now.Coins < sight.Coins);
+            _player.Press("Hint", static now => now.Controls.Any(IsForCoins));
+            Rest(0.5);
+            sight = _player.GoOn(now => now.Coins < sight.Coins);
             _player.Shoot("hint");
             Rest(1);
         }
@@ -113,10 +117,12 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         var offer = _player.Until(HasWayOn, what: "an offer after the last life");
         _player.Shoot("lost");
         Rest(1.5);
-        return offer.Controls.Any(static control => control.IsMain && control.Icons.Contains("coin"))
+        return offer.Controls.Any(IsForCoins)
             ? _player.GoOn(static now => now.Level is { Lives: > 0 })
             : _player.Press("the way out", static control => !control.IsMain && control.Path.Contains("/Buttons/"), static now => now.Level is { Lives: > 0 });
     }
+
+    private static bool IsForCoins(SeenControl control) => control.IsMain && control.Icons.Contains("coin");
 
     private static bool HasWayOn(Sight sight) => sight.Controls.Any(static control => control.IsMain);
 

@@ -34,7 +34,8 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
         Maybe("rate_us_interval", 1);
         Maybe("lives_count", 1);
         Maybe("combo_enabled", random.Next(2));
-        Maybe("coins_mode", random.Next(3));
+        Maybe("coins_mode", random.Next(4));
+        Maybe("coins_choice", 0);
         Maybe("game_diffcount", random.Next(2, 9));
         Maybe("level_progress_enabled", 0);
         Maybe("gsinter_state", 1);

@@ -2,8 +2,8 @@ namespace Twinsight.Desktop.Tests;
 
 /// <summary>Compares every page of the gallery with how it looked when somebody last looked at it.</summary>
 /// <remarks>
-/// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, and another one of it scrolled down. After a change that is meant, run this
-/// with <c>LOOKS=keep</c> in the environment, and look at what it has written before you commit it.
+/// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, and one of it scrolled down.
+/// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, and look at what it has written before you commit it.
 /// </remarks>
 public sealed class LooksTests
 {

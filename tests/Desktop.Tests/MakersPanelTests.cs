@@ -117,6 +117,22 @@ public sealed class MakersPanelTests : IDisposable
         Press("Win the next ones, with gold/Win");
         Begin();
         Open("Today");
+        for (int kind = 2; kind <= 5; kind++)
+        {
+            Press("He plays/More");
+            Assert.Equal($"The player is of kind {kind}.", Said);
+        }
+        Press("He plays/More");
+        Assert.Equal("Nobody plays more than kind 5.", Said);
+        Press("He plays/Less");
+        Assert.Equal("The player is of kind 4.", Said);
+        Scroll(-20);
+        Press("No secret level: offline/Show");
+        Press("No secret level: something is wrong/Show");
+        Assert.StartsWith("An alert is open", Said);
+        _stage.Press(_stage.All<AlertPopupView>().Single().Main);
+        Assert.Empty(_stage.All<AlertPopupView>());
+        Scroll(20);
         Press("All goals/Complete");
         Assert.Equal(TodaysGoalsWidgetState.SecretLevel, (_stage.Get<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.UiDataProvider.State);
 
@@ -193,6 +209,12 @@ public sealed class MakersPanelTests : IDisposable
         _stage.Game.Type(page);
         _stage.Game.Type(Key.Enter);
         _stage.Game.StepSeconds(0.5);
+    }
+
+    private void Scroll(int notches)
+    {
+        _stage.Game.Wheel(_stage.Game.Find("Sheet/Rows").ToScreen(Vector2.Zero), new Vector2(0, notches));
+        _stage.Game.StepSeconds(1);
     }
 
     private void Press(string button)

@@ -22,10 +22,11 @@ public sealed class ScreenCasterTests : IDisposable
     }
 
     [Theory]
-    [InlineData(ScreenCasterGroupByMode.LocaleGroupBy,
-        "ar/1. menu_yes-no.jpg ar/2. menu_settings_about.jpg de/1. menu_yes-no.jpg de/2. menu_settings_about.jpg")]
-    [InlineData(ScreenCasterGroupByMode.ScreenGroupBy, "menu_settings_about/ar.jpg menu_settings_about/de.jpg menu_yes-no/ar.jpg menu_yes-no/de.jpg")]
-    public void Two_screens_in_two_languages_are_four_pictures_and_an_archive(ScreenCasterGroupByMode mode, string files)
+    [InlineData(ScreenCasterGroupByMode.LocaleGroupBy, "ar/1. menu_yes-no.jpg ar/2. menu_settings_about.jpg ar/3. menu_yes-no.jpg "
+        + "de/1. menu_yes-no.jpg de/2. menu_settings_about.jpg de/3. menu_yes-no.jpg")]
+    [InlineData(ScreenCasterGroupByMode.ScreenGroupBy, "menu_settings_about/ar.jpg menu_settings_about/de.jpg "
+        + "menu_yes-no 2/ar.jpg menu_yes-no 2/de.jpg menu_yes-no/ar.jpg menu_yes-no/de.jpg")]
+    public void Three_screens_in_two_languages_are_six_pictures_and_an_archive(ScreenCasterGroupByMode mode, string files)
     {
         using var game = new Headless(new(320, 240));
         var told = new List<string>();
@@ -33,7 +34,7 @@ public sealed class ScreenCasterTests : IDisposable
         var step = new IterationDescription
         {
             Name = "menu_",
-            List = ["yes-no", "splash", "settings/about"],
+            List = ["yes-no", "splash", "settings/about", "yes-no"],
             SkipCondition = screen => screen is "splash",
             GetScreenName = screen => (string)screen,
             OnStart = () => Tell("start"),
@@ -58,7 +59,7 @@ public sealed class ScreenCasterTests : IDisposable
         }, () => told.Add("done"), mode);
         game.StepUntil(() => run.IsOver);
 
-        Assert.Equal("de start open close open close finish ar start open close open close finish done", string.Join(' ', told));
+        Assert.Equal("de start open close open close open close finish ar start open close open close open close finish done", string.Join(' ', told));
         Assert.True(node.IsDead);
         using var zip = ZipFile.OpenRead(Path.Combine(_folder, writer.ScreencastName + ".zip"));
         Assert.Equal(files.Replace(".jpg ", ".jpg|").Split('|'), zip.Entries.Select(entry => entry.FullName).Order(StringComparer.Ordinal));

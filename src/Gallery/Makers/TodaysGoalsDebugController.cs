@@ -44,15 +44,29 @@ internal static class TodaysGoalsDebugController
     private static string ChangeSegment(int step)
     {
         var record = Goals.Sync.GetTodaysGoalsData() ?? throw new InvalidOperationException("There are no goals yet.");
-        record.Data.ActualSegmentIndex += step;
-        // He was judged just now, and is not judged again today.
-        record.Data.CalculateSegmentDate = TodaysGoalsTimeController.ToUnixTimestamp(App.Current.Clock.LocalNow.Date);
-        Goals.Sync.SetTodaysGoalsDataForMigration(record);
-        return $"The player is of kind {record.Data.ActualSegmentIndex + 1}.";
+        int before = record.Data.ActualSegmentIndex;
+        if (!Take(before + step))
+        {
+            Take(before);
+            throw new InvalidOperationException($"Nobody plays {(step < 0 ? "less" : "more")} than kind {before + 1}.");
+        }
+        return $"The player is of kind {before + step + 1}.";
+
+        bool Take(int kind)
+        {
+            record.Data.ActualSegmentIndex = kind;
+            // He was judged just now, and is not judged again today.
+            record.Data.CalculateSegmentDate = TodaysGoalsTimeController.ToUnixTimestamp(App.Current.Clock.LocalNow.Date);
+            Goals.Sync.SetTodaysGoalsDataForMigration(record);
+            // One that does not exist has given way to the usual one.
+            return record.Data.ActualSegmentIndex == kind;
+        }
     }
 
     private static string Tell(TodaysGoalsPopupData popup)
     {
+        // A player can't get a second one, and the screen behind it would not be blurred.
+        if (QuorUi.WindowsManager?.IsOpened<AlertPopupController>() == true) throw new InvalidOperationException("An alert is open already: close it first.");
         Game.RequestLevelStartError(popup);
         return popup.Reason.ToString();
     }

@@ -37,6 +37,15 @@ internal static class GameScreenPages
         return view;
     }
 
+    /// <summary>The player hears of the wheel, once.</summary>
+    [GalleryPage("game-wheel")]
+    public static void BuildWheelTip(Node page)
+    {
+        var view = BuildCombo(page);
+        // The pictures have their places by then. Phones have no wheel.
+        if (!Measures.IsPhone) Tween.Call(0.1, () => WheelTip.Put(view.GameImagesController), view);
+    }
+
     [GalleryPage("game-timer")]
     public static void BuildTimer(Node page, PageSteps steps)
     {
@@ -103,10 +112,10 @@ internal static class GameScreenPages
         PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, "lives_start_again", 60);
 
     [GalleryPage("lose-points")]
-    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90);
+    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90, isFree: true);
 
     [GalleryPage("lose-points-video")]
-    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null);
+    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null, isFree: true);
 
     [GalleryPage("old-status-bars", IsScreen = false)]
     public static void BuildOldBars(Node page)

@@ -16,8 +16,14 @@ internal static class OfferPages
             });
     }
 
+    /// <summary>The player has coins, and may do without the animal.</summary>
     [GalleryPage("offer-life")]
-    public static void BuildLifeOffer(Node page) => Put(page, RewardedType.live, isNoAd: false);
+    public static void BuildLifeOffer(Node page)
+    {
+        var way = CoinsWay.Put(Put(page, RewardedType.live, isNoAd: false).Cancel.Node.Parent!); // buttons stand in a column
+        way.Node.ToBack();
+        way.Say(9);
+    }
 
     [GalleryPage("offer-time")]
     public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false);

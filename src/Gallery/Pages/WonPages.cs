@@ -18,8 +18,9 @@ internal static class WonPages
         Build(page, features, 21, "win_title_silver").Page.Place.SayStage(2, 11, 13);
     }
 
+    /// <summary>The first medal says what it takes.</summary>
     [GalleryPage("won-classic")]
-    public static void BuildClassic(Node page) => Build(page, new WinFeatures(), 12, Words.With("win_title", 12));
+    public static void BuildClassic(Node page) => Build(page, new WinFeatures(), 12, Words.With("win_title", 12)).ComboWinProgressbarView.Explain();
 
     /// <summary>There is nothing yet but the next level.</summary>
     [GalleryPage("won-first")]
@@ -69,6 +70,15 @@ internal static class WonPages
         ShowCoins(view);
     }
 
+    /// <summary>The fifth win: the chest opens, and its coins fly to the others.</summary>
+    [GalleryPage("won-chest")]
+    public static void BuildOpenChest(Node page)
+    {
+        var view = Build(page, Features, 18, "win_title_silver", wins: 5);
+        view.Page.Place.SayStage(1, 5, 5);
+        Tween.Call(1.5, () => view.WinProgress.Open(view.Node, 250), view);
+    }
+
     [GalleryPage("collect-coins")]
     public static void BuildCoins(Node page) => Collect(page, CollectCoinsPopupView.Build);
 
@@ -83,20 +93,20 @@ internal static class WonPages
         view.RunWinAnimation();
     }
 
-    public static void ShowCoins(WinWindowViewBase view)
+    public static void ShowCoins(WinWindowViewBase view, int wins = 4)
     {
-        view.WinProgress.Prepare(10, isBoxMode: true);
-        view.WinProgress.SetProgress(4, 5, 3, 0.8f);
+        view.WinProgress.Prepare(20, isBoxMode: true);
+        view.WinProgress.SetProgress(wins, 5, wins - 1, 0.8f);
     }
 
-    private static WinWindowView Build(Node page, WinFeatures features, int points, Words title)
+    private static WinWindowView Build(Node page, WinFeatures features, int points, Words title, int wins = 4)
     {
         var view = PutWindow(page, window => WinWindowView.Build(window, features));
         SayNext(view.LevelButton, "level_next");
         view.SetTitle(title);
         view.ComboWinProgressbarView.ShowProgress(points, 16, 26, 0.3f, 0.3f);
         Show(view);
-        ShowCoins(view);
+        ShowCoins(view, wins);
         return view;
     }
 

@@ -39,8 +39,10 @@ public class IteratorMock : IIteratorProvider
     public override void OnScreenChanged(string screenName)
     {
         string name = Clean(screenName), locale = Clean(_locale);
+        // A screen that comes again must not take the place of its first picture.
+        int earlier = _shots.Count(shot => Clean(shot.Screen) == name);
         string file = Mode == ScreenCasterGroupByMode.ScreenGroupBy
-            ? Path.Combine(RunFolder, name, locale + ".jpg")
+            ? Path.Combine(RunFolder, earlier == 0 ? name : $"{name} {earlier + 1}", locale + ".jpg")
             : Path.Combine(RunFolder, locale, $"{_shots.Count + 1}. {name}.jpg");
         using var picture = ScreenCopy.Take();
         Save(picture.Image, file);

@@ -113,7 +113,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new PictavoAnalytics(analytics, counter));
         var bus = Add(new GameEventSystem());
         Add(LumenMainThreadDispatcher.Instance);
-        Add(settings.Rewards);
+        var offers = Add(settings.Rewards.With(CoinsWay.Put));
         _deepLinks = Add(new DeepLinkManager());
         _deepLinks.Initialize();
         var deviceType = Add(new DeviceTypeProvider());
@@ -280,7 +280,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         UnsavedNotice.Initialize();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, records)).Initialize();
-        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards, remoteConfig));
+        var rewards = Add(new TwinsightRewardedManager(ads, offers, remoteConfig));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
         // The game of picture pieces. Its loading window lies over all scenes.

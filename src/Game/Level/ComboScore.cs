@@ -25,7 +25,8 @@ public sealed class ComboScore(ComboSteps steps)
     public int BestMultiplier { get; private set; } = steps.Least;
 
     /// <summary>How full the bar is, from 1 to 0; when it is empty the multiplier falls back.</summary>
-    public float TimeLeft => Math.Clamp((float)(_seconds / (steps.Seconds * FullBar)), 0, 1);
+    /// <remarks>The first find begins to fill it. That there is time for that one too is no business of the player's.</remarks>
+    public float TimeLeft => Points == 0 ? 0 : Math.Clamp((float)(_seconds / (steps.Seconds * FullBar)), 0, 1);
 
     /// <summary>Goes on from where the level was left.</summary>
     /// <param name="timeLeft">From 1 to 0.</param>

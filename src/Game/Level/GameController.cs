@@ -11,6 +11,9 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private const float ZoomOutTime = 0.1f;
 
+    // After so many won levels the player is told of the wheel.
+    private const int LevelsBeforeWheel = 2;
+
     private readonly LevelMarks _marks;
     private readonly LevelHints _hints;
     private readonly CameraController _cameraController;
@@ -28,6 +31,7 @@ public sealed class GameController : IPictureListener, IDisposable
     private readonly Dictionary<string, bool> _imageStatuses = [];
     private GameControllerSettings? _controllerSettings;
     private IGameWindow? _gameWindow;
+    private WheelTip? _wheelTip;
     private int _timerSeconds;
     private bool _isZoomUsed, _isOver;
 
@@ -101,6 +105,11 @@ public sealed class GameController : IPictureListener, IDisposable
         SetInitProgress(level);
         // Whoever plays the first level again knows how, unless the player has asked how it is done.
         if (_gameModeController.LevelFinishedCount == 0 || _gameModeController.GameStartSource == GameStartSource.Settings) _tutorialController.Init(this);
+        if (!GameMode.Of(Mode).IsLesson)
+        {
+            _wheelTip = new WheelTip(images);
+            _wheelTip.Begin(isDue: _eventsCounter.GetSingle(Counters.MainProgress) >= LevelsBeforeWheel);
+        }
         // Fewer may be asked for by now than were found before the level was left.
         if (_gameModeController.FindedObj >= objToFind) images.Run(WhenOpen(WinAction));
     }
@@ -123,6 +132,7 @@ public sealed class GameController : IPictureListener, IDisposable
     {
         if (!_isZoomUsed) _analytics.SendScreenAction("game_screen", "zoom_use", Actual, _gameModeController.Stage, Mode);
         _isZoomUsed = true;
+        _wheelTip?.Learn();
         GameWindow.GameImagesController.SetZoomPercents(value);
         _hints.LightUp();
     }
@@ -202,6 +212,7 @@ public sealed class GameController : IPictureListener, IDisposable
     private void Find(Sprite image, Vector2 screenPosition)
     {
         _hints.ClearHint();
+        _wheelTip?.Watch();
         Mark(image, useAnimation: true);
         int count = CountFound(), objToFind = _gameModeController.ObjToFind;
         _rules.FindObject(image.Node.Name, isLast: count >= objToFind);

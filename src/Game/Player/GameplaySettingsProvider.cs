@@ -53,6 +53,9 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public int TimeCoinsCost => NotNegative("time_coins_cost", gameplaySettings.TimeCost);
     public int LiveCoinsCost => NotNegative("live_coins_cost", gameplaySettings.LiveCost);
 
+    /// <summary>Whether an animal or a video may bring a hint, a life or time also to whoever has the coins for it.</summary>
+    public bool HasChoiceOfCoins => IsOn("coins_choice");
+
     /// <summary>The part of the way to the next reward that one won level is.</summary>
     public float CoinsRewardProgressStep => 1f / CoinsRewardLevels;
 

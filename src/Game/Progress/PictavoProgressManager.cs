@@ -19,6 +19,9 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
 
     public Level? Actual => GetLevelByIndex(CompletedLevelsCount);
 
+    /// <summary>The pictures that were completed, in the order of their list.</summary>
+    public IReadOnlyList<Level> Finished => ArtLevels.FindAll(level => IsCompleted(level.Id));
+
     public Level? First => ArtLevels.FirstOrDefault();
 
     private List<Level> ArtLevels => levelsContent.ArtLevels?.levels ?? [];

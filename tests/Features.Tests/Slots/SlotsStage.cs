@@ -32,6 +32,9 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
 
     public event Action<int>? OnChipsReceived;
 
+    /// <summary>Of the screen, from the next start on.</summary>
+    public Vector2? Size { get; set; }
+
     public Headless Game => _game ?? throw new InvalidOperationException("The program does not run; start it.");
 
     public JsonObject Config { get; } = [];
@@ -71,7 +74,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
     {
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
         _game?.Dispose();
-        _game = new Headless(dataFolder: _folder, network: _door.AsNetwork()) { Shift = _shift };
+        _game = new Headless(Size, dataFolder: _folder, network: _door.AsNetwork()) { Shift = _shift };
         var panels = new TestPanels();
         DesktopModules.Install(new PlatformSettings { Config = Config.DeepClone().AsObject() }, panels);
         ServerSettings.Address = "http://features.example";

@@ -119,6 +119,41 @@ public sealed class OfferTests : IDisposable
         Assert.Contains("\"state\":2", Status);
     }
 
+    /// <summary>Whoever has coins may keep them, and wait for an animal as everybody else does.</summary>
+    [Theory]
+    [InlineData(8, false, false)]
+    [InlineData(9, true, false)]
+    [InlineData(9, true, true)]
+    public void A_hint_costs_coins_only_for_whoever_does_not_want_to_wait(int coins, bool canPay, bool pays)
+    {
+        OpenLevel();
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
+        AskForHint();
+        var way = _stage.All<CoinsWay>();
+        Assert.Equal(canPay, way.Count == 1);
+        _stage.Press(pays ? way[0].Node.Need<SimpleButton>() : Popup.Watch.Button);
+        if (!pays) _stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((true, pays ? 0 : coins), (HasHint, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins)));
+        Assert.Contains(pays ? "\"coins\"" : "\"ad\"", _stage.Events.Last(static e => e.StartsWith("g_hint_add", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void A_life_for_coins_is_there_at_once()
+    {
+        _stage.Config["lives_count"] = 1;
+        OpenLevel();
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 10);
+        _stage.TapNothing();
+        _stage.Game.StepSeconds(3);
+        _stage.Press(_stage.All<CoinsWay>().Single().Node.Need<SimpleButton>());
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("GameScreen", 1), (_stage.Screen, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins)));
+        _stage.TapDifference();
+        Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
+        Assert.Equal("1", $"{_stage.All<Counter>()[0].Value}");
+    }
+
     private string Status => _stage.Events.Last(e => e.StartsWith("rewarded_popup_status"))["rewarded_popup_status ".Length..];
 
     private bool HasVideos { set => _stage.Get<AdvertiseManager>().IsRewardedEnable = value; }

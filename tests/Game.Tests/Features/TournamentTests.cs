@@ -88,7 +88,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Equal("WinScreen", _stage.Screen);
-        Assert.Contains(_stage.All<Text>(), text => text.Content == "Chips: 0");
+        Assert.Contains(_stage.All<Text>(), text => text.Content == "Tickets: 0");
         Assert.DoesNotContain(_stage.All<Text>(), static text => text.Content == "One for each win");
 
         _stage.Start(TimeSpan.FromDays(5));

@@ -35,6 +35,11 @@ public sealed class HintTests : IDisposable
         _stage.Carry(piece, _stage.HandFor(piece) + _stage.Way(0, -0.15f * _stage.View.Table.Size));
         Assert.Equal((PieceState.Matched, 0f), (piece.State, Hand.Alpha));
         Assert.Null(_stage.Play.DraggablePieceUsingInHint);
+
+        _stage.LetGo();
+        _stage.Game.Type(Key.Escape);
+        _stage.WaitFor("MainScreen");
+        Assert.Contains("\"hint\":1,", Assert.Single(_stage.Stage.Events, static e => e.StartsWith("g_game_quit", StringComparison.Ordinal)));
     }
 
     [Fact]

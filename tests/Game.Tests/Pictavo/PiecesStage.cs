@@ -35,9 +35,10 @@ internal sealed class PiecesStage : IDisposable
         if (!Stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) GoToMenu();
         var progress = Stage.Get<PictavoProgressManager>();
         var game = Stage.Get<GamePlayController>();
-        var level = LevelModel.CreateForProgressionLevel(progress.Actual ?? throw new InvalidOperationException("There is no picture."),
-            progress.CompletedLevelsCount);
-        game.PrepareGame(level ?? throw new InvalidOperationException("The picture has no number."), Failures.Add);
+        var picture = progress.Actual ?? throw new InvalidOperationException("There is no picture.");
+        if (!LevelModel.TryCreateForProgressionLevel(picture, progress.CompletedLevelsCount, out var level))
+            throw new InvalidOperationException("The picture has no number.");
+        game.PrepareGame(level, Failures.Add);
         game.StartGame();
     }
 
@@ -49,6 +50,12 @@ internal sealed class PiecesStage : IDisposable
     public void Open()
     {
         Request();
+        WaitForPieces();
+    }
+
+    /// <summary>Waits until a picture is open and its pieces lie in the deck.</summary>
+    public void WaitForPieces()
+    {
         Game.StepUntil(() => Stage.Screen == "game_screen_pictavo");
         Game.StepUntil(() => Play.CurrentGroup?.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck) == true
             && Play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State != PieceState.Gliding)));

@@ -124,7 +124,7 @@ public sealed class CommonPopupTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
         var splash = _stage.Get<WindowsManager>();
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(1.1);
+        _stage.Game.StepSeconds(Splash.Seconds - 0.2);
         Assert.Equal("SplashScreen", _stage.Screen);
         _stage.Game.StepSeconds(0.3);
         Assert.False(splash.IsOpened<SplashLoadWindowController>());

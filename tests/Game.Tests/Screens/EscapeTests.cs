@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>The back key, pressed twice by mistake: it never hides the window, gives up a level or buys anything.</summary>
 public sealed class EscapeTests : IDisposable
 {
-    private readonly GameStage _stage = new();
+    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
 
     public void Dispose() => _stage.Dispose();
 

@@ -6,7 +6,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>Levels as a player sees them, on their real screen.</summary>
 public sealed class GameScreenTests : IDisposable
 {
-    private readonly GameStage _stage = new();
+    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
 
     private GameWindowView View => All<GameWindowView>()[0];
 

@@ -5,7 +5,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>The library as a player uses it.</summary>
 public sealed class LibraryTests : IDisposable
 {
-    private readonly GameStage _stage = new();
+    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
 

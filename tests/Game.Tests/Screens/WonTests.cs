@@ -49,7 +49,7 @@ public sealed class WonTests : IDisposable
     public void Enough_wins_fill_the_bar_and_bring_coins_once()
     {
         _stage.Menu = "classic";
-        (_stage.Config["coins_reward_levels"], _stage.Config["coins_reward"]) = (3, 7);
+        (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"], _stage.Config["coins_reward"]) = (2, 3, 7);
         // The first level is the first of them.
         Begin();
         int coins = Coins;
@@ -76,27 +76,44 @@ public sealed class WonTests : IDisposable
         Assert.Equal((1, "WinScreen", coins + 7), (Counted, _stage.Screen, Coins));
     }
 
+    /// <summary>Nobody is stopped by a treasure: it is the player's with the win, and can be seen to come.</summary>
+    [Fact]
+    public void A_chest_opens_by_itself_and_the_player_may_go_on_meanwhile()
+    {
+        _stage.Config["coins_reward_levels"] = 2;
+        Begin();
+        int coins = Coins;
+        _stage.OpenLevel();
+        WaitForButton();
+        Assert.Equal(("WinScreen", coins + 20), (_stage.Screen, Coins));
+        _stage.Game.StepSeconds(4);
+        Assert.Equal($"{coins + 20}", _stage.Game.Find("Coins/Counter").GetBelow<Text>()?.Content);
+        Continue();
+        WinAndWait();
+        Assert.Equal((1, coins + 20), (Counted, Coins));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void Whoever_closes_the_game_before_collecting_has_the_coins_once(bool isKilled)
     {
-        _stage.Config["coins_reward_levels"] = 1;
+        (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
         _stage.Start();
         WinAndWait();
         Assert.Equal("CollectCoinsFromBox", _stage.Screen);
         int coins = Coins;
         if (isKilled) _stage.Kill();
         _stage.Start();
-        Assert.Equal(coins + 10, Coins);
+        Assert.Equal(coins + 20, Coins);
         _stage.Start();
-        Assert.Equal(coins + 10, Coins);
+        Assert.Equal(coins + 20, Coins);
     }
 
     [Fact]
     public void A_video_doubles_the_coins_only_when_it_was_watched()
     {
-        _stage.Config["coins_reward_levels"] = 1;
+        (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
         _stage.Start();
         WinAndWait();
         int coins = Coins;
@@ -109,7 +126,7 @@ public sealed class WonTests : IDisposable
             _stage.Game.StepSeconds(1);
         }
         _stage.Game.StepSeconds(4);
-        Assert.Equal(("WinScreen", coins + 2 * 10), (_stage.Screen, Coins));
+        Assert.Equal(("WinScreen", coins + 2 * 20), (_stage.Screen, Coins));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 namespace Twinsight.Slots;
 
 /// <summary>How the tournament's screen is opened.</summary>
-/// <param name="IsModal">Over what the player was doing, and back to that; on large screens as a panel in the middle.</param>
+/// <param name="IsModal">Over what the player was doing, and back to that; on large upright screens as a panel in the middle.</param>
 /// <param name="Placement">From where.</param>
 public sealed record SlotsScreenVcSettings(bool IsModal, SlotsOpenPlacement Placement);
 

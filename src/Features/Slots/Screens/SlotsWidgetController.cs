@@ -37,7 +37,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     /// <param name="isAllowed">Whether the game wants it now.</param>
     public static SlotsWidgetController Put(Node row, bool isAllowed = true)
     {
-        var tile = Tile.Put(row, "Tournament", "chip-color", ButtonColors.Honey);
+        var tile = Tile.Put(row, "Tournament", "ticket-color", ButtonColors.Honey);
         return tile.Node.Add(new SlotsWidgetController(tile, isAllowed));
     }
 
@@ -92,7 +92,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     private void ShowChips(int count)
     {
         bool isKnown = Slots.EventController.IsTutorialShown;
-        _tile.Icon.ShowIcon(isKnown ? "chip-color" : "gem");
+        _tile.Icon.ShowIcon(isKnown ? "ticket-color" : "gem");
         _tile.Title.Say(isKnown ? Words.With("slots_chips", Numbers.Text(count)) : Constants.Title);
     }
 

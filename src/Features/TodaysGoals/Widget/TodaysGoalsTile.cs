@@ -22,7 +22,7 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
     {
         set
         {
-            _time = Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);
+            _time = Words.With("um_tg_level_timer", (int)value.TotalHours, value.Minutes);
             _tile.Note.Say(_time);
         }
     }

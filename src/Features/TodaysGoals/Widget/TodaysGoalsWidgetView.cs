@@ -23,9 +23,9 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
     {
         set
         {
-            var words = Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);
-            _goals.Time.Text = words;
-            _secretLevel.Time = words;
+            var (hours, minutes) = ((int)value.TotalHours, value.Minutes);
+            _goals.Time.Text = Words.With("um_tg_banner_timer", hours, minutes);
+            _secretLevel.Time = Words.With("um_tg_level_timer", hours, minutes);
         }
     }
 

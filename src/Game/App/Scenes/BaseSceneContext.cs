@@ -55,6 +55,11 @@ public abstract class BaseSceneContext : SceneContext
     /// <summary>Ends what the scene has built; not all of it exists if that failed.</summary>
     protected virtual void OnDestroyContainer() { }
 
+    /// <summary>For scenes from which a picture in pieces can be begun.</summary>
+    protected void AddArtLevels() => Add(new Pictavo.ArtLevelLoader(
+        new LevelFetcher(Require<DownloadLevelController>(), Require<PreloadController>(), Require<GameEventSystem>()), Require<UidResolver>(),
+        Require<GameModeController>()));
+
     protected static T Require<T>() where T : class => ProjectContext.Require<T>();
 
     protected T Add<T>(T service)

@@ -21,6 +21,7 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
             null, gameplay, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(),
             Require<AbControllerTws>());
         _interstitials.Initialize(GameType.Pictavo);
+        AddArtLevels();
         Add<IPictavoLevel>(WindowsManager.Open<GameWindowController>());
     }
 

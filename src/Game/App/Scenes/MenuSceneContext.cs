@@ -18,6 +18,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(ReplayLevelPopupController.Build)
         .Add(NotEnoughKeysPopupController.Build)
         .Add(PaintpairWelcomePopupController.Build)
+        .Add(Pictavo.FinishedPicturesWindow.Build)
         .Add(GetHintsPopupController.Build)
         .Add(Awards.AwardsScreenVc.Build)
         .Add(PrivacyNotificationPopupVc.Build)
@@ -36,7 +37,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         _levelButton.Initialize();
         start.Initialize();
         Add(start);
-        Add(new Pictavo.ArtLevelLoader(new LevelFetcher(Require<DownloadLevelController>(), preload, bus), Require<UidResolver>(), modes));
+        AddArtLevels();
     }
 
     protected override void OnDestroyContainer()

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Twinsight.Game.Pictavo;
 
 /// <summary>One picture that can be played: what the catalogue says of it, and how far the player is.</summary>
@@ -11,10 +13,11 @@ public sealed class LevelModel
 
     /// <param name="level">Its file lies in a folder whose name is a number, under which the player's pieces are saved; without one it can't be played.</param>
     /// <param name="indexInScroll">Its place among the pictures; the first one explains the game.</param>
-    public static LevelModel? CreateForProgressionLevel(Level level, int indexInScroll)
+    public static bool TryCreateForProgressionLevel(Level level, int indexInScroll, [NotNullWhen(true)] out LevelModel? model)
     {
         var progress = ProjectContext.Require<PictavoProgressManager>();
-        return progress.FindData(level) is { } saved ? new LevelModel(level, new LevelModelData(saved, indexInScroll, progress.Saves)) : null;
+        model = progress.FindData(level) is { } saved ? new LevelModel(level, new LevelModelData(saved, indexInScroll, progress.Saves)) : null;
+        return model != null;
     }
 }
 

@@ -61,7 +61,7 @@ public sealed class CoinsRewardedPopupView(PopupBody popup, SimpleButton ok, Sim
             : new Medallion("clock-color", Tone.HoneySoft, Bonus: $"+{count}");
         popup.Title?.Say(title);
         ok.Say(okText);
-        ok.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price);
+        ok.SayPrice(price);
         cancel.Say(cancelText);
     }
 

@@ -24,7 +24,8 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     {
         _analytics.SendScreenShow(Screen, "game");
         bool canPay = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= _settings.Price;
-        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null);
+        bool isFree = !canPay || ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins;
+        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null, isFree);
     }
 
     protected override void OnSubscribe()
@@ -102,13 +103,14 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
     public bool NeedHideAnimation { get; set; } = true;
 
     /// <param name="token">What the points are worth.</param>
-    /// <param name="price">Null when the player has too few coins: a video is offered then.</param>
-    public void Say(TokenType token, int tokens, int? price)
+    /// <param name="price">Null when the player has too few coins.</param>
+    /// <param name="isFree">Whether an animal or a video is offered for it.</param>
+    public void Say(TokenType token, int tokens, int? price, bool isFree)
     {
         NeedHideAnimation = true;
         popup.Medallion = new Medallion(TokenIcons.Of(token), Tone.HoneySoft, Bonus: $"−{tokens}");
-        (coin.Node.Active, ad.Node.Active) = (price != null, price == null);
-        coin.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price ?? 0);
+        (coin.Node.Active, ad.Node.Active) = (price != null, isFree);
+        coin.SayPrice(price ?? 0);
     }
 
     public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && NeedHideAnimation, onComplete);

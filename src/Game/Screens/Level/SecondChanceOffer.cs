@@ -21,6 +21,8 @@ internal sealed class SecondChanceOffer(
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
     private readonly UserInputHelper _input = ProjectContext.Require<UserInputHelper>();
 
+    private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
+
     private readonly int _cost =
         ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(
             GameModeHelper.IsLivesGameMode(ProjectContext.Require<GameModeController>().Mode));
@@ -44,7 +46,7 @@ internal sealed class SecondChanceOffer(
     {
         if (HasMedalAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
             Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
-        if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
+        if (DevicePrefsManager.IsCoinsMode && !_gameplay.HasChoiceOfCoins && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
             windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
@@ -59,7 +61,6 @@ internal sealed class SecondChanceOffer(
     private void LoseRewardedOkCoins()
     {
         _inventory.Take(ProductsHelper.Coins, _cost);
-        screen.UpdateCoinsCounter();
         screen.SetCoinsCounterLayerOrder(UnderPopups);
         LoseRewardedSuccess();
         LoseRewardedContinue();
@@ -71,6 +72,7 @@ internal sealed class SecondChanceOffer(
     {
         PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic));
         CloseCommonBlurScreen();
+        screen.UpdateCoinsCounter();
         if (!HasLives) screen.AddTime(TimerCoreController.SecondChanceValue);
         _analytics.SendScreenAction("lose_screen", "second_chance", _modes.Actual, _modes.Stage, _modes.Mode);
     }

@@ -37,6 +37,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         _player.HintsCount--;
         level.Data.WasUsedHint = true;
         hints.TryUseHint();
+        ProjectContext.Require<EventsCounter>().Increment(Counters.HintsCount, level.TwsLevelData, GameModeType.Pictavo, 1);
         _analytics.SendHintUseEvent(level.TwsLevelData);
         ProjectContext.Require<GameEventSystem>().UseHint();
     }
@@ -45,11 +46,13 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
     private void ShowRewardedHint()
     {
         Pause(true);
+        var inventory = ProjectContext.Require<MerchantInventory>();
+        int coins = inventory.Count(ProductsHelper.Coins);
         _ads.HideBanner();
         _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: () =>
         {
             _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
-            _analytics.SendHintAddEvent(level.TwsLevelData);
+            _analytics.SendHintAddEvent(inventory.Count(ProductsHelper.Coins) < coins ? "coins" : "ad", level.TwsLevelData);
         }, onCancel: GoOn, onContinueGame: GoOn);
     }
 

@@ -57,7 +57,7 @@ public sealed class ShiningStarAnimation : Component
 
     public static ShiningStarAnimation Put(Node parent, Vector2 place)
     {
-        var star = Pictures.Icon(parent, "spark", 26, Tone.Honey).Node;
+        var star = Pictures.Icon(parent, "spark", 0.19f * parent.Width, Tone.Honey).Node;
         (star.Offset, star.Scale) = (place, Vector2.Zero);
         return star.Add(new ShiningStarAnimation());
     }

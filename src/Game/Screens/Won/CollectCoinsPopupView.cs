@@ -3,10 +3,9 @@ namespace Twinsight.Game;
 /// <summary>What a player sees of a reward in coins: how many there are, and how they fly to the others.</summary>
 public class CollectCoinsPopupView : AbstractWindowView
 {
-    private const int AnimationCoinsCount = 5;
-    private const float MoveCoinsCounterDuration = 0.5f, MoveCoinDelay = 0.1f, MoveCoinsDuration = 0.5f, CollectFinishDelay = 0.5f;
-    private const float CoinsRewardStartDelay = 0.3f, CoinsRewardDuration = 0.2f, HideSeconds = 0.2f, CollapseSeconds = 0.3f, Outside = 300, CoinSize = 46;
-    private const string CoinsMultiply = "CoinsMultiply", CoinsCollect = "CoinsCollect";
+    private const float MoveCoinsCounterDuration = 0.5f, CollectFinishDelay = 0.5f;
+    private const float CoinsRewardStartDelay = 0.3f, CoinsRewardDuration = 0.2f, HideSeconds = 0.2f, CollapseSeconds = 0.3f, Outside = 300;
+    private const string CoinsMultiply = "CoinsMultiply";
 
     private readonly PopupBody _popup;
     private readonly Node _window, _counterPlace;
@@ -66,7 +65,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     public void Collect(int count, Action onComplete)
     {
         CollectButton.Interactable = CollectX2Button.Interactable = false;
-        GetAddCoinsSequence(count).Interval(CollectFinishDelay).OnEnd(onComplete);
+        CoinsFlight.Begin(_window, Top, _coinsCounter, count).Interval(CollectFinishDelay).OnEnd(onComplete);
     }
 
     /// <summary>After the video: the reward grows, and the buttons go.</summary>
@@ -118,36 +117,6 @@ public class CollectCoinsPopupView : AbstractWindowView
             Tween.Value(buttons.Height, 0, CollapseSeconds, height => room.PreferredHeight = height, this);
         });
     }
-
-    private Sequence GetAddCoinsSequence(int count)
-    {
-        int owned = _coinsCounter.Value;
-        PlaybackController.StopAllSounds();
-        PlaybackController.PlaySound(CoinsCollect);
-        var flight = new Sequence(this);
-        for (int i = 0; i < AnimationCoinsCount; i++)
-        {
-            float start = MoveCoinDelay * i, landed = (i + 1f) * count / AnimationCoinsCount;
-            flight.Call(start, FlyCoin).Call(start + MoveCoinsDuration, () =>
-            {
-                _coinsCounter.Show((int)MathF.Round(owned + landed));
-                Strokes.Put(_coinsCounter.Icon.Node);
-            });
-        }
-        return flight;
-    }
-
-    private void FlyCoin()
-    {
-        var coin = Pictures.Icon(_window, "coin", CoinSize).Node;
-        Vector2 from = Top.Position, to = _coinsCounter.Icon.Node.Position;
-        coin.Position = from;
-        coin.Scale = Vector2.Zero;
-        coin.ScaleTo(1, MoveCoinsDuration);
-        // Up at first, and then aside.
-        var arc = new CurvedPath(from, Vector2.Lerp(from, to, 0.45f) with { Y = float.Lerp(from.Y, to.Y, 0.72f) }, to);
-        coin.PositionAlong(arc, MoveCoinsDuration).Ease(Easing.InOutSine).OnEnd(coin.Destroy);
-    }
 }
 
 /// <summary>The same with a chest.</summary>
@@ -163,41 +132,5 @@ public sealed class CollectCoinsFromBoxPopupView : CollectCoinsPopupView
     {
         base.Arrive(null);
         _coinsBox.PlayOpen(onComplete);
-    }
-}
-
-/// <summary>Six short strokes that burst from the left side of something that was hit, and are gone at once.</summary>
-internal sealed class Strokes : Drawing
-{
-    private const int Count = 6;
-    private const float Size = 90, Inner = 25, Outer = 38, Thickness = 4;
-    private const double Seconds = 0.2;
-
-    private Strokes() => CatchesInput = false;
-
-    public static void Put(Node target)
-    {
-        var node = new Node("Strokes", target) { Size = new Vector2(Size), Scale = new Vector2(0.8f) };
-        node.Add(new LayoutItem { Ignored = true });
-        var strokes = node.Add(new Strokes { Color = Tones.Honey });
-        node.ScaleTo(1.15f, Seconds);
-        strokes.AlphaTo(0, Seconds).Ease(Easing.InQuad).OnEnd(node.Destroy);
-    }
-
-    protected override void Record(SKCanvas canvas, Vector2 size)
-    {
-        using var paint = new SKPaint
-        {
-            IsAntialias = true,
-            Color = Color.WithAlpha(255),
-            StrokeWidth = Thickness,
-            StrokeCap = SKStrokeCap.Round,
-            Style = SKPaintStyle.Stroke
-        };
-        for (int i = 0; i < Count; i++)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.PI * (0.5f + (i + 0.5f) / Count));
-            canvas.DrawLine(size.X / 2 + cos * Inner, size.Y / 2 - sin * Inner, size.X / 2 + cos * Outer, size.Y / 2 - sin * Outer, paint);
-        }
     }
 }

@@ -3,11 +3,21 @@ namespace Twinsight.Game;
 /// <summary>Shows in the window after a win what the combos of the level were worth.</summary>
 public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
 {
+    private const string ExplainedKey = "medal_explained";
+
     public void ShowProgress(ComboWinProgressbarView view, Level? level)
     {
         if (level == null || !view.Node.Active) return;
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
         view.ShowProgress(PointsOf(level), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold), delay, duration);
+    }
+
+    /// <summary>Says with the first medal what it takes.</summary>
+    public void Explain(ComboWinProgressbarView view)
+    {
+        if (!view.Node.Active || DevicePrefsExtensions.GetBool(ExplainedKey)) return;
+        DevicePrefsExtensions.SetBool(ExplainedKey, true);
+        view.Explain();
     }
 
     public int PointsOf(Level level) => eventsCounter.Get(Counters.LevelComboPoints, level);
@@ -23,6 +33,9 @@ public sealed class ComboWinProgressbarView : Component
 
     // In units of a tablet, from the bar's ends to its tokens.
     private const float Edge = 36;
+
+    // Over the number that rides on the bar, however high that is.
+    private const float ExplanationWidth = 420, AboveIndicator = 76;
 
     private readonly ProgressBar _progressBar;
     private readonly FilledPart _filled;
@@ -82,6 +95,15 @@ public sealed class ComboWinProgressbarView : Component
         UpdateProgress(0, end);
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration(delay + duration + Seconds);
         _moves = Tween.Call(delay + duration, () => StartAnimation(end), this);
+    }
+
+    /// <summary>Says above the bar what a medal takes.</summary>
+    public void Explain()
+    {
+        var bubble = Bubble.Put(Node, "medal_hint", ExplanationWidth * WinPage.Scale).Node;
+        (bubble.Anchor, bubble.Pivot, bubble.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Vector2(0, AboveIndicator * WinPage.Scale));
+        var group = bubble.Add(new Group { Alpha = 0, CatchesInput = false });
+        group.AlphaTo(1, 0.4).After(2 * Seconds);
     }
 
     /// <summary>How far the level has come: half of it is silver, all of it gold.</summary>

@@ -3,8 +3,8 @@ namespace Twinsight.Game;
 /// <summary>Counts the won levels on the way to the next coins, and offers those when enough are won.</summary>
 public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, WonCoins coins)
 {
-    /// <summary>The kind of coins mode in which they come in a chest.</summary>
-    private const int ChestMode = 2;
+    // The kinds of coins mode in which they come in a chest: one that asks to be emptied, or one that opens by itself on the page.
+    private const int ChestMode = 2, OpenChestMode = 3;
 
     private const string CountKey = GameplaySettingsProvider.WinsForCoinsKey, CoinsPopUp = "CoinsPopUp";
     private const float SetProgressDuration = 0.8f;
@@ -12,11 +12,13 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
 
-    /// <param name="setProgressComplete">Called when the player may go on: at once, or when the coins of a full bar are collected.</param>
+    private bool OpensByItself => gameplay.CoinsMode == OpenChestMode;
+
+    /// <param name="setProgressComplete">Called when the player may go on: at once, or when the coins are collected that have to be.</param>
     public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
         (_window, _setProgressComplete) = (window, setProgressComplete);
-        window.WinProgress.Prepare(gameplay.CoinsReward, gameplay.CoinsMode == ChestMode);
+        window.WinProgress.Prepare(gameplay.CoinsReward, gameplay.CoinsMode >= ChestMode);
     }
 
     /// <summary>Counts another won level.</summary>
@@ -25,7 +27,9 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
         // After a full bar, or when fewer levels are asked for now, it begins anew.
         int levels = gameplay.CoinsRewardLevels, next = data.GetInt(CountKey) + 1, count = next > levels ? 1 : next;
         data.SetInt(CountKey, count);
-        if (count == levels) coins.LayReady(gameplay.CoinsReward);
+        if (count < levels) return;
+        if (OpensByItself) coins.Give(gameplay.CoinsReward, isDoubled: false);
+        else coins.LayReady(gameplay.CoinsReward);
     }
 
     /// <summary>Lets the player see how the win has counted.</summary>
@@ -33,11 +37,12 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     {
         if (_window is not { } window) return;
         int levels = gameplay.CoinsRewardLevels, count = Math.Min(data.GetInt(CountKey), levels);
-        bool isFull = count == levels;
-        // What is new on the other tiles shall not move behind the chest.
-        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.WhenStill(OnFullProgress) : null);
+        bool isFull = count == levels, hasToCollect = isFull && !OpensByItself;
+        // What is new on the other tiles shall not move behind a popup.
+        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration,
+            hasToCollect ? () => window.WhenStill(OnFullProgress) : isFull ? () => window.WinProgress.Open(window.Node, coins.Owned) : null);
         // Nobody has to wait for a bar.
-        if (!isFull) _setProgressComplete?.Invoke();
+        if (!hasToCollect) _setProgressComplete?.Invoke();
     }
 
     private void OnFullProgress()

@@ -3,14 +3,16 @@ namespace Twinsight.Game;
 /// <summary>The tile that says how many levels are won on the way to the next coins, and how many coins those are.</summary>
 public sealed class WinProgressView : Component
 {
-    private const float EmptySeconds = 0.4f;
+    private const float EmptySeconds = 0.4f, CounterSeconds = 0.5f, CounterOutside = 300, OpenChest = 1.35f;
 
     private readonly Tile _tile;
-    private readonly Node _coin;
+    private readonly Node _prize, _coin;
     private readonly Text _coinsCount;
     private Tween? _fade;
 
-    private WinProgressView(Tile tile, Node coin, Text coinsCount) => (_tile, _coin, _coinsCount) = (tile, coin, coinsCount);
+    private int _coins;
+
+    private WinProgressView(Tile tile, Node prize, Node coin, Text coinsCount) => (_tile, _prize, _coin, _coinsCount) = (tile, prize, coin, coinsCount);
 
     /// <summary>Raised when the tile begins to appear.</summary>
     public event Action? ProgressShowing;
@@ -26,7 +28,7 @@ public sealed class WinProgressView : Component
         prize.Add(new LayoutItem { IsFirm = true });
         // What lies in the chest is coins, so those are seen beside it.
         var coin = Pictures.Icon(prize, "coin", Measures.Of(22, phone: 16)).Node;
-        return tile.Node.Add(new WinProgressView(tile, coin, Labels.Line(prize, TypeStyle.H3.At(Measures.Of(16.5f, phone: 13)), Words.Plain("+0"))));
+        return tile.Node.Add(new WinProgressView(tile, prize, coin, Labels.Line(prize, TypeStyle.H3.At(Measures.Of(16.5f, phone: 13)), Words.Plain("+0"))));
     }
 
     /// <summary>The coins are collected: the way to the next ones begins.</summary>
@@ -36,10 +38,29 @@ public sealed class WinProgressView : Component
         Tween.Value(_tile.Steps.Value, 0, EmptySeconds, value => _tile.Steps.Value = value, this);
     }
 
+    /// <summary>The chest opens where it stands, and its coins fly to the player's, which come into view for that.</summary>
+    /// <param name="window">Over which they fly.</param>
+    /// <param name="owned">All coins of the player, these among them.</param>
+    public void Open(Node window, int owned)
+    {
+        var counter = Counter.Put(new Node("Coins", window).Stretch(), "coin", owned - _coins).AtRight(Measures.Of(24, phone: 16), Measures.Of(24, phone: 12));
+        var place = counter.Node.Parent!; // it was put there
+        place.Offset = new Vector2(CounterOutside, 0);
+        place.OffsetTo(Vector2.Zero, CounterSeconds).Ease(Easing.OutCubic);
+        var closed = _tile.Icon;
+        var chest = CoinsBoxView.Put(closed.Node, closed.Node.Width);
+        closed.Color = SKColors.White.WithAlpha(0);
+        // Away from the words beside it.
+        chest.Node.Pivot = new Vector2(0.8f, 0.3f);
+        chest.Node.ScaleTo(OpenChest, CounterSeconds).Ease(Easing.OutBack);
+        chest.PlayOpen(() => CoinsFlight.Begin(window, chest.Node, counter, _coins));
+    }
+
     /// <summary>Says what there is to be won. The tile stays hidden until a win is counted.</summary>
     /// <param name="isBoxMode">Whether the coins come in a chest.</param>
     public void Prepare(int coinsReward, bool isBoxMode)
     {
+        _coins = coinsReward;
         _coinsCount.Say(Words.Plain("+" + Numbers.Text(coinsReward)));
         _tile.Icon.ShowIcon(isBoxMode ? "chest-color" : "coin");
         _coin.Active = isBoxMode;
@@ -53,6 +74,8 @@ public sealed class WinProgressView : Component
     {
         _tile.Title.Say(Words.With("win_progress_levels_counter", count, levels));
         (_tile.Steps.Steps, _tile.Steps.Value) = (levels, from);
+        // Before that it would look as if this win had brought them.
+        _prize.Active = count == levels;
         if (_fade != null) return;
         var (fade, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.Progress);
         var group = Node.Need<Group>();

@@ -5,6 +5,9 @@ public sealed class WonCoins(IDataService data, MerchantInventory inventory, Twi
 {
     private const string OwedKey = "winscreen_progress_coins", Reason = "game_process";
 
+    /// <summary>All that the player has.</summary>
+    public int Owned => inventory.Count(ProductsHelper.Coins);
+
     /// <summary>Whoever could not collect his coins before the program ended has them now.</summary>
     public void Initialize()
     {

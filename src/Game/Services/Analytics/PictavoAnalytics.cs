@@ -36,7 +36,7 @@ public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter
 
     public void SendHintUseEvent(Level level) => analytics.SendHintUseEvent(level, Mode, 0);
 
-    public void SendHintAddEvent(Level level) => analytics.SendHintAddEvent("ad", level, Mode, 0);
+    public void SendHintAddEvent(string source, Level level) => analytics.SendHintAddEvent(source, level, Mode, 0);
 
     public void SendGameTutorialDisplay(string screen) => analytics.SendGameTutorialDisplay(screen, GameType.Pictavo);
 

@@ -46,6 +46,7 @@ public sealed class ConfigControllerTws(
         SetValueFromConfig("coins_mode", hasCoins || appSessions.DaysFromFirstSession >= DaysToCoins ? 2 : 0);
         SetValueFromConfig("coins_reward", 17);
         SetValueFromConfig("coins_reward_levels", 8);
+        SetValueFromConfig("coins_choice", 0);
         SetValueFromConfig("hint_coins_cost", 9);
         SetValueFromConfig("time_coins_cost", 9);
         SetValueFromConfig("live_coins_cost", 9);

@@ -36,7 +36,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
     public void ThrowChip()
     {
         Vector2 from = Chips.Icon.Node.Position, to = machine.Node.WorldPoint(new Vector2(0, machine.Node.Height * 0.42f));
-        var chip = Pictures.Icon(Node, "chip-color", 40).Node;
+        var chip = Pictures.Icon(Node, "ticket-color", 40).Node;
         chip.Position = from;
         chip.PositionAlong(new CurvedPath(from, Vector2.Lerp(from, to, 0.6f) + new Vector2((from.X - to.X) * 0.25f, MathF.Abs(to.Y - from.Y) * 0.3f), to), 0.35)
             .Ease(Easing.InOutQuad).OnEnd(chip.Destroy);
@@ -48,7 +48,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
     {
         var row = new Node("Buttons", Node);
         row.Add(new Row { Spacing = isCompact ? 10 : 18, Align = new Vector2(0.5f) });
-        Chips = Counter.Put(row, "chip-color", SlotsController.Instance.BalanceController.ChipsCount, isCompact ? 48 : 60);
+        Chips = Counter.Put(row, "ticket-color", SlotsController.Instance.BalanceController.ChipsCount, isCompact ? 48 : 60);
         var honey = ButtonColors.Honey.In(SlotsThemeKeyColor.slots_main_app_color);
         Spin = Buttons.Put(row, honey, "slots_spin", size: isCompact ? new ButtonSize(68, 27, 38) : new ButtonSize(80, 32, 76));
         Spin.Button.IsMain = true;

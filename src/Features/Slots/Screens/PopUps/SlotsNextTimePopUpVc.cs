@@ -11,7 +11,7 @@ public sealed class SlotsNextTimePopUpVc(SimpleButton actionButton) : AbstractWi
 
     public static SlotsNextTimePopUpVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, new Medallion("chip-color", Tone.RoseSoft), "um_slots_next_time_title", "um_slots_next_time_text").InSlotsColors();
+        var popup = PopupFrame.Put(window, new Medallion("ticket-color", Tone.RoseSoft), "um_slots_next_time_title", "um_slots_next_time_text").InSlotsColors();
         return new SlotsNextTimePopUpVc(Buttons.Primary(popup.Buttons, "um_slots_ok").InSlotsColors());
     }
 

@@ -25,7 +25,7 @@ internal static class SlotsTutorialPages
         print.Image.Fit = PictureFit.Inside;
         Put(print.Node, "star-on", 64, 92, 58);
         PutArrow(stage, 34);
-        Put(stage, "chip-color", 124, 132, 0);
+        Put(stage, "ticket-color", 124, 132, 0);
     }
 
     /// <summary>Three alike bring gems.</summary>

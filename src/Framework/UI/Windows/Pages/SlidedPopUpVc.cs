@@ -50,6 +50,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         if (IsSettingsValid) BuildPages();
         _currentSlideIndex = 0;
         Parts.Dots.Show(_activePages.Count, 0);
+        Parts.SkipButton.Node.Active = !IsLast;
         Parts.SayNext(!IsLast);
         Parts.Strip.Offset = Vector2.Zero;
         base.ShowLogic(onComplete);
@@ -65,6 +66,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     protected override void OnSubscribe()
     {
         Parts.ActiveButton.Subscribe(Press);
+        Parts.SkipButton.Subscribe(ClosePopUp);
         Parts.Drag.DragStarted += BeginDrag;
         Parts.Drag.DragEnded += EndDrag;
         _manager.OnEscape = ClosePopUp;

@@ -49,6 +49,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.Fill();
         View.Pictures.SetData(_libraryData);
+        View.Finished.Node.Active = ProjectContext.Require<PictavoProgressManager>().Finished.Count > 0;
         ShowWhatComesFirst();
         if (_shownFirst != null) View.Pictures.JumpTo(_shownFirst);
     }
@@ -58,7 +59,16 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
         View.PlayPictavoLevel.Subscribe(StartArtGame, "main");
+        View.Finished.Subscribe(() => _manager.Open<FinishedPicturesWindow>());
         DoAfterPrivacyNotice(() => _view.Run(Greeting()));
+    }
+
+    // Coins were spent meanwhile, or won in another way to play.
+    protected override void Refresh()
+    {
+        base.Refresh();
+        if (!ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins) return;
+        View.ShowCoins(ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins));
     }
 
     protected override void OnUnsubscribe()
@@ -145,29 +155,16 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     /// <param name="placement">What the player pressed, for the statistics.</param>
     private void StartArtGame(string placement)
     {
-        if (!IsGameOpening) LoadArtGame(placement);
-    }
-
-    private void LoadArtGame(string placement)
-    {
-        var progress = ProjectContext.Require<PictavoProgressManager>();
-        if (progress.Actual is not { } level || LevelModel.CreateForProgressionLevel(level, progress.CompletedLevelsCount) is not { } model)
+        if (IsGameOpening) return;
+        if (NextPicture.Find() == null)
         {
-            ShowAlert(AlertMessageType.NoInternet);
+            SayNone();
             return;
         }
         IsGameOpening = true;
         Unsubscribe();
-        Modes.IsCompletedJustNow = false;
-        Modes.SetGameStartSource(GameStartSource.Default);
-        Analytics.StartSource = placement;
-        var game = ProjectContext.Require<GamePlayController>();
-        game.PrepareGame(model, isMissing =>
-        {
-            Analytics.GameDataError(level.ContentUrl, isMissing ? "download_error" : "parse_error", "",
-                "Error occurred when trying to start level", "game", "0");
-            LoadArtGame(placement);
-        });
-        StartAfterAd(AdsPlacements.game_start, game.StartGame);
+        NextPicture.Begin(placement, start => StartAfterAd(AdsPlacements.game_start, start), SayNone);
     }
+
+    private void SayNone() => ShowAlert(AlertMessageType.NoInternet);
 }

@@ -9,6 +9,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     private readonly Node _name, _controls;
     private readonly BannerGrid _banners;
     private readonly TooltipView _tooltip;
+    private readonly Counter _coins;
     private readonly bool _hasTabs;
     private FingerTutorial? _finger;
     private Tween? _breath;
@@ -26,6 +27,11 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         var size = Measures.Of(new ButtonSize(76, 28, 36) { Icon = 34, Gap = 12 }, phone: new ButtonSize(60, 22, 24));
         PlayPictavoLevel = Buttons.Primary(_controls, "art_earn_keys", "puzzle", size);
         PlayPictavoLevel.Node.Name = "Earn keys";
+        Finished = Measures.IsPhone ? Buttons.Round(_controls, "grid") : Buttons.Secondary(_controls, "art_finished", "grid", new ButtonSize(60, 20, 24));
+        (Finished.Node.Name, Finished.Node.Active) = ("Finished", false);
+        _coins = Counter.Put(frame.Screen.Right, "coin", 0);
+        _coins.Node.ToBack();
+        _coins.Node.Active = false;
         _tooltip = TooltipView.Put(place, "level_locked");
     }
 
@@ -38,6 +44,9 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     /// <summary>Begins the picture-pieces game, in which keys are earned.</summary>
     public SimpleButton PlayPictavoLevel { get; }
 
+    /// <summary>Leads to the pictures that were put together.</summary>
+    public SimpleButton Finished { get; }
+
     public static MainMenuPaintpairView Build(Node window, MenuFeatures features, ILevelPreviews previews)
     {
         var frame = MainMenuFrame.Put(window, features);
@@ -45,6 +54,14 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         // The buttons in the corners stay in front.
         place.Index = frame.Screen.Bar.Parent?.Index ?? 0;
         return new MainMenuPaintpairView(frame, place, previews);
+    }
+
+    /// <summary>Shows the coins that the player has brought from another way to play.</summary>
+    public void ShowCoins(int count)
+    {
+        // A phone has no room for them beside the name.
+        _coins.Node.Active = count > 0 && !Measures.IsPhone;
+        _coins.Show(count);
     }
 
     /// <summary>Lets the play button step back as long as there is a picture to play: that comes first.</summary>

@@ -22,7 +22,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         _analytics.SendScreenShow(Screen, "menu");
         _view.Preview.Show(_settings.Level, color: false);
-        _view.Setup(CanPay ? _settings.Price : null);
+        _view.Setup(CanPay ? _settings.Price : null, isFree: !CanPay || ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins);
     }
 
     protected override void OnSubscribe()
@@ -121,12 +121,13 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton co
             Buttons.Fetch(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now"));
     }
 
-    /// <param name="price">Null when the player has too few coins: a video is offered then.</param>
-    public void Setup(int? price)
+    /// <param name="price">Null when the player has too few coins.</param>
+    /// <param name="isFree">Whether an animal or a video is offered for it.</param>
+    public void Setup(int? price, bool isFree)
     {
         HideWithoutAnimation = false;
-        (coin.Node.Active, ad.Node.Active) = (price != null, price == null);
-        coin.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price ?? 0);
+        (coin.Node.Active, ad.Node.Active) = (price != null, isFree);
+        coin.SayPrice(price ?? 0);
     }
 
     public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && !HideWithoutAnimation, onComplete);

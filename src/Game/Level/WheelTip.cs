@@ -1,0 +1,79 @@
+namespace Twinsight.Game;
+
+/// <summary>Tells once that the wheel enlarges a picture: in the third level, or earlier to whoever finds nothing for long.</summary>
+/// <remarks>Whoever has turned it knows. The first level shows it too, but there is so much that is new.</remarks>
+public sealed class WheelTip(GameImagesController images)
+{
+    private const string KnownKey = "wheel_known";
+    private const double First = 4, Patience = 30, Stay = 7, FadeSeconds = 0.4;
+    private const float Height = 44, MouseScale = 0.27f, Gap = 14, BesideLamp = 140;
+
+    private Tween? _wait;
+    private Group? _shown;
+
+    private static bool IsKnown
+    {
+        get => DevicePrefsExtensions.GetBool(KnownKey);
+        set => DevicePrefsExtensions.SetBool(KnownKey, value);
+    }
+
+    /// <param name="isDue">Whether the player is to know it now.</param>
+    public void Begin(bool isDue) => WaitFor(isDue ? First : Patience);
+
+    /// <summary>Something was found.</summary>
+    public void Watch()
+    {
+        if (_wait != null && _shown == null) WaitFor(Patience);
+    }
+
+    /// <summary>The player has turned the wheel.</summary>
+    public void Learn()
+    {
+        if (!IsKnown) IsKnown = true;
+        _wait?.Stop();
+        Leave();
+    }
+
+    private void WaitFor(double seconds)
+    {
+        _wait?.Stop();
+        if (!IsKnown && !Measures.IsPhone) _wait = Tween.Call(seconds, Tell, images);
+    }
+
+    private void Tell()
+    {
+        if (App.Current.Input.IsByFinger) return;
+        IsKnown = true;
+        _shown = Put(images);
+        _shown.Alpha = 0;
+        _shown.AlphaTo(1, FadeSeconds);
+        Tween.Call(Stay, Leave, _shown);
+    }
+
+    private void Leave()
+    {
+        if (_shown is not { } tip) return;
+        _shown = null;
+        App.Current.Tweens.Stop(tip);
+        tip.AlphaTo(0, FadeSeconds).OnEnd(tip.Node.Destroy);
+    }
+
+    /// <summary>Puts it below the pictures, where it hides nothing.</summary>
+    public static Group Put(GameImagesController images)
+    {
+        Node first = images.Prints[0].Node, last = images.Prints[^1].Node;
+        // Between two pictures that stand side by side is the lamp.
+        bool areSideBySide = MathF.Abs(first.Position.Y - last.Position.Y) < 1;
+        var node = new Node("Wheel tip", areSideBySide ? first : last) { Anchor = Vector2.Zero, Pivot = new Vector2(0, 1), Offset = new Vector2(0, -Gap) };
+        node.Add(new Plate { Radius = Plate.Pill, CatchesInput = false }).In(Tone.Bubble);
+        node.Add(new LayoutItem { MinHeight = Height });
+        node.Add(new Row { Padding = new Padding(16, 0, 20, 0), Spacing = 12, Align = new Vector2(0.5f) });
+        node.FitContent();
+        var place = new Node("Place", node);
+        var mouse = TutorialSigns.PutMouse(place, MouseScale);
+        place.Add(new LayoutItem { MinWidth = mouse.Width, PreferredWidth = mouse.Width, MinHeight = mouse.Height, PreferredHeight = mouse.Height });
+        var words = Labels.Lines(node, TypeStyle.H3.At(areSideBySide ? 17 : 14).In(Tone.White), "wheel_tip");
+        if (!areSideBySide) words.Node.Add(new LayoutItem { PreferredWidth = first.Width / 2 - BesideLamp, Priority = 2 });
+        return node.Add(new Group { CatchesInput = false, Interactable = false });
+    }
+}
