@@ -45,6 +45,24 @@ public sealed class WonTests : IDisposable
         Assert.Equal(seen, (won?.Node.Position, won?.Size));
     }
 
+    [Theory]
+    [InlineData(Key.None)] // a click
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    public void Whoever_has_seen_enough_of_a_win_ends_the_celebration(Key key)
+    {
+        Begin();
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(0.3);
+        var page = _stage.All<WinPage>()[0];
+        Assert.True(page.IsCelebrating);
+        if (key == Key.None) _stage.Game.TapAt(new Vector2(20));
+        else _stage.Game.Type(key);
+        _stage.Game.StepSeconds(0.3);
+        Assert.False(page.IsCelebrating);
+    }
+
     [Fact]
     public void Enough_wins_fill_the_bar_and_bring_coins_once()
     {
