@@ -12,8 +12,8 @@ internal static class MenuBench
 {
     private const int Width = 1280, Height = 960, Levels = 200, Frames = 160, Rounds = 6, PictureSize = 400;
 
-    // In memory the library takes 0.28, 0.5 to 0.7 and 1.9: who takes half as much again has made a mistake, and who takes less may lower these.
-    private static readonly Limits Card = new(1.5, 3, 2.8), Memory = new(0.42, 1, 2.8);
+    // In memory the library takes 0.24 to 0.27, 0.5 to 0.6 and 1.9: who takes half as much again has made a mistake, and who takes less may lower these.
+    private static readonly Limits Card = new(1.5, 3, 2.8), Memory = new(0.35, 0.85, 2.8);
 
     public static bool RunLibrary() => Run(static window =>
     {

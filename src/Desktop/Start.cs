@@ -1,9 +1,19 @@
+using Twinsight.Awards;
+using Twinsight.LiveOps;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Desktop;
 
 /// <summary>Opens the window and everything that runs in it.</summary>
 internal static class Start
 {
+    // The largest of those that are read before the menu opens.
+    private static readonly Type[] FirstRecords =
+    [
+        typeof(AwardsManagerData), typeof(LiveOps.ResourceManagerData), typeof(LiveOpsCommonProgress), typeof(LiveOpsEventProgress), typeof(MapProgress),
+        typeof(TodaysGoalsData),
+    ];
+
     /// <param name="show">What is shown instead of the game.</param>
     public static void OpenWindow(Options options, IReadOnlyList<string> arguments, Action? show = null)
     {
@@ -17,6 +27,7 @@ internal static class Start
         DrawingLibrary.Check();
         // Beside the window's opening, which takes longest.
         var icon = Task.Run(static () => Icons.Paint("app-icon", 256));
+        _ = Task.Run(static () => JsonFormat.Prepare(FirstRecords));
         // The gallery shows every device inside the same window.
         using var window = MakeWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);

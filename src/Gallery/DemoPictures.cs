@@ -58,5 +58,6 @@ internal static class DemoPictures
         return [.. levels.Select(level => Texture.Decode(package.ResourceBytes(CatalogueLevel.Folder + level.Name)))];
     }
 
-    private static string PathOf(string file) => Path.Combine(AppContext.BaseDirectory, "android", file);
+    /// <summary>Where a file lies that came with the program.</summary>
+    public static string PathOf(string file) => Path.Combine(AppContext.BaseDirectory, "android", file);
 }

@@ -1,8 +1,30 @@
 namespace Twinsight.Desktop.Tests;
 
-/// <summary>A player who goes through the library by key.</summary>
+/// <summary>A player who goes through the library's banners by key or with the mouse.</summary>
 public sealed class LibraryKeysTests
 {
+    [Fact]
+    public void Arrows_lead_to_the_banners_beyond_the_edge_and_back()
+    {
+        using var game = new Headless(new(1024, 768));
+        GalleryScreen.ShowOnly(GalleryPages.Find("menu-library")!, DeviceForm.Tablet); // the gallery has it
+        game.StepSeconds(1);
+        var (slides, next, previous) = (game.Find("Banners/Content").Children, game.Find("Banners/chevron-right"), game.Find("Banners/chevron-left"));
+        Assert.Equal((true, false), (IsSeen(next), IsSeen(previous)));
+        for (int i = 0; i < slides.Count && IsSeen(next); i++) Press("chevron-right");
+        Assert.InRange(slides[^1].ToScreen(slides[^1].Rect.Max).X, 0, 1024);
+        Press("chevron-left");
+        Assert.Equal((true, true), (IsSeen(next), slides[0].ToScreen(slides[0].Rect.Min).X >= 0));
+
+        static bool IsSeen(Node arrow) => arrow.Need<Group>().Alpha > 0;
+
+        void Press(string arrow)
+        {
+            game.Tap("Banners/" + arrow);
+            game.StepSeconds(0.6);
+        }
+    }
+
     [Fact]
     public void Every_banner_comes_into_view_as_a_whole_between_the_top_bar_and_the_pictures()
     {

@@ -120,17 +120,9 @@ public sealed class Image : Graphic, ISized
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
-        if (_gradient == null)
-        {
-            // Without a graphics card a picture that is shrunk or loses its colours takes far longer than one that is only copied.
-            if (Sampling.HasCard || canvas.Context != null || Overhang > 0 || _picture is not (Texture { IsReleased: false } or VectorPicture)
-                || !DrawKept(canvas, _picture, size, alpha)) Draw(canvas, _picture, size, alpha);
-            return;
-        }
-        int bare = canvas.SaveLayer(new SKRect(-1, -1, size.X + 1, size.Y + 1), null);
-        Draw(canvas, _picture, size, alpha);
-        canvas.DrawPaint(Multiply(_gradient, size));
-        canvas.RestoreToCount(bare);
+        // Without a graphics card a picture that is shrunk or gets other colours takes far longer than one that is only copied.
+        if (Sampling.HasCard || canvas.Context != null || Overhang > 0 || _picture is not (Texture { IsReleased: false } or VectorPicture)
+            || !DrawKept(canvas, _picture, size, alpha)) DrawColored(canvas, _picture, size, alpha);
     }
 
     protected override void Changed()
@@ -154,7 +146,7 @@ public sealed class Image : Graphic, ISized
             Forget();
             _recorded = now;
             using var recorder = new SKPictureRecorder();
-            Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), picture, size, 1);
+            DrawColored(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), picture, size, 1);
             _record = recorder.EndRecording();
         }
         return (_pixels ??= new KeptPixels()).Draw(canvas, size, 0, _record, isOpaque: false, alpha);
@@ -174,6 +166,19 @@ public sealed class Image : Graphic, ISized
         _paint.Dispose();
         _gradientPaint?.Dispose();
         _slice?.Dispose();
+    }
+
+    private void DrawColored(SKCanvas canvas, Picture picture, Vector2 size, float alpha)
+    {
+        if (_gradient == null)
+        {
+            Draw(canvas, picture, size, alpha);
+            return;
+        }
+        int bare = canvas.SaveLayer(new SKRect(-1, -1, size.X + 1, size.Y + 1), null);
+        Draw(canvas, picture, size, alpha);
+        canvas.DrawPaint(Multiply(_gradient, size));
+        canvas.RestoreToCount(bare);
     }
 
     private void Draw(SKCanvas canvas, Picture picture, Vector2 size, float alpha)

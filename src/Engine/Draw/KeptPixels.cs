@@ -9,6 +9,10 @@ internal sealed class KeptPixels : IDisposable
     // Pixels a frame. At that speed nobody sees that something lies half a pixel beside its place, and it takes a fifth of the time.
     private const float Fast = 2;
 
+    // What is large and grows or shrinks a little, as a window's card does when it opens, is stretched on its way: that takes a fifth of the time too.
+    private const int Large = 60_000;
+    private const float MostStretched = 0.2f;
+
     // Two large screens; what is larger is only ever seen in part.
     private const int Most = 8_000_000;
 
@@ -31,6 +35,12 @@ internal sealed class KeptPixels : IDisposable
         _isNew = false;
         if (!IsAlike(place, _place) || !float.IsFinite(overhang))
         {
+            if (_image != null && place != _last && CanStretch(place))
+            {
+                _last = place;
+                Stretch(canvas, _image, alpha);
+                return true;
+            }
             Dispose();
             _place = _last = place;
             return false;
@@ -66,6 +76,22 @@ internal sealed class KeptPixels : IDisposable
     }
 
     private static bool IsAlike(in SKMatrix a, in SKMatrix b) => a.ScaleX == b.ScaleX && a.ScaleY == b.ScaleY && a.SkewX == b.SkewX && a.SkewY == b.SkewY;
+
+    private bool CanStretch(in SKMatrix place) =>
+        place is { SkewX: 0, SkewY: 0 } && _place is { SkewX: 0, SkewY: 0 } && (long)_area.Width * _area.Height > Large
+        && MathF.Abs(place.ScaleX / _place.ScaleX - 1) < MostStretched && MathF.Abs(place.ScaleY / _place.ScaleY - 1) < MostStretched;
+
+    /// <summary>Shows the pixels as large as the drawing is now.</summary>
+    private void Stretch(SKCanvas canvas, SKImage image, float alpha)
+    {
+        canvas.Save();
+        // From the canvas as it is now back to the pixels that were painted for another place.
+        canvas.Translate(-_place.TransX / _place.ScaleX, -_place.TransY / _place.ScaleY);
+        canvas.Scale(1 / _place.ScaleX, 1 / _place.ScaleY);
+        Soft.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+        canvas.DrawImage(image, _area.Left, _area.Top, Between, Soft);
+        canvas.Restore();
+    }
 
     private SKRectI Cover(Vector2 size, float overhang, out bool isEven)
     {

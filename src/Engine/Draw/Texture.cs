@@ -2,15 +2,22 @@ namespace Twinsight.Engine;
 
 /// <summary>Pixels ready for drawing; whoever loaded a large one disposes it when it is done with.</summary>
 /// <remarks>After that it shows as nothing.</remarks>
-public sealed class Texture(SKImage image) : Picture, IDisposable
+public sealed class Texture : Picture, IDisposable
 {
     // 8000 × 8000, far more than any screen shows. A small file can claim to hold thousands of millions, which would take all memory.
     private const long MostPixels = 64_000_000;
 
-    private readonly int _width = image.Width, _height = image.Height;
-    private SKImage _image = image;
+    private readonly int _width, _height;
+    private SKImage? _image;
 
-    public SKImage Image => _image;
+    // What the pixels are made of when somebody first looks; null from then on.
+    private byte[]? _packed;
+
+    public Texture(SKImage image) => (_image, _width, _height) = (image, image.Width, image.Height);
+
+    private Texture(byte[] packed, SKImageInfo info) => (_packed, _width, _height) = (packed, info.Width, info.Height);
+
+    public SKImage Image => _image ??= Unpack();
 
     public int Width => _width;
 
@@ -22,20 +29,15 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
 
     /// <summary>Reads a PNG or JPEG; bytes that are neither, or only the beginning of one, are an error.</summary>
     /// <param name="pixelsPerUnit">How many of its pixels make one unit of the world.</param>
-    public static Texture Decode(ReadOnlySpan<byte> bytes, float pixelsPerUnit = 100)
+    public static Texture Decode(ReadOnlySpan<byte> bytes, float pixelsPerUnit = 100) => new(Read(bytes)) { PixelsPerUnit = pixelsPerUnit };
+
+    /// <summary>The same for one of many pictures, of which a player may see few: its pixels are made when it is first drawn.</summary>
+    /// <remarks>Damage further inside is noticed only then; such a picture shows as nothing.</remarks>
+    public static Texture DecodeWhenDrawn(byte[] bytes, float pixelsPerUnit = 100)
     {
         using var data = SKData.CreateCopy(bytes);
-        using var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {bytes.Length} bytes are no picture that can be read.");
-        if ((long)reader.Info.Width * reader.Info.Height > MostPixels)
-            throw new InvalidDataException($"A picture of {reader.Info.Width} × {reader.Info.Height} is too large to be shown.");
-        var info = reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
-        using var bitmap = new SKBitmap();
-        if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There is no memory for a picture of {info.Width} × {info.Height}.");
-        var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());
-        if (result != SKCodecResult.Success)
-            throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");
-        bitmap.SetImmutable();
-        return new Texture(SKImage.FromBitmap(bitmap)) { PixelsPerUnit = pixelsPerUnit };
+        using var reader = Open(data);
+        return new Texture(bytes, reader.Info) { PixelsPerUnit = pixelsPerUnit };
     }
 
     /// <summary>Takes over the pixels of another texture of the same size, which is released.</summary>
@@ -45,18 +47,62 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
         if (other.Size != Size)
             throw new ArgumentException($"A picture of {other.Width} × {other.Height} does not fit a texture of {Width} × {Height}, which keeps its own.");
         (_image, other._image) = (other._image, _image);
+        (_packed, other._packed) = (other._packed, _packed);
         other.Dispose();
         App.Current.Redraw();
     }
 
     public override void Draw(SKCanvas canvas, SKRect from, SKRect to, SKPaint paint)
     {
-        if (!IsReleased) canvas.DrawImage(_image, from, to, Sampling.For(canvas, from, to), paint);
+        if (!IsReleased) canvas.DrawImage(Image, from, to, Sampling.For(canvas, from, to), paint);
     }
 
     public void Dispose()
     {
         IsReleased = true;
-        _image.Dispose();
+        _image?.Dispose();
+        _packed = null;
+    }
+
+    private static SKCodec Open(SKData data)
+    {
+        var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {data.Size} bytes are no picture that can be read.");
+        var info = reader.Info;
+        if ((long)info.Width * info.Height <= MostPixels) return reader;
+        reader.Dispose();
+        throw new InvalidDataException($"A picture of {info.Width} × {info.Height} is too large to be shown.");
+    }
+
+    private static SKImage Read(ReadOnlySpan<byte> bytes)
+    {
+        using var data = SKData.CreateCopy(bytes);
+        using var reader = Open(data);
+        var info = reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+        using var bitmap = new SKBitmap();
+        if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There is no memory for a picture of {info.Width} × {info.Height}.");
+        var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());
+        if (result != SKCodecResult.Success)
+            throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");
+        bitmap.SetImmutable();
+        return SKImage.FromBitmap(bitmap);
+    }
+
+    private SKImage Unpack()
+    {
+        try
+        {
+            return Read(_packed);
+        }
+        catch (InvalidDataException e)
+        {
+            Log.Error("A picture can't be shown.", e);
+            using var nothing = new SKBitmap(1, 1);
+            nothing.Erase(SKColor.Empty);
+            return SKImage.FromBitmap(nothing);
+        }
+        finally
+        {
+            _packed = null;
+        }
     }
 }

@@ -128,7 +128,7 @@ public sealed class Focus
     private static Control? FindFirst(Node area)
     {
         var controls = new List<Control>();
-        ReadingOrder.Gather(area, static c => c.IsInteractable, controls);
+        ReadingOrder.Gather(area, static c => c is { IsForPointers: false, IsInteractable: true }, controls);
         return controls.Find(static c => c.IsMain) ?? controls.Find(static c => c.TakesArrows) ?? controls.FirstOrDefault();
     }
 
@@ -234,7 +234,7 @@ public sealed class Focus
         var app = App.Current;
         _controls.Clear();
         app.Renderer.Gather(app.Root);
-        ReadingOrder.Gather(app.Root, static c => c.IsInteractable && IsReachable(c, gathered: true), _controls);
+        ReadingOrder.Gather(app.Root, static c => c is { IsForPointers: false, IsInteractable: true } && IsReachable(c, gathered: true), _controls);
     }
 
     /// <summary>

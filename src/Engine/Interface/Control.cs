@@ -53,6 +53,9 @@ public abstract class Control : Component, IPressListener, IHoverListener
     /// <summary>Whether it leads out of its window without deciding anything: the back key presses it.</summary>
     public bool IsWayOut { get; set; }
 
+    /// <summary>Whether only a pointer needs it: the keyboard passes it by, since it brings into view by itself what this leads to.</summary>
+    public bool IsForPointers { get; set; }
+
     /// <summary>Whether it has a use of its own for the arrows: they don't lead away from it then, only Tab does.</summary>
     public bool TakesArrows { get; init; }
 

@@ -43,7 +43,7 @@ internal static class SlotsLook
     public static SKColor InsteadOf(SKColor pink) => Tones.Of(SlotsThemeKeyColor.slots_main_module_color).Moved(Pink, pink);
 
     public static Rays PutRays(Node tab) =>
-        Rays.Put(tab, 620).Themed(static rays => rays.Color = InsteadOf(new(0xFF, 0x9D, 0xB0)).WithAlpha(rays.Color.Alpha));
+        Rays.Put(tab, 620, ground: tab.GetAbove<Ground>()).Themed(static rays => rays.Color = InsteadOf(new(0xFF, 0x9D, 0xB0)).WithAlpha(rays.Color.Alpha));
 
     public static PopupBody InSlotsColors(this PopupBody popup) =>
         popup.In(SlotsThemeKeyColor.slots_popup_bg, SlotsThemeKeyColor.slots_popup_title, SlotsThemeKeyColor.slots_popup_desc);

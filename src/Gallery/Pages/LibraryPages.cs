@@ -17,7 +17,6 @@ internal static class LibraryPages
         var view = Build(page, DemoFeatures.All, Stages());
         view.SetZendeskUnreadMessageCount(1);
         view.SetAwardsUnreadMessageCount(3);
-        view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
     }
 
     [GalleryPage("menu-library-plain")]
@@ -89,6 +88,7 @@ internal static class LibraryPages
     private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages, DemoPreviews? previews = null)
     {
         var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, previews ?? new DemoPreviews(), hasCoins: true));
+        view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
         view.TopPanel.SetCount(136);
         view.MainMenuLibrary.SetScrollData(stages, isAllWon: stages[^1].State == LevelsStageState.Completed);
         // What was just won, else what comes next, else the last one.

@@ -9,7 +9,6 @@ internal static class MenusPage
         var view = BuildClassic(page, DemoFeatures.All);
         view.SetZendeskUnreadMessageCount(1);
         view.SetAwardsUnreadMessageCount(3);
-        view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
     }
 
     [GalleryPage("menu-classic-plain")]
@@ -47,6 +46,7 @@ internal static class MenusPage
     {
         var view = PutWindow(page, window => MainMenuView.Build(window, features));
         view.LevelButton.SetButtonText(Words.With("content_level", 12));
+        view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
         view.LevelButton.SetProgressBarState(false);
         view.Prints.Show(DemoPictures.Level(), DemoPictures.Level());
         return view;

@@ -2,10 +2,10 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Gallery;
 
-/// <summary>The game of picture pieces with a picture of plain shapes. It can be played.</summary>
+/// <summary>The game of picture pieces with its first picture. It can be played.</summary>
 internal static class PiecesPages
 {
-    [GalleryPage("pieces")]
+    [GalleryPage("pieces", Rest = 8)]
     public static void Build(Node page, PageSteps steps)
     {
         var view = Put(page);
@@ -18,7 +18,7 @@ internal static class PiecesPages
     [GalleryPage("pieces-won")]
     public static void BuildWon(Node page)
     {
-        var game = Put(page, "6-demo", "7-demo", "8-demo", "9-demo", "10-demo", "11-demo", "12-demo");
+        var game = Put(page, isDone: true);
         game.Node.Active = false;
         PutWindow(page, WinWindowPictavoController.Build).AttachPreview(game.Table, keys: 9);
     }
@@ -35,13 +35,17 @@ internal static class PiecesPages
     [GalleryPage("pieces-loading")]
     public static void BuildLoading(Node page) => PutWindow(page, LoadingWindowViewController.Build);
 
-    private static GameWindowView Put(Node page, params string[] placed)
+    /// <param name="isDone">Else some of its pieces are in their places.</param>
+    private static GameWindowView Put(Node page, bool isDone = false)
     {
+        // Shadows are among them.
+        const int begun = 5;
         var view = PutWindow(page, GameWindowView.Build);
         view.SetBannerPanelState(false);
-        var saved = new LevelModelData(new LevelDataModel { MatchedPiecesIds = ["1-demo", "2-demo", "3-demo", "4-demo", "5-demo", .. placed] },
-            indexInScroll: 1, saves: null);
-        var play = view.Play(DemoPuzzle.Build(), saved);
+        var picture = DemoPuzzle.Build();
+        var pieces = picture.AllBelow<PieceInfo>(inactive: true).Select(static piece => piece.Id);
+        var saved = new LevelModelData(new LevelDataModel { MatchedPiecesIds = [.. isDone ? pieces : pieces.Take(begun)] }, indexInScroll: 1, saves: null);
+        var play = view.Play(picture, saved);
         view.Begin(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
         view.Hint.SetState(HintButtonState.Count, 2);
         page.Add(new Hurry());

@@ -15,7 +15,6 @@ internal static class Walls
         {
             var scene = Scene.Read(level);
             var painter = new Painter(scene);
-            painter.Preload();
             // Twice as fine as it hangs, so that edges come out smooth.
             return painter.PaintSmall(Painter.Full, 1040, d => scene.Differences[d].Side == 'A');
         });

@@ -40,7 +40,6 @@ public sealed class EventPictures(string artFolder)
     {
         var scene = Scene.Read(level.Drawn);
         using var painter = new Painter(scene, Work);
-        painter.Preload();
         using var picture = painter.PaintSmall(Painter.Full, PreviewWidth, difference => scene.Differences[difference].Side == 'A');
         return Encode(picture, SKEncodedImageFormat.Jpeg);
     }

@@ -15,18 +15,23 @@ public sealed partial class Drawing : IDisposable
     /// <param name="border">How many pixels to show around the viewBox: nothing should be there.</param>
     public Drawing(string svg, int border = 0)
     {
-        var match = ViewBox().Match(svg);
-        string[] box = match.Groups[1].Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
-        if (box.Length != 4) throw new InvalidDataException("the drawing has no viewBox of four numbers");
-        float[] n = box.Select(v => float.Parse(v, CultureInfo.InvariantCulture)).ToArray();
-        Box = SKRect.Create(n[0] - border, n[1] - border, n[2] + 2 * border, n[3] + 2 * border);
-        if (border > 0) svg = svg.Replace(match.Value, FormattableString.Invariant($"viewBox=\"{Box.Left} {Box.Top} {Box.Width} {Box.Height}\""));
+        Box = SKRect.Inflate(FindBox(svg), border, border);
+        if (border > 0) svg = ViewBox().Replace(svg, FormattableString.Invariant($"viewBox=\"{Box.Left} {Box.Top} {Box.Width} {Box.Height}\""), 1);
         _reader.FromSvg(svg);
         _picture = _reader.Picture ?? throw new InvalidDataException("the drawing cannot be read");
     }
 
     /// <summary>The drawing's viewBox: the anchor is its (0, 0), and nothing may lie outside.</summary>
     public SKRect Box { get; }
+
+    /// <summary>The <see cref="Box"/> in a drawing's text.</summary>
+    public static SKRect FindBox(string svg)
+    {
+        string[] box = ViewBox().Match(svg).Groups[1].Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        if (box.Length != 4) throw new InvalidDataException("the drawing has no viewBox of four numbers");
+        float[] n = box.Select(v => float.Parse(v, CultureInfo.InvariantCulture)).ToArray();
+        return SKRect.Create(n[0], n[1], n[2], n[3]);
+    }
 
     public void Paint(SKCanvas canvas, SKPaint? paint = null)
     {

@@ -18,7 +18,6 @@ public static class LevelPreview
     public static byte[] Paint(Scene scene, int most = int.MaxValue, ParallelOptions? work = null)
     {
         using var painter = new Painter(scene, work);
-        painter.Preload();
         using var small = painter.PaintSmall(scene.Preview, Size, d => scene.Differences[d] is { Side: 'A' } shown && shown.Number <= most);
         return Encode(small);
     }
@@ -33,7 +32,8 @@ public static class LevelPreview
         for (int i = 0; i < light.Length; i++) light[i] = (0.42f * pixels[i].Red + 0.48f * pixels[i].Green + 0.10f * pixels[i].Blue) / 255;
         Deepen(light);
 
-        var sorted = light.Order().ToArray();
+        float[] sorted = [.. light];
+        Array.Sort(sorted);
         float dark = sorted[sorted.Length / 200], range = Math.Max(0.1f, sorted[^(sorted.Length / 200)] - dark);
         float middle = Math.Clamp((sorted[sorted.Length / 2] - dark) / range, 0.1f, 0.9f);
         float gamma = Math.Clamp(MathF.Log(0.55f) / MathF.Log(middle), 0.6f, 1.6f);

@@ -19,6 +19,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     private readonly SKMatrix _toPixels = SKMatrix.CreateScale(fineness, fineness);
     private readonly ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> _drawings = new();
     private readonly ConcurrentDictionary<string, string> _texts = new();
+    private readonly ConcurrentDictionary<string, SKRect> _boxes = new();
 
     public float Fineness => fineness;
 
@@ -29,17 +30,19 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     internal SKRectI Canvas => scene.Canvas;
 
     /// <summary>Reads all drawings on all cores.</summary>
-    public void Preload()
+    public void Preload() => Preload(scene.Puts);
+
+    private void Preload(IEnumerable<Put> puts)
     {
         // One by one, and each only once: a core that waits for another's drawing is lost.
-        var drawings = scene.Puts.DistinctBy(Key);
+        var drawings = puts.DistinctBy(Key);
         Parallel.ForEach(Partitioner.Create(drawings, EnumerablePartitionerOptions.NoBuffering), _work, put => Load(put));
     }
 
     /// <summary>Everything that a thing covers, its shadow and reflection included, before the picture is mirrored.</summary>
     public SKRect Bounds(Put put)
     {
-        var box = Load(put).Box;
+        var box = BoxOf(put);
         var bounds = put.Matrix.MapRect(box);
         if (put.Look.Cast > 0) bounds.Union(ShadowMatrix(put).MapRect(box));
         if (put.Look.Reflect > 0) bounds.Union(MirrorMatrix(put).MapRect(box));
@@ -115,19 +118,22 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     }
 
     /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>
+    /// <remarks>Reading the drawings takes longest, so only those are read that are seen there.</remarks>
     public SKBitmap PaintSmall(SKRectI area, int width, Func<int, bool> on)
     {
+        SKRect clip = area;
+        var shown = scene.Puts.Where(put => (put.Difference < 0 || on(put.Difference) == put.New) && Bounds(put).IntersectsWith(clip)).ToArray();
+        Preload(shown);
         var small = new SKBitmap(new SKImageInfo(width, width * area.Height / area.Width, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(small);
         canvas.Clear(scene.Light.Haze);
         if (scene.IsMirrored) canvas.Scale(-1, 1, width / 2f, 0);
         canvas.Scale((float)width / area.Width);
         canvas.Translate(-area.Left, -area.Top);
-        SKRect clip = area;
-        foreach (var put in scene.Puts)
+        foreach (var put in shown)
         {
             _work.CancellationToken.ThrowIfCancellationRequested();
-            if ((put.Difference < 0 || on(put.Difference) == put.New) && Bounds(put).IntersectsWith(clip)) Draw(canvas, put, clip);
+            Draw(canvas, put, clip);
         }
         return small;
     }
@@ -152,17 +158,23 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
 
     private static (string, string?, float, float) Key(Put put) => (put.File, put.Colours, put.Look.Haze, put.Look.Lit);
 
-    private Drawing Load(Put put) => _drawings.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() =>
+    private Drawing Load(Put put) =>
+        _drawings.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() => Read(put, static (painter, put) => new Drawing(painter.Text(put))))).Value;
+
+    /// <summary>The viewBox of a thing's drawing, which need not be read for it.</summary>
+    internal SKRect BoxOf(Put put) => _boxes.GetOrAdd(put.File, _ => Read(put, static (painter, put) => Drawing.FindBox(painter.Source(put))));
+
+    private T Read<T>(Put put, Func<Painter, Put, T> read)
     {
         try
         {
-            return new Drawing(Text(put));
+            return read(this, put);
         }
         catch (InvalidDataException e)
         {
             throw new InvalidDataException($"{scene.Name}: {Path.GetFileName(put.File)}: {e.Message}", e);
         }
-    })).Value;
+    }
 
     // The thing upside down below its anchor, as still water shows it.
     private static SKMatrix MirrorMatrix(Put put) => SKMatrix.CreateScale(1, -0.6f, 0, put.Matrix.TransY).PreConcat(put.Matrix);
@@ -227,8 +239,6 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     }
 
     private static SKPoint Part(SKPoint way, float share) => new(way.X * share, way.Y * share);
-
-    internal SKRect BoxOf(Put put) => Load(put).Box;
 
     /// <summary>Draws a thing without light and shadow.</summary>
     internal void DrawPlain(SKCanvas canvas, Put put) => DrawAt(canvas, Load(put), put.Matrix, null);

@@ -145,6 +145,21 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
+    public void A_picture_that_is_decoded_when_drawn_has_its_size_at_once_and_shows_nothing_if_its_end_is_missing()
+    {
+        using var jpeg = Paint(64, 64, (x, y) => new SKColor((byte)(x * 4), (byte)(y * 4), 0)).Image.Encode(SKEncodedImageFormat.Jpeg, 90);
+        var bytes = jpeg.ToArray();
+        Assert.Throws<InvalidDataException>(() => Texture.DecodeWhenDrawn(bytes[..20]));
+        var image = Put(new Image(Texture.DecodeWhenDrawn(bytes[..(bytes.Length / 2)])));
+        image.TakeNativeSize();
+        Assert.Equal(new Vector2(64), image.Node.Size);
+        using (var damaged = Picture()) Assert.True(Ink(damaged).IsEmpty);
+        image.Picture = Texture.DecodeWhenDrawn(bytes);
+        using var whole = Picture();
+        Assert.False(Ink(whole).IsEmpty);
+    }
+
+    [Fact]
     public void An_icon_of_one_colour_takes_its_tint_and_fades_as_a_whole()
     {
         using var svg = new MemoryStream("""

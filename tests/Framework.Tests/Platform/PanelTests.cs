@@ -20,7 +20,7 @@ public sealed class PanelTests : IDisposable
         _game.StepSeconds(2);
         _game.Tap("shield");
         _game.Step(2);
-        _game.Tap("PrivacyPolicy/Content/Popup/Buttons/Button");
+        _game.Tap("PrivacyPolicy/Content/Stage/Content/Popup/Buttons/Button");
         _game.Step(2);
         _game.Tap("document");
         _game.Step(2);
@@ -56,6 +56,17 @@ public sealed class PanelTests : IDisposable
             _game.Step(2);
             Assert.False(PlayerPanels.IsAnyOpen);
         }
+    }
+
+    [Fact]
+    public void Help_is_seen_as_a_whole_with_what_stands_on_its_upper_edge()
+    {
+        _game.App.Screen.Resize(new Vector2(1024, 768), 1);
+        new PlayerPanels().Open(PanelPage.Support, static _ => { });
+        _game.Step(3);
+        var (top, card) = (_game.Find("Popup/Top"), _game.Find("Popup"));
+        Assert.InRange(top.ToScreen(top.Rect.Max).Y, 0, 768);
+        Assert.InRange(card.ToScreen(card.Rect.Min).Y, 0, 768);
     }
 
     [Fact]

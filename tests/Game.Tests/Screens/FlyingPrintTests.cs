@@ -1,3 +1,5 @@
+using Twinsight.DailyChallenge;
+
 namespace Twinsight.Game.Tests.Screens;
 
 /// <summary>How a level's picture goes from screen to screen.</summary>
@@ -45,16 +47,35 @@ public sealed class FlyingPrintTests : IDisposable
         Assert.Empty(_stage.All<FlyingPrint>());
     }
 
-    [Fact]
-    public void The_next_level_comes_while_the_won_one_leaves()
+    [Theory]
+    [InlineData(GameModeType.Default)]
+    [InlineData(GameModeType.Daily)]
+    public void The_next_level_comes_while_the_won_one_leaves(GameModeType mode)
     {
-        _stage.OpenLevel();
+        Open(mode);
+        string won = _stage.Get<GameModeController>().Actual!.Id; // being played
         _stage.Win();
         _stage.Game.StepSeconds(8);
         _stage.Game.Tap("Buttons/Next");
         _stage.Game.StepUntil(() => _stage.All<FlyingPrint>().Count == 2);
         Follow(() => _stage.Screen == "GameScreen" && !IsFlying);
-        Assert.Equal(2, _stage.Get<GameModeController>().Actual?.Index);
+        Assert.NotEqual(won, _stage.Get<GameModeController>().Actual?.Id);
+    }
+
+    [Fact]
+    public void A_level_that_has_no_cell_in_the_menu_is_seen_until_the_menu_is_there()
+    {
+        Open(GameModeType.Daily);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() =>
+        {
+            Assert.False(IsFlying);
+            bool isSeen = _stage.Screen == "GameScreen" || _stage.All<Afterimage>().Exists(static image => AlphaOf(image.Node) == 1);
+            Assert.True(isSeen || _stage.Screen == "MainScreenLibrary", "The ground lies bare.");
+            return _stage.Screen == "MainScreenLibrary";
+        });
+        _stage.Game.StepSeconds(1);
+        Assert.Empty(_stage.All<Afterimage>());
     }
 
     /// <summary>Whatever happens on the way, the player comes to a screen that is whole.</summary>
@@ -86,6 +107,17 @@ public sealed class FlyingPrintTests : IDisposable
         Assert.Empty(_stage.All<FlyingPrint>());
         foreach (var print in _stage.All<Print>().Select(static print => print.Node).Concat(_stage.All<LevelCell>().Select(static cell => cell.Print)))
             Assert.Equal(1, AlphaOf(print));
+    }
+
+    private void Open(GameModeType mode)
+    {
+        if (mode != GameModeType.Daily)
+        {
+            _stage.OpenLevel(mode);
+            return;
+        }
+        _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
+        _stage.WaitForLevel();
     }
 
     private static float AlphaOf(Node print) => print.Get<Group>()?.Alpha ?? 1;

@@ -149,6 +149,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
         Assert.True(IsFree(won));
+        Assert.True(LowerEdge(CellOf(won - 1).Node) < LowerEdge(Head) - 50, "What was won last is out of view, its medal too.");
         Scroll(2);
         Assert.True(LowerEdge(Banners) > banners, "The banners lie over the pictures that the player scrolls to.");
         Assert.True(IsFree(won - 5)); // a row has no more

@@ -8,19 +8,10 @@ internal static class NoEventsYet
     public static Node Put(Node page)
     {
         var node = new Node("None yet", page).Stretch();
-        float rail = Measures.Of(170, phone: 130), edge = Measures.Of(24, phone: 16), size = Measures.Of(124, phone: 88);
+        float rail = Measures.Of(170, phone: 130), edge = Measures.Of(24, phone: 16), size = FreePlaces.MedalSize;
         var wood = new Node("Shelf", node).Stretch(edge, rail, edge);
         Wood.Put(wood, 0, Wood.Height, Measures.Of(126, phone: 96));
-        for (int i = 0; i < AwardsTab.CountInRow; i++)
-        {
-            var place = new Node("Place",
-                wood) { AnchorMin = new Vector2((float)i / AwardsTab.CountInRow, 0), AnchorMax = new Vector2((i + 1f) / AwardsTab.CountInRow, 1) };
-            place.Extra = Vector2.Zero;
-            var shape = App.Current.Resources.Load<SvgPicture>(i == 1 ? "drawings/awards/no-medal" : "drawings/awards/no-postcard");
-            var outline = new Node("Outline", place).Add(new Image(shape) { Fit = PictureFit.Inside }).In(AwardsThemeColorsKey.awards_events_empty_icon);
-            outline.AtMiddle(Wood.Height / 2, size, size * 1.1f);
-            Wood.PutPeg(place, 0);
-        }
+        for (int i = 0; i < AwardsTab.CountInRow; i++) FreePlaces.PutMedal(wood, i);
         var guest = Pictures.Icon(node, "hedgehog-color", size).Node;
         (guest.Anchor, guest.Pivot, guest.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Vector2(Measures.Of(88, phone: 54), -rail - size * 0.12f));
         var texts = new Node("Texts", node)

@@ -45,7 +45,7 @@ public sealed class CalendarView : Component, IListSource
 
     public static CalendarView Build(Node window)
     {
-        window.Add(new Ground
+        var ground = window.Add(new Ground
         {
             IsOverTabs = true,
             Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),
@@ -54,7 +54,7 @@ public sealed class CalendarView : Component, IListSource
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(bottom: TabBar.Height);
-        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays), DailyThemeColorKey.back_calendar_cup).Node;
+        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays), DailyThemeColorKey.back_calendar_cup, ground).Node;
         var pages = new Node("Months", body).Stretch();
         var area = pages.Add(new PagesArea());
         var previous = Buttons.Round(body, "chevron-left", DailyThemeColorKey.calendar_arrow);

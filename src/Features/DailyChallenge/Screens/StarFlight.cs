@@ -3,10 +3,10 @@ namespace Twinsight.DailyChallenge;
 /// <summary>The star that was won flies to its day: the calendar opens around it, it jumps up, and falls into its place.</summary>
 internal sealed class StarFlight : Component
 {
-    private const float OpenSeconds = 0.25f, RiseSeconds = 0.2f, FallSeconds = 0.6f;
+    private const float OpenSeconds = 0.35f, JumpAfter = 0.2f, RiseSeconds = 0.2f, FallSeconds = 0.6f;
 
-    // The hole begins behind the star, and ends a little wider than the screen is high.
-    private const float FirstReach = 0.2f, LastReach = 0.6f, StarPart = 0.86f;
+    // The hole begins behind the star.
+    private const float FirstReach = 0.2f, StarPart = 0.86f;
 
     private readonly Node _star;
     private readonly CircleMask _hole;
@@ -36,10 +36,10 @@ internal sealed class StarFlight : Component
     public IEnumerator<Wait> Fly(Func<Node?> find, Action land)
     {
         yield return Wait.EndOfFrame;
-        var cover = _hole.Node.Need<Group>();
-        Tween.Value(_hole.Reach, Node.Height * LastReach, OpenSeconds, reach => _hole.Reach = reach, this).Ease(Easing.InQuad)
-            .OnEnd(() => cover.AlphaTo(0, OpenSeconds));
-        yield return Wait.Seconds(OpenSeconds);
+        // Until nothing of the cover is left in the farthest corner.
+        float all = (Vector2.Abs(_hole.Middle - Node.Rect.Middle) + Node.Size / 2).Length();
+        Tween.Value(_hole.Reach, all, OpenSeconds, reach => _hole.Reach = reach, this).Ease(Easing.InQuad);
+        yield return Wait.Seconds(JumpAfter);
         if (find() is { } day)
         {
             var place = ScreenPlace.Of(day);

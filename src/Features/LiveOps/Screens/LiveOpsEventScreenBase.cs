@@ -160,6 +160,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     private void Leave()
     {
         IsAwaitHide = true;
+        Afterimage.Leave();
         // The menu may ask for the event's end at once, and then there is no event any more.
         Event.UpdateState(allowFinish: true);
         _manager.Close<LiveOpsEventScreenBase>(withOpenPrevious: false);

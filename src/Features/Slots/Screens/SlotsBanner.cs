@@ -140,6 +140,7 @@ public sealed class SlotsBannerView : Component
         (count.Anchor, count.Pivot, count.Offset) = (new Vector2(1, 0), new Vector2(1, 0), new Vector2(8, 2));
         count.Add(new Row { Spacing = 3, Padding = new Padding(3, 3, 9, 3), Align = new Vector2(0.5f) });
         count.FitContent();
+        banner.Count = count;
         Pictures.Icon(count, "ticket-color", 26);
         var chips = Labels.Line(count, TypeStyle.H3.At(17).In(Tone.DarkInk), Words.Plain(""));
         return place.Add(

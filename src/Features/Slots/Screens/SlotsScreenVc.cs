@@ -148,6 +148,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
         if (_isBlocked) return;
         Slots.UiController.ReportAction(WindowOf(Parts.Segments.Selected), Current, AnalyticsAction.back, isLocalScore: false);
         Parts.Backdrop?.AlphaTo(0, SlideSeconds).InRealTime();
+        if (!_settings.IsModal) Afterimage.Leave();
         _manager.Back(_settings.IsModal ? new QuorTransition(QuorTransitionType.Back, QuorTransitionDirection.UpToDown) : null);
     }
 

@@ -24,6 +24,7 @@ public sealed class SlotsUiController(SlotsController slots)
             case { State: SlotEventState.Finished }: RequestFinishInfo(placement, isModal); break;
             case { State: SlotEventState.Active }:
                 var transition = isModal ? new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp) : null;
+                if (!isModal) Afterimage.Leave();
                 WindowsManager.Open<SlotsScreenVc, SlotsScreenVcSettings>(new SlotsScreenVcSettings(isModal, placement), transition, isModal);
                 if (sendRequest) slots.BackendController.TrySendRequestToServer(RequestReason.click);
                 break;

@@ -20,6 +20,20 @@ public static class JsonFormat
     public static JsonSerializerOptions FieldsOnly { get; } =
         Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties } });
 
+    /// <summary>Learns how records of these classes are read, with all that they hold. Whoever reads one first would wait some milliseconds for that.</summary>
+    public static void Prepare(params IReadOnlyList<Type> records)
+    {
+        var known = new HashSet<Type>();
+        foreach (var record in records) Learn(record);
+
+        void Learn(Type type)
+        {
+            if (!known.Add(type)) return;
+            foreach (var member in Standard.GetTypeInfo(type).Properties) Learn(member.PropertyType);
+            foreach (var part in type.GenericTypeArguments) Learn(part);
+        }
+    }
+
     private static JsonSerializerOptions Create(IJsonTypeInfoResolver resolver)
     {
         var options = new JsonSerializerOptions

@@ -13,7 +13,9 @@ public static class SpriteExtensions
     {
         try
         {
-            return isPvr ? new Texture(new PVRImage(bytes).LoadIntoTexture().Image) { PixelsPerUnit = pixelsPerUnit } : Texture.Decode(bytes, pixelsPerUnit);
+            return isPvr
+                ? new Texture(new PVRImage(bytes).LoadIntoTexture().Image) { PixelsPerUnit = pixelsPerUnit }
+                : Texture.DecodeWhenDrawn(bytes, pixelsPerUnit);
         }
         catch (Exception e) when (e is InvalidDataException or NotSupportedException)
         {

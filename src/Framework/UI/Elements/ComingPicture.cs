@@ -3,7 +3,19 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>Fills a frame whose picture is still on its way: a sun over two hills, hardly darker than the ground.</summary>
 public sealed class ComingPicture : ThemedDrawing
 {
-    protected override void Record(SKCanvas canvas, Vector2 size)
+    /// <summary>Paints it as the picture of a level's print.</summary>
+    public static Texture Paint()
+    {
+        const int width = 800, height = 500;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.Clear(Tones.Of(Tone.Well));
+        Draw(surface.Canvas, new Vector2(width, height));
+        return new Texture(surface.Snapshot());
+    }
+
+    protected override void Record(SKCanvas canvas, Vector2 size) => Draw(canvas, size);
+
+    private static void Draw(SKCanvas canvas, Vector2 size)
     {
         var (w, h) = (size.X, size.Y);
         using var paint = new SKPaint { IsAntialias = true };

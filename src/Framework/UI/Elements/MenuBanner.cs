@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>A click anywhere on it presses its button. Where it is about as high as wide it becomes a tile: a picture over a few words.</remarks>
 public sealed class MenuBanner : Component, IClickListener
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94;
+    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94, LeastToRead = 0.6f;
 
     public static readonly BannerColors Event = new(new SKColor(0x7B, 0x5C, 0xE0), new SKColor(0x5D, 0x3C, 0xC2));
     public static readonly BannerColors Daily = new(new SKColor(0x0F, 0x84, 0x77), new SKColor(0x08, 0x64, 0x58));
@@ -14,6 +14,7 @@ public sealed class MenuBanner : Component, IClickListener
     private readonly Node _lenses, _foot, _art, _buttonBody;
     private readonly Graphic? _buttonTarget;
     private bool _isTile;
+    private Node? _count;
 
     private MenuBanner(Plate plate, Node lenses, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
     {
@@ -30,6 +31,17 @@ public sealed class MenuBanner : Component, IClickListener
 
     /// <summary>A square for a picture, of always the same size; it is shown larger or smaller as the banner needs it.</summary>
     public Node Art => _art;
+
+    /// <summary>A number on that picture; it is not there where the picture is so small that nobody could read it.</summary>
+    public Node? Count
+    {
+        get => _count;
+        set
+        {
+            _count = value;
+            ShowCount();
+        }
+    }
 
     public static MenuBanner Put(Node parent, BannerColors colors, Words title, Words chip, string chipIcon, Words button)
     {
@@ -86,8 +98,13 @@ public sealed class MenuBanner : Component, IClickListener
         PlaceArt(room * 0.95f, new Vector2(0.5f, 1), new Vector2(0, -TileEdge - 2 - room / 2));
     }
 
-    private void PlaceArt(float size, Vector2 anchor, Vector2 offset) =>
+    private void PlaceArt(float size, Vector2 anchor, Vector2 offset)
+    {
         (_art.Anchor, _art.Offset, _art.Scale) = (anchor, offset, new Vector2(size / ArtSize));
+        ShowCount();
+    }
+
+    private void ShowCount() => _count?.Active = _art.Scale.X >= LeastToRead;
 
     private void SetTile(bool isTile)
     {

@@ -43,12 +43,7 @@ public sealed class Ground : ThemedDrawing
         var (w, h) = (size.X, size.Y);
         var (top, bottom, farHill, nearHill) = Colors;
         using var paint = new SKPaint { IsAntialias = true };
-        using (var sky = SKShader.CreateLinearGradient(new(0, 0), new(0, h), [top, bottom], null, SKShaderTileMode.Clamp))
-        {
-            paint.Shader = sky;
-            canvas.DrawRect(0, 0, w, h, paint);
-            paint.Shader = null;
-        }
+        DrawSky(canvas, size, top, bottom, paint);
         float radius = Math.Max(0.27f * w, 0.3f * h);
         paint.Color = Tones.Of(Lens);
         canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
@@ -60,6 +55,20 @@ public sealed class Ground : ThemedDrawing
         canvas.Scale(-1, 1, w / 2, 0);
         paint.Color = nearHill;
         DrawWave(canvas, size, y + 0.07f * h, 0.07f * h, paint);
+    }
+
+    /// <summary>Lets one colour pass into the other. Without a graphics card bands of one colour each are filled ten times as quickly as a gradient.</summary>
+    private static void DrawSky(SKCanvas canvas, Vector2 size, SKColor top, SKColor bottom, SKPaint paint)
+    {
+        // The next one covers where two would meet between two pixels.
+        const float over = 1;
+        // As many as the gradient would have.
+        int bands = 1 + 2 * Math.Max(Math.Abs(top.Red - bottom.Red), Math.Max(Math.Abs(top.Green - bottom.Green), Math.Abs(top.Blue - bottom.Blue)));
+        for (int i = 0; i < bands; i++)
+        {
+            paint.Color = top.Towards(bottom, (i + 0.5f) / bands);
+            canvas.DrawRect(0, size.Y * i / bands, size.X, size.Y / bands + (i < bands - 1 ? over : 0), paint);
+        }
     }
 
     private static void DrawWave(SKCanvas canvas, Vector2 size, float y, float a, SKPaint paint)

@@ -20,30 +20,25 @@ public static class DevicePage
             case PanelPage.WithdrawConsent:
                 var agreed = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.AgreedText);
                 Buttons.Primary(agreed.Buttons, CommonTexts.Ok).Subscribe(close);
-                Buttons.Text(agreed.Buttons, PanelTexts.Withdraw).Subscribe(() => Confirm(agreed, PanelChoice.Refuse, PanelTexts.WithdrawnText));
+                Buttons.Text(agreed.Buttons, PanelTexts.Withdraw).Subscribe(() => Confirm(PanelChoice.Refuse, PanelTexts.WithdrawnText));
                 break;
             case PanelPage.RenewConsent:
                 var withdrawn = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.WithdrawnText);
-                Buttons.Primary(withdrawn.Buttons, PanelTexts.AgreeAgain).Subscribe(() => Confirm(withdrawn, PanelChoice.Accept, PanelTexts.AgreedText));
+                Buttons.Primary(withdrawn.Buttons, PanelTexts.AgreeAgain).Subscribe(() => Confirm(PanelChoice.Accept, PanelTexts.AgreedText));
                 Buttons.Text(withdrawn.Buttons, CommonTexts.Ok).Subscribe(close);
                 break;
             case PanelPage.PrivacyRights:
                 var rights = Ask(parent, new Medallion("shield"), PanelTexts.RightsTitle, PanelTexts.RightsText);
                 Buttons.Primary(rights.Buttons, CommonTexts.Ok).Subscribe(close);
                 Buttons.Secondary(rights.Buttons, PanelTexts.Ask).Subscribe(() => Choose(PanelChoice.ContactSupport));
-                Buttons.Text(rights.Buttons, PanelTexts.Delete).Subscribe(() =>
-                {
-                    rights.Node.Destroy();
-                    MakeSure();
-                });
+                Buttons.Text(rights.Buttons, PanelTexts.Delete).Subscribe(MakeSure);
                 break;
             case PanelPage.Support:
-                var support = PopupBody.Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle,
-                    width: Math.Min(560, parent.Width - 32));
+                var support = Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, null, 640);
                 var answers = new Node("Answers", support.Content);
                 answers.Add(new Column { Spacing = Measures.Of(16, phone: 12), ExpandWidth = true });
                 Answer(answers, "search", PanelTexts.SupportZoom);
-                Answer(answers, "F11", PanelTexts.SupportKeys, isKey: true);
+                if (!Measures.IsPhone) Answer(answers, "F11", PanelTexts.SupportKeys, isKey: true);
                 Answer(answers, "bulb-color", PanelTexts.SupportHints);
                 Answer(answers, "life-full", PanelTexts.SupportHearts);
                 Answer(answers, "token-gold", PanelTexts.SupportCombos);
@@ -62,9 +57,8 @@ public static class DevicePage
         }
 
         // Says what holds from now on in place of the question.
-        void Confirm(PopupBody question, PanelChoice choice, string answer)
+        void Confirm(PanelChoice choice, string answer)
         {
-            question.Node.Destroy();
             Buttons.Primary(Ask(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer).Buttons, CommonTexts.Ok)
                 .Subscribe(close);
             choose(choice);
@@ -77,13 +71,25 @@ public static class DevicePage
         }
     }
 
-    private static PopupBody Ask(Node parent, Medallion medallion, string title, string text) =>
-        PopupBody.Put(parent, medallion, title, text, Math.Min(400, parent.Width - 32));
+    private static PopupBody Ask(Node parent, Medallion medallion, string title, string text) => Put(parent, medallion, title, text, 400);
+
+    /// <summary>Puts a card into the middle, which scrolls where it is higher than the window. Whatever stood there goes.</summary>
+    private static PopupBody Put(Node parent, Medallion? medallion, string title, Words? text, float width)
+    {
+        parent.Find("Stage")?.Destroy();
+        var stage = new Node("Stage", parent).Stretch().Add(new ScrollArea { Enabled = false });
+        var popup = PopupBody.Put(stage.Content, medallion, title, text, Math.Min(width, parent.Width - 32));
+        popup.Node.Add(new SizeListener(Centre));
+        stage.Node.Add(new SizeListener(Centre));
+        return popup;
+
+        void Centre() => PopupFrame.Centre(stage, popup.Node, popup.Above);
+    }
 
     /// <summary>A wider page, for a text of several paragraphs.</summary>
     private static PopupBody Read(Node parent, Medallion medallion, string title, string text)
     {
-        var popup = PopupBody.Put(parent, medallion, title, width: Math.Min(560, parent.Width - 32));
+        var popup = Put(parent, medallion, title, null, 560);
         Labels.Put(popup.Content, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), text);
         return popup;
     }

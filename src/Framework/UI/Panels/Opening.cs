@@ -11,6 +11,9 @@ public sealed class Opening : Component
     private const int Above = 900;
     private const double SinkSeconds = 0.25, PartSeconds = 0.35, OpenSeconds = 0.4, LeaveSeconds = 0.25, Patience = 5;
 
+    // Nothing is to jump after a frame in which a scene was built.
+    private const float LongestStep = 1 / 30f;
+
     private static readonly PerApp<Opening> Last = new();
 
     private readonly TwinMark _mark;
@@ -72,13 +75,22 @@ public sealed class Opening : Component
 
     private IEnumerator<Wait> Part(Node sheet)
     {
-        // The game comes to life in the frame of the click, which takes long: nothing is to jump because of that.
+        // The game comes to life in the frame of the click, which takes long.
         yield return Wait.Frames(2);
-        sheet.Add(new Group { CatchesInput = false }).AlphaTo(0, SinkSeconds).Ease(Easing.InQuad);
-        sheet.OffsetBy(new Vector2(0, -Node.Height * 0.7f), SinkSeconds).Ease(Easing.InCubic).OnEnd(sheet.Destroy);
-        Guess();
-        Tween.Value(0, 1, PartSeconds, way => _mark.Apart = way, this).Ease(Easing.InOutCubic).OnEnd(() => _isParted = true);
         Tween.Call(Patience, Leave, this);
+        Guess();
+        var (group, place) = (sheet.Add(new Group { CatchesInput = false }), sheet.Offset);
+        for (float passed = 0; passed < PartSeconds;)
+        {
+            yield return Wait.NextFrame;
+            passed += Math.Min(App.Current.Clock.RealDelta, LongestStep);
+            float sunk = Math.Min(1, passed / (float)SinkSeconds);
+            group.Alpha = 1 - Easing.InQuad(sunk);
+            sheet.Offset = place - new Vector2(0, Node.Height * 0.7f * Easing.InCubic(sunk));
+            _mark.Apart = Easing.InOutCubic(Math.Min(1, passed / (float)PartSeconds));
+        }
+        sheet.Destroy();
+        _isParted = true;
     }
 
     private IEnumerator<Wait> Open()

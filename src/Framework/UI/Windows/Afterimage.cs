@@ -9,14 +9,23 @@ public sealed class Afterimage : Drawing
     // Above the device's pages too.
     private const int Above = 1100;
 
-    private static readonly PerApp<Node> Last = new();
+    // A scene that takes longer leaves nobody before a still picture.
+    private const double Patience = 0.8;
+
+    private static readonly PerApp<Afterimage> Last = new();
 
     private readonly SKPicture _seen;
+    private readonly double _seconds;
+    private bool _isHeld;
 
-    private Afterimage(SKPicture seen) => (_seen, CatchesInput) = (seen, false);
+    private Afterimage(SKPicture seen, double seconds) => (_seen, _seconds, CatchesInput) = (seen, seconds, false);
+
+    /// <summary>Whether the last one stays until the next scene is there.</summary>
+    public static bool IsHeld => Last.Value is { IsDead: false, _isHeld: true };
 
     /// <summary>To be called right before the screen changes.</summary>
-    public static void Leave(double seconds = 0.16)
+    /// <param name="isHeld">Whether it stays as it is until the next scene is there, so that no ground lies bare between them.</param>
+    public static void Leave(double seconds = 0.16, bool isHeld = false)
     {
         var app = App.Current;
         // What lies over a new player's first scenes stays as they change.
@@ -26,11 +35,12 @@ public sealed class Afterimage : Drawing
         flying?.Alpha = 0;
         var seen = ScreenCopy.Record();
         flying?.Alpha = 1;
-        Last.Value?.Destroy();
+        if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
         var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying == null || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
-        Last.Value = canvas;
-        new Node("Seen", canvas).Stretch().Add(new Afterimage(seen)).Node.Need<Group>().AlphaTo(0, seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(canvas.Destroy);
+        var image = Last.Value = new Node("Seen", canvas).Stretch().Add(new Afterimage(seen, seconds) { _isHeld = isHeld });
+        if (isHeld) Tween.Call(Patience, image.Fade, image).InRealTime();
+        else image.Fade();
     }
 
     protected override bool KeepsPixels => true;
@@ -41,9 +51,28 @@ public sealed class Afterimage : Drawing
         canvas.DrawPicture(_seen);
     }
 
+    protected override void OnSceneLoaded(Scene scene)
+    {
+        if (_isHeld) Run(Waiting());
+
+        IEnumerator<Wait> Waiting()
+        {
+            // Its first frame takes long, and nothing is to jump because of that.
+            yield return Wait.Frames(2);
+            Fade();
+        }
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();
         _seen.Dispose();
+    }
+
+    private void Fade()
+    {
+        _isHeld = false;
+        App.Current.Tweens.Stop(this);
+        Node.Need<Group>().AlphaTo(0, _seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(Node.Parent!.Destroy); // its canvas
     }
 }

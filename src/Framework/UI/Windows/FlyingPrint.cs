@@ -27,10 +27,11 @@ public sealed class FlyingPrint : Graphic
     private readonly PrintPainter _painter;
     private SKRect? _square;
     private PrintPlace _from, _place;
-    private float _way, _wideFrom;
+    private float _way, _wideFrom, _early, _lean;
+    private double _appeared;
     private Node? _covered;
     private bool _isMirrored;
-    private Routine? _flight;
+    private Routine? _flight, _patience;
     private Action? _arrived;
 
     private FlyingPrint(string level, Picture picture, SKRect? square) =>
@@ -76,6 +77,7 @@ public sealed class FlyingPrint : Graphic
         var all = print.Canvas.Need<Group>();
         all.Alpha = 0;
         all.AlphaTo(1, AppearSeconds).InRealTime();
+        print._appeared = App.Current.Clock.RealNow + AppearSeconds;
     }
 
     /// <summary>Lets the print of the next level come into the middle of the screen, from the side to which this one does not leave.</summary>
@@ -118,7 +120,8 @@ public sealed class FlyingPrint : Graphic
 
     /// <summary>Becomes a level's two prints, which lie down in their places.</summary>
     /// <param name="square">The part of the pictures that stands for the level in menus.</param>
-    public void Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
+    /// <returns>The seconds until they lie there.</returns>
+    public double Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
     {
         // Of a level that had to be fetched, only the square was seen so far.
         Widen(PrintPainter.Copy(firstPicture), _painter.HasSquare ? square : null);
@@ -126,6 +129,9 @@ public sealed class FlyingPrint : Graphic
         other.Show(_place);
         Land(first, seconds, tilt: Tilt);
         other.Land(second, seconds, tilt: -Tilt);
+        // As long as one shines through the other they lie there as one.
+        _early = other._early = (float)Math.Max(0, _appeared - App.Current.Clock.RealNow);
+        return _early + seconds;
     }
 
     /// <summary>Goes to where a print is by then, and gives way to it.</summary>
@@ -145,7 +151,9 @@ public sealed class FlyingPrint : Graphic
     /// <param name="patience">More seconds, where another scene may be on its way.</param>
     public void FadeUnlessAwaited(double patience = 0)
     {
-        if (Last.Value == this) Run(Waiting());
+        // Who asks last knows best how long that may take.
+        _patience?.Stop();
+        if (Last.Value == this) _patience = Run(Waiting());
 
         IEnumerator<Wait> Waiting()
         {
@@ -236,6 +244,7 @@ public sealed class FlyingPrint : Graphic
     private void TakePlaceOf(Node print)
     {
         Show(PlaceOf(print));
+        Node.Rotation = MathF.Atan(print.ToWorld.M12 / print.ToWorld.M11) * 180 / MathF.PI;
         Cover(print);
     }
 
@@ -261,7 +270,7 @@ public sealed class FlyingPrint : Graphic
     private void Fly(Func<PrintPlace?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
     {
         _flight?.Stop();
-        (_from, _way, _wideFrom, _arrived) = (_place, 0, 0, null);
+        (_from, _way, _wideFrom, _lean, _arrived) = (_place, 0, 0, Node.Rotation, null);
         _flight = Run(Flying(to, seconds, tilt, arc, then));
     }
 
@@ -277,11 +286,13 @@ public sealed class FlyingPrint : Graphic
                 yield break;
             }
             // Whoever clicks ahead does not wait.
-            passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Min(App.Current.Clock.RealDelta, LongestStep);
+            float step = Math.Min(App.Current.Clock.RealDelta, LongestStep);
+            passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Max(0, step - _early);
+            _early = Math.Max(0, _early - step);
             _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
             float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
             Show(PrintPlace.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
-            Node.Rotation = settled < 1 ? tilt * bow : 0;
+            Node.Rotation = settled < 1 ? _lean * (1 - settled) + tilt * bow : 0;
             Node.Offset += new Vector2(0, arc * bow);
         }
         then?.Invoke();
@@ -304,11 +315,12 @@ public sealed class FlyingPrint : Graphic
 
     private PrintPlace PlaceOf(Node print)
     {
-        var box = print.OnScreen();
-        var size = box.Size / Unit;
+        // It may lie there tilted.
+        var m = print.ToWorld;
+        var size = print.Size * new Vector2(new Vector2(m.M11, m.M12).Length(), new Vector2(m.M21, m.M22).Length()) / Unit;
         var plate = print.Get<Plate>();
         float frame = print.Find("Picture") is { } inside ? (print.Width - inside.Width) / 2 : 0;
         var part = PrintPlace.IsSquare(size) ? _square ?? PrintPlace.Whole : PrintPlace.Whole;
-        return new PrintPlace(box.Middle, size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), part);
+        return new PrintPlace(print.ToScreen(print.Rect.Middle), size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), part);
     }
 }

@@ -50,7 +50,7 @@ public sealed class PopupFrame : Component
         {
             float wanted = height > 0 ? height : sheet.FullHeight;
             sheet.Node.Size = Vector2.Min(new Vector2(width, wanted), window.Size - new Vector2(2 * Margin));
-            frame.Centre(sheet.Node, 0);
+            Centre(frame._stage, sheet.Node, 0);
         });
         sheet.Grown += frame.OnResize;
         PopupAnimations.Put(window, sheet.Node, frame._back);
@@ -66,7 +66,7 @@ public sealed class PopupFrame : Component
         frame.Follow(() =>
         {
             popup.Node.Width = Math.Min(wanted, window.Width - 2 * Margin);
-            frame.Centre(popup.Node, popup.Above);
+            Centre(frame._stage, popup.Node, popup.Above);
         });
         popup.Node.Add(new SizeListener(frame.OnResize));
         popup.Screen = frame._back.Node;
@@ -141,11 +141,12 @@ public sealed class PopupFrame : Component
         fit();
     }
 
+    /// <summary>Puts a card into the middle of what scrolls, together with what is on its upper edge. It scrolls if there is no room for both.</summary>
     /// <param name="above">How far something stands above the card.</param>
-    private void Centre(Node card, float above)
+    internal static void Centre(ScrollArea stage, Node card, float above)
     {
-        _stage.Content.Height = Math.Max(Node.Height, card.Height + above + 2 * Margin);
-        _stage.EnableIfNeeded();
+        stage.Content.Height = Math.Max(stage.Node.Height, card.Height + above + 2 * Margin);
+        stage.EnableIfNeeded();
         card.Offset = new Vector2(0, -above / 2);
     }
 

@@ -14,9 +14,10 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
 
     private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = MakeShadow();
     private readonly SKRoundRect _window = new(), _edge = new();
+    private readonly TurnedPixels _turned = new();
     private Texture _picture = picture;
     private SKImage? _painted;
-    private (Vector2 Pixels, SKRect Part) _paintedAs;
+    private (Vector2 Pixels, SKRect Part) _paintedAs, _last;
 
     /// <summary>Another one takes the place of the first, which is released.</summary>
     public Texture Picture
@@ -25,7 +26,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         {
             _picture.Dispose();
             _picture = value;
-            _paintedAs = default;
+            _paintedAs = _last = default;
         }
     }
 
@@ -36,7 +37,8 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     public static Texture Copy(Picture picture)
     {
         var all = new SKRect(0, 0, picture.Size.X, picture.Size.Y);
-        using var surface = SKSurface.Create(new SKImageInfo((int)all.Width, (int)all.Height));
+        // No level's picture has holes, and what has none is drawn sooner.
+        using var surface = SKSurface.Create(new SKImageInfo((int)all.Width, (int)all.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
         using var paint = new SKPaint();
         picture.Draw(surface.Canvas, all, all, paint);
         return new Texture(surface.Snapshot());
@@ -54,18 +56,23 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     /// <param name="unit">Pixels of the screen for each unit.</param>
     public void Draw(SKCanvas canvas, in PrintPlace place, float unit)
     {
-        if (canvas.Context != null || canvas.TotalMatrix.SkewX == 0)
+        var matrix = canvas.TotalMatrix;
+        var look = (Vector2.Round((place.Size + Margin + new Vector2(Margin.X, Overhang)) * unit), place.Part);
+        bool isStill = look == _last;
+        _last = look;
+        if (canvas.Context != null || (matrix.SkewX == 0 && !isStill))
         {
             DrawStraight(canvas, place);
             return;
         }
-        // Without a graphics card it takes far longer to paint what is turned than to turn what is painted.
-        var look = (Vector2.Round((place.Size + Margin + new Vector2(Margin.X, Overhang)) * unit), place.Part);
+        // Without a graphics card it takes far longer to paint it than to copy what is painted, as long as only its place is another.
         if (_painted == null || look != _paintedAs) Paint(place, unit, look);
+        var middle = matrix.MapPoint(new SKPoint(_painted!.Width / 2f / unit - Margin.X, _painted.Height / 2f / unit - Margin.Y)); // painted just now
         int straight = canvas.Save();
-        canvas.Translate(-Margin.X, -Margin.Y);
-        canvas.Scale(1 / unit);
-        canvas.DrawImage(_painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+        canvas.ResetMatrix();
+        if (matrix.SkewY != 0) _turned.Draw(canvas, _painted, middle, matrix.SkewY / matrix.ScaleX);
+        else canvas.DrawImage(_painted, MathF.Round(middle.X - _painted.Width / 2f), MathF.Round(middle.Y - _painted.Height / 2f),
+            new SKSamplingOptions(SKFilterMode.Nearest));
         canvas.RestoreToCount(straight);
         // That leaves stairs where it ends. Only the frame is painted as it lies, which takes next to no time and covers them.
         SetEdges(place, 0);
@@ -77,6 +84,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     {
         _picture.Dispose();
         _painted?.Dispose();
+        _turned.Dispose();
         _plain.Dispose();
         _shadow.Dispose();
         _window.Dispose();

@@ -8,6 +8,7 @@ public abstract class BaseSceneContext : SceneContext
 {
     private DeepLinkController? _deepLinks;
     private QuorUiInitializer? _ui;
+    private bool _isLeftForMenu;
 
     /// <summary>The windows that can be opened in the scene.</summary>
     protected abstract UiSceneSettings Windows { get; }
@@ -23,6 +24,9 @@ public abstract class BaseSceneContext : SceneContext
         .Add(YesNoPopupController.Build)
         .Add(TodaysGoalsPopup.Build);
 
+    /// <summary>Whether a level is played in it.</summary>
+    protected virtual bool HasLevel => false;
+
     protected WindowsManager WindowsManager { get; private set; } = null!; // set before a scene does anything
 
     protected sealed override void InitContainer()
@@ -37,7 +41,11 @@ public abstract class BaseSceneContext : SceneContext
         _deepLinks.Initialize();
         _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
         _ui.Initialize();
-        Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += PrepareLevel;
+        Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += next =>
+        {
+            _isLeftForMenu = next == Scenes.Menu;
+            PrepareLevel(next);
+        };
         OnCreateContainer();
     }
 
@@ -84,7 +92,8 @@ public abstract class BaseSceneContext : SceneContext
 
     private void UnloadWindows()
     {
-        Afterimage.Leave();
+        // Where a print flies ahead, the rest gives way to it.
+        Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && _isLeftForMenu && FlyingPrint.Current == null));
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
         GdprSceneContext.PutGround(Node).Order = 500;

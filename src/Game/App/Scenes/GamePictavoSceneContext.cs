@@ -7,6 +7,8 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
 {
     private GameScreenInterController? _interstitials;
 
+    protected override bool HasLevel => true;
+
     protected override UiSceneSettings Windows => new UiSceneSettings()
         .Add(GameWindowController.Build)
         .Add(WinWindowPictavoController.Build)

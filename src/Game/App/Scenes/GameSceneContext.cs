@@ -12,6 +12,8 @@ public sealed class GameSceneContext : BaseSceneContext
     private LevelNotes? _notes;
     private GameScreenInterController? _interstitials;
 
+    protected override bool HasLevel => true;
+
     protected override UiSceneSettings Windows => CommonWindows
         .Add(LoadLevelController.Build)
         .Add(UI.GameWindowController.Build)

@@ -16,9 +16,10 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
 
     /// <summary>Paints the whole picture of a level that lies on the disk, for a print that is on its way there.</summary>
     /// <param name="show">Is given the picture, and where in it the menus' square is.</param>
-    public void Paint(Level level, Action<Texture, SKRect?> show)
+    /// <returns>Whether it is there.</returns>
+    public bool Paint(Level level, Action<Texture, SKRect?> show)
     {
-        if (!downloads.Exists(level)) return;
+        if (!downloads.Exists(level)) return false;
         string archive = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
         var app = App.Current;
         app.Workers.Run(() =>
@@ -35,6 +36,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
                 Log.Warn($"The print of '{archive}' stays as the menu showed it: {e.Message}");
             }
         });
+        return true;
     }
 
     /// <summary>Begins with a level if it lies on the disk.</summary>

@@ -45,6 +45,9 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     public DailyLevelProgress CurrentProgress { get; private set; }
 
+    /// <summary>The level with which <see cref="Continue"/> goes on; null when there is none.</summary>
+    public Level? Next => _days.GetLevel(CurrentDate, NextOf(CurrentDate).LevelIndex);
+
     public PlayClickSource PlayClickSource { get; private set; }
 
     private bool IsDaily => _game.Modes.Mode == GameModeType.Daily;

@@ -55,7 +55,7 @@ public sealed record DailyChallengeWinScreenSettings(DateTime Date);
 /// <summary>What a player sees of the window after a day's last level.</summary>
 public sealed class DailyChallengeWinScreenView : DailyWinView
 {
-    private const float HideSeconds = 0.3f;
+    private const float SlideSeconds = 0.15f;
 
     private DailyChallengeWinScreenView(Node window, WinFeatures features) : base(window, features, "win_continue") { }
 
@@ -70,11 +70,11 @@ public sealed class DailyChallengeWinScreenView : DailyWinView
     public void Leave(Action<ScreenPlace> then)
     {
         var star = Star.Node;
+        // The calendar opens around the star at once: nobody looks at an empty page.
+        Fade(() => then(ScreenPlace.Of(star)));
         star.MoveTo(Node);
         // The page may be scrolled so far that the star is not to be seen.
         float top = Node.Height / 2 - star.Height * 0.6f;
-        if (star.LocalPosition.Y > top) star.LocalPositionYTo(top, HideSeconds).Ease(Easing.OutCubic);
-        // The calendar opens around the star at once: nobody looks at an empty page.
-        Page.Node.Need<Group>().AlphaTo(0, HideSeconds).OnEnd(() => then(ScreenPlace.Of(star)));
+        if (star.LocalPosition.Y > top) star.LocalPositionYTo(top, SlideSeconds).Ease(Easing.OutCubic);
     }
 }

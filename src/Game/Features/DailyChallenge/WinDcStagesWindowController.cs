@@ -24,13 +24,13 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         _view.MenuButton.Subscribe(Menu);
     }
 
-    private void Continue() => LeaveToNext(_ => _view.Fade(() =>
+    private void Continue() => LeaveToNext(_daily.Next, () =>
     {
         Analytics.StartSource = "continue";
         _daily.Continue();
-    }));
+    });
 
-    private void Menu() => Leave("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
+    private void Menu() => LeaveAsItIs("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
 }
 
 /// <summary>What a player sees of the window after a day's first levels.</summary>

@@ -47,6 +47,9 @@ public sealed class LiveOpsAppStateSender(
     /// <summary>Negative when the time is over, and 0 without an event.</summary>
     public double GetHoursToEventFinishDate => events.CurrentEvent is { } ev ? (ev.FinishDate - LiveOpsTimeManager.Now).TotalHours : 0;
 
+    /// <summary>The level with which <see cref="RequestContinueGame"/> goes on; null when there is none.</summary>
+    public Level? Next => _request == null ? null : levels.FindLevel(_request.LevelId, _completed);
+
     private bool IsPlayed => game.Modes.Mode == GameModeType.LiveOps;
 
     /// <summary>Begins to listen to the game; to be called once.</summary>

@@ -5,6 +5,8 @@ namespace Twinsight.Game;
 /// <summary>Makes room for the events' windows among those of the game, and opens the game's own for them.</summary>
 public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper mainMenu, QuorvaneUtils utils) : ILiveOpsUiAdapter
 {
+    private const double FadeSeconds = 0.25;
+
     private bool _isWaiting;
 
     public event Action? HideLiveOpsUi;
@@ -19,7 +21,11 @@ public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper ma
         utils.SetStatusBarTheme();
     }
 
-    public void CloseStartScreen() => QuorUi.WindowsManager?.CloseAll();
+    public void CloseStartScreen()
+    {
+        Afterimage.Leave(FadeSeconds);
+        QuorUi.WindowsManager?.CloseAll();
+    }
 
     public void OnHideLiveOpsUi() => HideLiveOpsUi?.Invoke();
 

@@ -59,11 +59,12 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
             Menu();
             return;
         }
-        LeaveToNext(_ => _view.Fade(() =>
+        var game = ProjectContext.Require<LiveOpsAppStateSender>();
+        LeaveToNext(game.Next, () =>
         {
             ProjectContext.Require<Trash>().IsFromGame = false;
-            ProjectContext.Require<LiveOpsAppStateSender>().RequestContinueGame();
-        }));
+            game.RequestContinueGame();
+        });
     }
 
     /// <summary>The menu's scene opens the event's screen for whoever comes from here.</summary>

@@ -7,10 +7,14 @@ public sealed class LoadingWindow(WindowsManager windows)
     public event Action? BackEvent;
 
     /// <param name="showBackButton">Whether the player may go back; the back key does the same.</param>
-    public void Show(bool showBackButton) =>
+    public void Show(bool showBackButton)
+    {
+        // What is there in a moment needs no other screen before it.
+        if (!windows.IsOpened<LoadingWindowViewController>()) Afterimage.Leave(isHeld: true);
         // One that is open already hears of it too.
         windows.Open<LoadingWindowViewController, LoadingWindowSettings>(new LoadingWindowSettings(showBackButton, Back))
             .Open(new LoadingWindowSettings(showBackButton, Back));
+    }
 
     public void Hide() => windows.Close<LoadingWindowViewController>();
 

@@ -131,13 +131,13 @@ public sealed class GameWindowView(
         // The level shows its cameras only after its screen.
         yield return Wait.EndOfFrame;
         using Texture first = images.TakePicture(0, hasMarks: true), second = images.TakePicture(1, hasMarks: true);
-        print.Split(images.Prints[0].Node, first, images.Prints[1].Node, second, square, SplitSeconds);
+        double still = print.Split(images.Prints[0].Node, first, images.Prints[1].Node, second, square, SplitSeconds);
         foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node])
         {
             var group = part.Need<Group>();
             if (group.Alpha < 1) continue;
             group.Alpha = 0;
-            group.AlphaTo(1, FadeSeconds).After(SplitSeconds);
+            group.AlphaTo(1, FadeSeconds).After(still);
         }
     }
 

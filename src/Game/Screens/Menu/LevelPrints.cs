@@ -3,10 +3,11 @@ namespace Twinsight.Game;
 /// <summary>Two tilted prints with both pictures of the level that comes next.</summary>
 public sealed class LevelPrints : Component
 {
-    /// <summary>The room that they take.</summary>
-    public const float Width = 530, Height = 222;
+    /// <summary>The room that they take side by side, and one above the other.</summary>
+    public static readonly Vector2 Wide = new(530, 222), High = new(322, 378);
 
     private const float PrintWidth = 300, PrintHeight = 193, Tilt = 5;
+    private const double RiseSeconds = 0.35;
     private const int PixelWidth = 900;
 
     private readonly Print[] _prints;
@@ -16,8 +17,22 @@ public sealed class LevelPrints : Component
 
     public static LevelPrints Put(Node parent)
     {
-        var node = new Node("Prints", parent) { Size = new Vector2(Width, Height) };
-        return node.Add(new LevelPrints([PutPrint(node, -1), PutPrint(node, 1)]));
+        var node = new Node("Prints", parent);
+        var prints = node.Add(new LevelPrints([PutPrint(node), PutPrint(node)]));
+        prints.Arrange(isHigh: false);
+        return prints;
+    }
+
+    /// <param name="isHigh">Whether one lies above the other.</param>
+    public void Arrange(bool isHigh)
+    {
+        Node.Size = isHigh ? High : Wide;
+        var way = isHigh ? new Vector2(4, -84) : new Vector2(109, -10);
+        for (int i = 0; i < _prints.Length; i++)
+        {
+            int side = i == 0 ? -1 : 1;
+            (_prints[i].Node.Offset, _prints[i].Node.Rotation) = (way * side, -Tilt * side);
+        }
     }
 
     /// <summary>Shows the level of an archive on the disk, as soon as its pictures are painted.</summary>
@@ -59,13 +74,18 @@ public sealed class LevelPrints : Component
         }
     }
 
+    /// <summary>The level is about to begin, and the print in front goes ahead.</summary>
+    public void LetOneRise()
+    {
+        if (_prints[^1] is { Image.Picture: { } picture } front) FlyingPrint.Rise(front.Node, picture).ToMiddle(RiseSeconds);
+    }
+
     protected override void OnDestroy() => Forget();
 
-    private static Print PutPrint(Node parent, int side)
+    private static Print PutPrint(Node parent)
     {
         var print = Print.Put(parent);
         print.Node.Size = new Vector2(PrintWidth, PrintHeight);
-        (print.Node.Offset, print.Node.Rotation) = (new Vector2(side * 109, -side * 10), -side * Tilt);
         print.Image.Color = SKColors.White.WithAlpha(0);
         // Until the pictures come, or when there are none to come.
         var blank = Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();

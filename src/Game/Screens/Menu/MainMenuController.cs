@@ -53,7 +53,11 @@ public sealed class MainMenuController : MainMenuControllerBase
         if (isLadderOver && ApplicationUtils.IsInternetConnection) LoadGameWithAds(GameModeType.Random);
         else if (isLadderOver || _levelsButton.ActualState != LevelState.Available) ShowAlert(AlertMessageType.NoInternet);
         else if (DevicePrefsManager.IsAbDifficultSelector) _manager.Open<DifficultySelectorController>(isPopup: true);
-        else LoadGameWithAds(GameModeType.Default);
+        else
+        {
+            View.Prints.LetOneRise();
+            LoadGameWithAds(GameModeType.Default);
+        }
     }
 
     protected override void StartGame()

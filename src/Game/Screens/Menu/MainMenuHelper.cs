@@ -10,6 +10,11 @@ public sealed class MainMenuHelper(PaintpairHelper paintpairHelper)
         else windows.Open<MainMenuController>();
     }
 
+    /// <summary>Whether a level that was begun there has a cell in the menu, into which its print can fly home.</summary>
+    public bool HasCell(GameStartSource source) =>
+        (paintpairHelper.IsEnabled || DevicePrefsManager.IsLibraryMode)
+        && source is GameStartSource.Default or GameStartSource.Library or GameStartSource.Settings;
+
     /// <summary>Leads to the menu from a feature's own windows, which lie over the menu's scene or over another one.</summary>
     public void GoTo()
     {

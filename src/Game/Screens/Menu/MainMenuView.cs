@@ -78,7 +78,7 @@ public sealed class MainMenuView : MainMenuViewBase
 
     private void PlaceUpright(float width, float height)
     {
-        float edge = Measures.Of(Side, phone: 16), tile = Measures.Of(BannerHeight, phone: 112), top = 0;
+        float edge = Measures.Of(Side, phone: 16), tile = Measures.Of(BannerHeight, phone: 112), top = Measures.Of(68, phone: 50);
         if (_hasBanners)
         {
             top = Measures.Of(96, phone: 66);
@@ -101,21 +101,27 @@ public sealed class MainMenuView : MainMenuViewBase
     /// <summary>Spreads name, pictures and button over the room that is left, a little above its middle.</summary>
     private void PlaceMiddle(float left, float right, float top, float bottom, bool hasName)
     {
-        float width = right - left, middle = (left + right) / 2, button = ButtonSize.Play.Height;
-        float content = LevelPrints.Height + (hasName ? NameHeight : 0);
-        float scale = Math.Min(Math.Min(Largest, width / LevelPrints.Width), (bottom - top - button) * 0.72f / content);
-        float air = bottom - top - button - content * scale, at = top + air * (hasName ? 0.16f : 0.32f);
+        float width = right - left, middle = (left + right) / 2, button = ButtonSize.Play.Height, room = bottom - top - button;
+        // In a narrow column the pictures are larger one above the other.
+        bool isHigh = ScaleOf(LevelPrints.High) > ScaleOf(LevelPrints.Wide);
+        var prints = isHigh ? LevelPrints.High : LevelPrints.Wide;
+        float scale = ScaleOf(prints), nameScale = Math.Min(scale, width / NameWidth);
+        float name = hasName ? NameHeight * nameScale : 0;
+        float air = room - name - prints.Y * scale, at = top + air * (hasName ? 0.16f : 0.32f);
         if (hasName)
         {
-            _name.Scale = new Vector2(Math.Min(scale, width / NameWidth));
-            PutAt(_name, middle, at + NameHeight * scale / 2);
-            at += NameHeight * scale + air * 0.14f;
+            _name.Scale = new Vector2(nameScale);
+            PutAt(_name, middle, at + name / 2);
+            at += name + air * 0.14f;
         }
+        Prints.Arrange(isHigh);
         Prints.Node.Scale = new Vector2(scale);
-        PutAt(Prints.Node, middle, at + LevelPrints.Height * scale / 2);
-        at += LevelPrints.Height * scale + air * (hasName ? 0.28f : 0.34f);
+        PutAt(Prints.Node, middle, at + prints.Y * scale / 2);
+        at += prints.Y * scale + air * (hasName ? 0.28f : 0.34f);
         LevelButton.Node.Width = Math.Min(Measures.Of(340, phone: 268), width);
         PutAt(LevelButton.Node, middle, at + button / 2);
+
+        float ScaleOf(Vector2 size) => Math.Min(Math.Min(Largest, width / size.X), room * 0.72f / (size.Y + (hasName ? NameHeight : 0)));
     }
 
     private static void PutAt(Node node, float x, float y) => (node.Anchor, node.Offset) = (new Vector2(0, 1), new Vector2(x, -y));

@@ -24,7 +24,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
     /// <summary>Lets the menu vanish before a level begins.</summary>
     public void PlayHide(Action then) => frame.Curtain.Close(FadeSeconds, then);
 
-    /// <summary>The first time that a menu is shown it comes out of the light.</summary>
+    /// <summary>The first time that a menu is shown it comes out of the light, or out of what was seen before.</summary>
     public void PlayShow(Action showLogic, Action onComplete)
     {
         showLogic();
@@ -34,7 +34,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
             return;
         }
         _fadeEffectPlayed = true;
-        frame.Curtain.Open(FadeSeconds, onComplete);
+        frame.Curtain.Open(Afterimage.IsHeld ? 0 : FadeSeconds, onComplete);
     }
 
     protected override void ShowLogic(Action? onComplete)

@@ -47,17 +47,16 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
 public sealed class WinWindowPictavoView : AbstractWindowView
 {
     private const float Ratio = 5 / 7f, LeavingScale = 0.7f;
-    private const double DockSeconds = 0.7, ButtonSeconds = 0.3, LeaveSeconds = 1, ConfettiSeconds = 3.5, ConfettiFade = 1;
+    private const double DockSeconds = 0.7, ButtonSeconds = 0.3, LeaveSeconds = 0.3, ConfettiSeconds = 3.5, ConfettiFade = 1;
 
     private readonly Node _body, _place, _rays, _ways;
     private readonly Text _title;
-    private readonly Curtain _curtain;
 
     internal WinWindowPictavoView(Node window)
     {
-        window.Add(new Ground());
+        var ground = window.Add(new Ground());
         _body = new Node("Body", window).Stretch();
-        _rays = Rays.Put(_body).Node;
+        _rays = Rays.Put(_body, ground: ground).Node;
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         _title = Labels.Display(safe, "dc_congrats");
@@ -69,7 +68,6 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         MenuButton = Buttons.Secondary(_ways, "common_menu", "home", Measures.Of(ButtonSize.Large, phone: ButtonSize.Normal));
         (NextButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
         MenuButton.Button.IsWayOut = true;
-        _curtain = Curtain.Put(window);
     }
 
     /// <summary>Leads to the next picture.</summary>
@@ -98,11 +96,11 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }
 
-    /// <summary>Lets the picture go into the distance, behind a sheet of paper.</summary>
+    /// <summary>Lets the picture go into the distance.</summary>
     public void StartHideAnimation(Action onComplete)
     {
         if (Table is { } table) table.Picture.ScaleTo(table.Picture.Scale * LeavingScale, LeaveSeconds).Ease(Easing.OutSine);
-        _curtain.Close((float)LeaveSeconds, onComplete);
+        Tween.Call(LeaveSeconds, onComplete, this);
     }
 
     protected override void OnResize()

@@ -19,7 +19,8 @@ public sealed class WinPage : Component
     private readonly Particles _confetti;
     private readonly WinWindowScrollHelper _depth;
     private readonly List<Print> _others = [];
-    private CameraView? _level;
+    private Camera? _camera;
+    private Texture? _level;
     private bool _isLeft;
     private (int Tiles, int Buttons, bool HasBar) _placed = (-1, 0, false);
 
@@ -28,7 +29,7 @@ public sealed class WinPage : Component
         _area = area;
         var content = area.Content;
         content.Need<Fitter>().Height = Fit.None;
-        _rays = Rays.Put(content, Measures.Of(680, phone: 400)).Node;
+        _rays = Rays.Put(content, Measures.Of(680, phone: 400), ground: ground).Node;
         _confetti = Party.Put(content);
         _confetti.Node.Active = false;
         _plain = new Node("Plain", content);
@@ -106,9 +107,12 @@ public sealed class WinPage : Component
         return [.. _others];
     }
 
-    /// <summary>Shows a level as its camera sees it.</summary>
-    public void ShowLevel(Camera camera) =>
-        _level = new Node("Level", Print.Content).Stretch().Add(new CameraView { Camera = camera, CatchesInput = false });
+    /// <summary>Shows a level as its camera sees it now.</summary>
+    public void ShowLevel(Camera camera)
+    {
+        _camera = camera;
+        TakeLevel();
+    }
 
     /// <summary>Lets the picture rise off the page, which is about to be left, as soon as nothing hangs on it any more.</summary>
     /// <param name="level">The address of the level to whose cell it flies; empty for none.</param>
@@ -122,9 +126,7 @@ public sealed class WinPage : Component
 
         FlyingPrint? Rise()
         {
-            if (_level?.Camera is not { } camera) return null;
-            using var picture = ScreenCopy.Take(camera, _level.Node.OnScreen().Size, camera.Sees);
-            return FlyingPrint.Rise(Print.Node, picture, level, square);
+            return _level == null ? null : FlyingPrint.Rise(Print.Node, _level, level, square);
         }
     }
 
@@ -157,6 +159,18 @@ public sealed class WinPage : Component
     }
 
     protected override void OnResize() => Arrange();
+
+    protected override void OnDestroy() => _level?.Dispose();
+
+    /// <summary>Nothing in the level moves any more: as a picture of just that size it costs next to nothing.</summary>
+    private void TakeLevel()
+    {
+        var size = Vector2.Round(Print.Image.Node.OnScreen().Size);
+        if (!_camera.IsAlive() || size.X <= 0 || size == _level?.Size) return;
+        var last = _level;
+        Print.Image.Picture = _level = ScreenCopy.Take(_camera, size, _camera.Sees);
+        last?.Dispose();
+    }
 
     private void Hang()
     {
@@ -211,6 +225,7 @@ public sealed class WinPage : Component
         ArrangeTiles(column, tiles);
         top += toPicture;
         PlaceAt(Print.Node, column, top, picture);
+        TakeLevel();
         PlaceAt(_rays, _rays.Width, top + (picture - _rays.Height) / 2, _rays.Height);
         Place.AtMiddle(top - PlacePill.Height / 2);
         PlaceAt(Bar, isPhone ? column - 32 : 560, top + picture - bar / 2, bar);

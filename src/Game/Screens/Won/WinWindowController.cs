@@ -3,8 +3,6 @@ namespace Twinsight.Game;
 /// <summary>The window after a level of the main ladder. It leads to the next level or to the menu.</summary>
 public class WinWindowController : WinWindowControllerBase<WinWindowView>
 {
-    private const double ComeSeconds = 0.35;
-
     private readonly ProgressManager _ladder =
         DevicePrefsManager.IsAbDifficultSelector
             ? ProjectContext.Require<DifficultySelectorProgressManager>()
@@ -59,19 +57,11 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
         else ShowAlert(AlertMessageType.NoInternet);
     }
 
-    private void ContinueWithAds() => LeaveToNext(won =>
+    private void ContinueWithAds() => LeaveToNext(Next, () => ShowInterstitial(AdsPlacements.win_continue, () =>
     {
-        if (Next is { } next) ProjectContext.Require<LevelReader>().Paint(next, (picture, _) =>
-        {
-            using (picture)
-                if (_view.IsAlive()) won?.LetFollow(picture, ComeSeconds);
-        });
-        _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
-        {
-            Analytics.StartSource = "continue";
-            Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
-        }));
-    });
+        Analytics.StartSource = "continue";
+        Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
+    }));
 }
 
 /// <summary>What a player sees of the window after a level of the main ladder.</summary>

@@ -8,7 +8,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     /// <summary>The kind of library in which the player can go on to the next level at once.</summary>
     protected const int WithStages = 2;
 
-    private const double LeaveSeconds = 0.3;
+    private const double LeaveSeconds = 0.3, ComeSeconds = 0.35;
 
     private const string MusicMuteReasonKey = "winscreen.ad";
 
@@ -120,15 +120,38 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         });
     }
 
-    protected void LeaveToMenu() => LetPrintRise(_ => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
+    protected void LeaveToMenu()
+    {
+        if (ProjectContext.Require<MainMenuHelper>().HasCell(Modes.GameStartSource)) LetPrintRise(_ => Leave("main", Go));
+        else LeaveAsItIs("main", Go);
 
-    /// <summary>The picture leaves, and that of another level takes its place.</summary>
-    /// <param name="then">Is given the print that leaves, unless there is none, and goes to that level.</param>
-    protected void LeaveToNext(Action<FlyingPrint?> then) => LetPrintRise(won =>
+        void Go() => ShowInterstitial(AdsPlacements.win_main, GoToMenu);
+    }
+
+    /// <summary>Takes no more input and goes where the player chose to. What was seen fades by itself into what comes.</summary>
+    /// <param name="action">The choice's name in the statistics.</param>
+    protected void LeaveAsItIs(string action, Action next)
+    {
+        Unsubscribe();
+        Report(action);
+        next();
+    }
+
+    /// <summary>The picture leaves, and that of the next level takes its place.</summary>
+    /// <param name="next">Null when nobody knows it yet.</param>
+    /// <param name="then">Goes there, when nothing else is seen of the page.</param>
+    protected void LeaveToNext(Level? next, Action then) => LetPrintRise(won =>
     {
         won?.Leave(LeaveSeconds);
         Report("continue");
-        then(won);
+        if (next != null && !ProjectContext.Require<LevelReader>().Paint(next, (picture, _) => Follow(picture))) Follow(ComingPicture.Paint());
+        _view.Fade(then);
+
+        void Follow(Texture picture)
+        {
+            using (picture)
+                if (_view.IsAlive()) won?.LetFollow(picture, ComeSeconds);
+        }
     });
 
     /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>

@@ -21,7 +21,7 @@ internal sealed class LiveOpsMapBuilder
     private readonly MapBuildSettings _settings;
     private readonly MapVisualSettings _look;
     private readonly Action<int> _onClick;
-    private readonly Node _islands, _bridgeLayer, _things, _cells, _sky;
+    private readonly Node _islands, _bridgeLayer, _things, _air, _cells, _sky;
 
     private LiveOpsMapBuilder(Node content, MapBuildSettings settings, MapVisualSettings look, Action<int> onClick)
     {
@@ -32,7 +32,7 @@ internal sealed class LiveOpsMapBuilder
         else water.Add(new MapWater { CatchesInput = false });
         (_islands, _bridgeLayer, _things) = (Layer("Islands"), Layer("Bridges"), Layer("Things"));
         MapNight.Put(Layer("Night"));
-        (_cells, _sky) = (Layer("Levels"), Layer("Sky"));
+        (_air, _cells, _sky) = (Layer("Air"), Layer("Levels"), Layer("Sky"));
 
         Node Layer(string name) => new Node(name, content).Stretch();
     }
@@ -72,7 +72,7 @@ internal sealed class LiveOpsMapBuilder
             _ends.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + OnShore));
             bottom = top - Gap;
         }
-        return new MapElements(_levels, _bridges, _ends, _scenery, _islandThings, _sky);
+        return new MapElements(_levels, _bridges, _ends, _scenery, _islandThings, _air, _sky);
     }
 
     private void PutStage(MapStageShape shape, float top, MapPictures pictures, MapIslandLook? island)
@@ -120,7 +120,8 @@ internal sealed class LiveOpsMapBuilder
 }
 
 /// <summary>What moves and changes on a map: the levels in their order, the bridges from below, and what stands beside the path.</summary>
+/// <param name="Air">For what is seen before the land and behind the levels.</param>
 /// <param name="Ends">Where on the map the sign or the flag is that each stage leads to.</param>
 internal sealed record MapElements(
     IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Ends, IReadOnlyList<MapScenery> Scenery,
-    IReadOnlyList<MapIslandThing> Things, Node Above);
+    IReadOnlyList<MapIslandThing> Things, Node Air, Node Above);

@@ -57,7 +57,7 @@ public sealed class MapController : Component
         }
         _map = LiveOpsMapBuilder.Build(_area.Content, settings, look, onCellClick);
         _walker = look.Walker == null ? null : MapWalker.Put(_map.Levels[0].Node, look.Walker);
-        if (look.SnowColor.Alpha > 0) _snow = MapSnow.Put(Node, look.SnowColor);
+        if (look.SnowColor.Alpha > 0) _snow = MapSnow.Put(_map.Air, look.SnowColor);
         OnResize();
     }
 
@@ -176,6 +176,7 @@ public sealed class MapController : Component
 
     private void Follow(bool animated)
     {
+        _snow?.Node.Inset(Edge.Top, _area.Scrolled.Y, Node.Height);
         foreach (var bridge in _map?.Bridges ?? []) bridge.Follow(_area.Scrolled.Y, Node.Height, CanScroll, animated);
     }
 
@@ -184,7 +185,6 @@ public sealed class MapController : Component
         _scrolling?.Stop();
         _area.Enabled = true;
         foreach (var old in (Node[])[.. _sky.Children, .. _area.Content.Children]) old.DestroyNow();
-        _snow?.Node.DestroyNow();
         (_map, _snow, _walker) = (null, null, null);
     }
 }

@@ -4,7 +4,7 @@ namespace Twinsight.LiveOps;
 internal sealed class MapNight : Graphic
 {
     // What is left of each colour.
-    private static readonly SKColor Light = new(0x86, 0x78, 0xB4);
+    private static readonly SKColor Light = new(0x76, 0x80, 0xBE);
 
     private readonly SKPaint _paint = new() { Color = Light, BlendMode = SKBlendMode.Multiply };
 

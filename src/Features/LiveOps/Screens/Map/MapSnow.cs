@@ -1,6 +1,7 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Lets it snow over the whole map. Each flake is a thing of its own, so that only what it covers is painted anew.</summary>
+/// <summary>Lets it snow over what is seen of the map, and behind the levels, whose numbers are to be read.</summary>
+/// <remarks>Each flake is a thing of its own, so that only what it covers is painted anew.</remarks>
 internal sealed class MapSnow : Component
 {
     private const int Flakes = 60;

@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
 /// <summary>Lists what each symbol of the machine pays.</summary>
-public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWindowViewController, IOpen<SlotsPopUpData?>
+public sealed partial class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWindowViewController, IOpen<SlotsPopUpData?>
 {
     private SlotsPopUpData? _data;
 
@@ -54,9 +55,11 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
         return text;
     }
 
-    /// <summary>Tells the counts, which end at the first space of each line, from the points.</summary>
-    private static string Colour(string lines) => string.Join('\n', lines.Split('\n').Select(static line =>
-        line.IndexOf(' ') is var end and > 0 ? $"<color=#{Tones.CoralText.ToString()[3..]}>{line[..end]}</color>{line[end..]}" : line));
+    /// <summary>Tells the counts, which have a sign of their own, from the points. Which comes first is up to the language.</summary>
+    private static string Colour(string lines) => CountSign().Replace(lines, $"<color=#{Tones.CoralText.ToString()[3..]}>$0</color>");
+
+    [GeneratedRegex(@"×\d+")]
+    private static partial Regex CountSign();
 
     private void Close()
     {

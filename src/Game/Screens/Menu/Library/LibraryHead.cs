@@ -8,7 +8,10 @@ internal sealed class LibraryHead : Component
 
     private const float Frame = 8;
 
-    // How much of what goes up is left on its way through the bar's lower edge.
+    // On its way up under the bar the header itself has faded after so much: it may rest right below it, and is to be read there.
+    private const float FadeWay = 24;
+
+    // How much of what else goes up is left on its way through the bar's lower edge.
     private const float BarLeft = 0.28f;
 
     private readonly WindowMask _window;
@@ -35,10 +38,10 @@ internal sealed class LibraryHead : Component
         var behind = SoftEdge.Put(library, new GroundVeil(ground) { Softness = 1 }, 0);
         behind.Node.Index = window.Node.Index + 1;
         var underStage = SoftEdge.Put(library, new GroundVeil(ground), Softness);
+        var underBar = SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - BarLeft) }, BarSoftness);
         var node = new Node("Head", library).Stretch().Inset(Edge.Top, 0, LevelsStage.Height);
         node.Add(new Mask());
         var stage = LevelsStage.Put(node);
-        var underBar = SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - BarLeft) }, BarSoftness);
         return node.Add(new LibraryHead(window, stage, node.Add(new Group()), underStage, underBar, behind));
     }
 
@@ -62,7 +65,7 @@ internal sealed class LibraryHead : Component
         _stage.Node.Offset = new Vector2(0, pushed);
         Bottom = Math.Max(-UnderBar, top + LevelsStage.Height - pushed);
         _faded = faded;
-        _group.Alpha = LeftOf(faded);
+        _group.Alpha = LeftOf(faded) * Math.Clamp(1 + top / FadeWay, 0, 1);
         _window.Top = faded > 0 ? -UnderBar : Bottom;
         // Only what stays where it is has rows behind it. They come when it has gone: two headers would be seen in one place.
         _behind.Cover(-UnderBar, Bottom, faded > 0 && fold == 0 ? Math.Min(1, 2 - 2 * faded) : 0);

@@ -12,9 +12,10 @@ internal sealed class MenuCarousel : Component
     private readonly Row _row;
     private readonly ScrollArea _area;
     private readonly Group _group;
+    private readonly SlideArrows? _arrows;
     private float _placedHeight;
 
-    private MenuCarousel(ScrollArea area, Row row, Group group) => (_area, _row, _group) = (area, row, group);
+    private MenuCarousel(ScrollArea area, Row row, Group group, SlideArrows? arrows) => (_area, _row, _group, _arrows) = (area, row, group, arrows);
 
     /// <summary>Raised when the first banner comes or the last one goes.</summary>
     public event Action? Resized;
@@ -39,9 +40,11 @@ internal sealed class MenuCarousel : Component
         var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
         var row = area.Content.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
         area.Content.Add(new Fitter { Width = Fit.Preferred });
-        var carousel = node.Add(new MenuCarousel(area, row, node.Add(new Group())));
+        var snap = ScrollSnap.Put(area);
+        // A finger needs none, and on a phone there is no room for them.
+        var arrows = Measures.IsPhone ? null : SlideArrows.Put(area, snap);
+        var carousel = node.Add(new MenuCarousel(area, row, node.Add(new Group()), arrows));
         area.Content.Add(new SlidesWatch(carousel));
-        ScrollSnap.Put(area);
         return carousel;
     }
 
@@ -65,6 +68,7 @@ internal sealed class MenuCarousel : Component
         _row.Padding = new Padding(left, Above, left, Below + Shadow);
         _area.Margin = left;
         _area.Content.Need<LayoutItem>().MinWidth = Node.Width;
+        _arrows?.Place(left, Above + Slide.Y / 2);
     }
 
     /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
@@ -82,6 +86,7 @@ internal sealed class MenuCarousel : Component
         protected override void OnResize()
         {
             if (carousel.Height != carousel._placedHeight) carousel.Resized?.Invoke();
+            carousel._arrows?.Renew();
         }
     }
 }

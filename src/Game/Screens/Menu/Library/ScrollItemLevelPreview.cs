@@ -11,6 +11,9 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     // A picture on the disk is there before this.
     private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 0.4f;
 
+    // Nobody has seen the cell without its picture by then.
+    private const double Unseen = 0.1;
+
     private const float RiseSeconds = 0.35f, HomeTilt = 3, HomeArc = 40;
 
     private readonly ILevelPreviews _previews;
@@ -22,6 +25,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private Sequence? _show, _tokenUpdate;
     private Tween? _patience, _news;
     private FlyingPrint? _comingHome;
+    private double _asked;
     private bool _isMissing;
 
     // Whether the level is still shown as it was before it could be played.
@@ -82,6 +86,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
         ShowState(data, data.TokenAtFirst);
         Ask(data.IsColored && !_isClosed);
+        _asked = App.Current.Clock.RealNow;
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
         Animate(data);
         TakeHome(data);
@@ -140,7 +145,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     public void SetSprite(Texture sprite, bool color)
     {
         if (_data == null || color != _inColor) return;
-        bool isLate = _patience != null;
+        bool isLate = _patience != null && App.Current.Clock.RealNow > _asked + Unseen;
         _patience?.Stop();
         _patience = null;
         if (_isOpening)

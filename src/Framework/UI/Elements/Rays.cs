@@ -1,0 +1,164 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Rays that turn slowly behind something that was won; they fade out towards their ends.</summary>
+public sealed class Rays : Graphic
+{
+    private const int Count = 17, Rings = 40;
+    private const float DegreesPerSecond = -9;
+
+    private static readonly ThemeColor Gold = new SKColor(0xFF, 0xC7, 0x6B);
+    private static readonly SKColor Light = new(0xFF, 0xB0, 0x57, 128);
+
+    private readonly SKPaint _paint;
+    private readonly SKPath[] _rings = new SKPath[Rings];
+    private readonly Ground? _ground;
+    private SKPath? _whole;
+    private float _radius;
+    private SKImage? _end;
+    private (SKPoint Middle, float Radius, Vector2 Screen) _endFor, _last;
+
+    private Rays(SKBlendMode blend, Ground? ground) =>
+        (_paint, _ground, CatchesInput) = (new SKPaint { IsAntialias = true, BlendMode = blend }, ground, false);
+
+    protected override float Overhang => 0;
+
+    /// <summary>Puts rays around the middle of the parent, behind what is added later; golden ones if no colour is named.</summary>
+    /// <param name="ground">Of the screen, where nothing else lies below them: so they are drawn sooner.</param>
+    public static Rays Put(Node parent, float radius = 560, ThemeColor? color = null, Ground? ground = null) =>
+        Put(parent, radius, SKBlendMode.SrcOver, ground).Dye(color ?? Gold);
+
+    /// <summary>Gives rays on a bright ground another colour.</summary>
+    // On a dark ground the same light would be brown stripes.
+    public Rays Dye(ThemeColor color) => this.Themed(rays => rays.Color = Tones.Of(color).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
+
+    /// <summary>Puts rays into the dusk around a popup, which they make brighter.</summary>
+    public static Rays PutLight(Node parent, float radius = 660)
+    {
+        var rays = Put(parent, radius, SKBlendMode.Screen, null);
+        rays.Color = Light;
+        return rays;
+    }
+
+    private static Rays Put(Node parent, float radius, SKBlendMode blend, Ground? ground)
+    {
+        var node = new Node("Rays", parent) { Size = new Vector2(radius * 2) };
+        node.Add(new LayoutItem { Ignored = true });
+        return node.Add(new Rays(blend, ground));
+    }
+
+    /// <summary>Their shape around (0, 0), between two distances from there; the first one points up.</summary>
+    public static SKPath Outline(float from, float to)
+    {
+        const float half = MathF.PI / Count / 2;
+        using var path = new SKPathBuilder();
+        for (int i = 0; i < Count; i++)
+        {
+            float angle = MathF.Tau * i / Count - MathF.PI / 2;
+            Vector2 one = new(MathF.Cos(angle - half), MathF.Sin(angle - half)), other = new(MathF.Cos(angle + half), MathF.Sin(angle + half));
+            path.MoveTo(one.X * from, one.Y * from);
+            path.LineTo(one.X * to, one.Y * to);
+            path.LineTo(other.X * to, other.Y * to);
+            path.LineTo(other.X * from, other.Y * from);
+            path.Close();
+        }
+        return path.Detach();
+    }
+
+    protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
+
+    protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        if (size.X / 2 != _radius || _whole == null) Build(size.X / 2);
+        canvas.Translate(_radius, _radius);
+        var color = Shown(alpha);
+        if (_ground != null && canvas.Context == null && FindEnd(_ground, canvas.TotalMatrix) is { } end)
+        {
+            // Without a graphics card one shape and a picture are there in a quarter of the time of all rings.
+            _paint.Color = color;
+            canvas.DrawPath(_whole, _paint);
+            canvas.ResetMatrix();
+            canvas.DrawImage(end, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+            return;
+        }
+        // Rings of one colour each are filled ten times as quickly as a gradient.
+        for (int ring = 0; ring < Rings; ring++)
+        {
+            _paint.Color = Fade(color, 1 - (ring + 0.5f) / Rings);
+            canvas.DrawPath(_rings[ring], _paint);
+        }
+    }
+
+    protected override void Changed()
+    {
+        ForgetEnd();
+        base.Changed();
+    }
+
+    protected override void OnDisable() => ForgetEnd();
+
+    protected override void OnDestroy()
+    {
+        ForgetEnd();
+        _whole?.Dispose();
+        foreach (var ring in _rings) ring?.Dispose();
+        _paint.Dispose();
+    }
+
+    private void Build(float radius)
+    {
+        _whole?.Dispose();
+        (_radius, _whole) = (radius, Outline(0, radius));
+        for (int ring = 0; ring < Rings; ring++)
+        {
+            _rings[ring]?.Dispose();
+            _rings[ring] = Outline(radius * ring / Rings, radius * (ring + 1) / Rings);
+        }
+    }
+
+    /// <summary>The ground once more, to be shown over the rays: the more of it, the farther it is from their middle. Null while that moves.</summary>
+    private SKImage? FindEnd(Ground ground, in SKMatrix place)
+    {
+        var middle = place.MapPoint(0, 0);
+        float radius = _radius * new Vector2(place.ScaleX, place.SkewY).Length();
+        var screen = App.Current.Screen.Size;
+        var now = (new SKPoint(MathF.Round(middle.X), MathF.Round(middle.Y)), MathF.Round(radius), screen);
+        bool isStill = now == _last;
+        _last = now;
+        if (_end != null && now == _endFor) return _end;
+        ForgetEnd();
+        if (!isStill) return null;
+        _endFor = now;
+        return _end = PaintEnd(ground, middle, radius, screen);
+    }
+
+    private static SKImage PaintEnd(Ground ground, SKPoint middle, float radius, Vector2 screen)
+    {
+        // Nothing on it is fine, and a gradient takes long.
+        const float scale = 0.5f;
+        var info = new SKImageInfo((int)screen.X, (int)screen.Y);
+        using var small = SKSurface.Create(info.WithSize((int)MathF.Ceiling(screen.X * scale), (int)MathF.Ceiling(screen.Y * scale)));
+        var canvas = small.Canvas;
+        canvas.Scale(scale);
+        canvas.Save();
+        var node = ground.Node;
+        var corner = node.ToScreen(new Vector2(node.Rect.Left, node.Rect.Top));
+        canvas.Translate(corner.X, screen.Y - corner.Y);
+        // An Arabic window is mirrored.
+        canvas.Scale(node.ToWorld.M11, node.ToWorld.M22);
+        ground.Paint(canvas, node.Size);
+        canvas.Restore();
+        using (var far = SKShader.CreateRadialGradient(middle, radius, [SKColors.Transparent, SKColors.White], null, SKShaderTileMode.Clamp))
+        using (var fade = new SKPaint { Shader = far, BlendMode = SKBlendMode.DstIn })
+            canvas.DrawRect(0, 0, screen.X, screen.Y, fade);
+        using var picture = small.Snapshot();
+        using var large = SKSurface.Create(info);
+        large.Canvas.DrawImage(picture, new SKRect(0, 0, screen.X, screen.Y), new SKSamplingOptions(SKFilterMode.Linear));
+        return large.Snapshot();
+    }
+
+    private void ForgetEnd()
+    {
+        _end?.Dispose();
+        _end = null;
+    }
+}
