@@ -41,7 +41,7 @@ public sealed class WonTests : IDisposable
         var level = _stage.Get<CameraController>().GetCameraByIndex(0);
         var seen = (level.Node.Position, level.Size);
         WinAndWait();
-        var won = _stage.All<WinPage>()[0].Print.Node.GetBelow<CameraView>()?.Camera;
+        var won = _stage.Game.Find("Won picture").Get<Camera>();
         Assert.Equal(seen, (won?.Node.Position, won?.Size));
     }
 
