@@ -2,8 +2,8 @@ namespace Twinsight.Desktop.Tests;
 
 /// <summary>Compares every page of the gallery with how it looked when somebody last looked at it.</summary>
 /// <remarks>
-/// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight. After a change that is meant, run this
-/// with <c>LOOKS=keep</c> in the environment, and look at what it has written before you commit it.
+/// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, and one of it scrolled down.
+/// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, and look at what it has written before you commit it.
 /// </remarks>
 public sealed class LooksTests
 {
@@ -15,18 +15,32 @@ public sealed class LooksTests
     // They show the computer's own fonts and folders, or sounds that are still on their way.
     private static readonly string[] Changing = ["help", "languages", "privacy", "sounds", "text"];
 
+    // There something moves at first, which another size of the window ends.
+    private static readonly string[] Moving = ["daily-star", "menu-library-won"];
+
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "looks");
 
-    [Fact]
-    public void Every_page_looks_as_it_did()
+    /// <summary>What a player may do before he looks.</summary>
+    public enum Way { None, Scroll, Resize }
+
+    [Theory]
+    [InlineData(Way.None)]
+    // Where a page has more than it can show.
+    [InlineData(Way.Scroll)]
+    // It looks as if the window had always been so large.
+    [InlineData(Way.Resize)]
+    public void Every_page_looks_as_it_did(Way way)
     {
-        bool keeps = Environment.GetEnvironmentVariable("LOOKS") == "keep";
+        bool keeps = Environment.GetEnvironmentVariable("LOOKS") == "keep" && way != Way.Resize;
         if (keeps) Directory.CreateDirectory(Folder);
         var complaints = new List<string>();
-        foreach (var page in GalleryPages.All.Where(static page => !Changing.Contains(page.Name)))
+        var pages = GalleryPages.All.Where(static page => !Changing.Contains(page.Name));
+        if (way == Way.Resize) pages = pages.Where(static page => page.IsScreen && !Moving.Contains(page.Name));
+        foreach (var page in pages)
         {
-            using var now = Look(page);
-            string file = Path.Combine(Folder, page.Name + ".png");
+            using var now = Look(page, way);
+            if (now == null) continue;
+            string file = Path.Combine(Folder, page.Name + (way == Way.Scroll ? ".scrolled.png" : ".png"));
             if (keeps) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
             using var then = SKBitmap.Decode(file);
             if (then == null) complaints.Add($"{page.Name}: nobody has looked at it yet");
@@ -35,11 +49,26 @@ public sealed class LooksTests
         Assert.True(complaints.Count == 0, string.Join('\n', complaints.Append("Is that meant? Then run this test with LOOKS=keep.")));
     }
 
-    private static SKBitmap Look(GalleryPage page)
+    private static SKBitmap? Look(GalleryPage page, Way way)
     {
-        using var game = new Headless(new(Width, Height));
+        using var game = new Headless(way == Way.Resize ? new(1300, 700) : new(Width, Height));
         GalleryScreen.ShowOnly(page, DeviceForm.Tablet);
-        game.StepSeconds(1.5);
+        if (way == Way.Resize)
+        {
+            game.Step(3);
+            game.App.Screen.Resize(new(Width, Height), 1);
+            game.Step(87);
+            // Confetti falls elsewhere.
+            if (game.App.Root.GetBelow<Particles>() != null) return null;
+        }
+        else game.StepSeconds(1.5);
+        if (way == Way.Scroll)
+        {
+            var places = Places();
+            game.Wheel(new Vector2(Width, Height) / 2, new Vector2(0, -3));
+            if (places.SequenceEqual(Places())) return null;
+            game.StepSeconds(1);
+        }
         using var picture = game.Picture();
         var small = new SKBitmap(new SKImageInfo(Width / Block, Height / Block, SKColorType.Rgba8888, SKAlphaType.Opaque));
         Span<byte> from = picture.GetPixelSpan(), to = small.GetPixelSpan();
@@ -51,6 +80,8 @@ public sealed class LooksTests
             to[i] = (byte)((sum / (Block * Block) + 8) / 17 * 17);
         }
         return small;
+
+        List<Vector2> Places() => [.. game.App.Root.AllBelow<ScrollArea>().Select(static area => area.Scrolled)];
     }
 
     private static (int X, int Y)? FindDifference(SKBitmap then, SKBitmap now)

@@ -47,7 +47,7 @@ public sealed class EventServer
             """),
         ["packs/74"] = Package("LiveOpsLocalizationSettings", """
             {"languages":[{"LangCode":"en","Table":{"Items":[{"Key":"liveops_title","Value":"Lantern Island"}]}},
-                          {"LangCode":"de,de_at","Table":{"Items":[{"Key":"liveops_title","Value":"Laterneninsel"}]}}]}
+                          {"LangCode":"de_at, de","Table":{"Items":[{"Key":"liveops_title","Value":"Laterneninsel"}]}}]}
             """),
         ["packs/75"] = Package("LiveOpsBannerData", """{"EventIcon":"icon.png","TopColor":"#8F72EE","BottomColor":"#6A48D0"}"""),
     };

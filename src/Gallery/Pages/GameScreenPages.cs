@@ -173,7 +173,6 @@ internal static class GameScreenPages
     {
         protected override void OnLateUpdate()
         {
-            if (darkness.State) return;
             var screen = darkness.Node.Parent ?? Node;
             darkness.Show([.. images.Prints.Select(print => (screen.FromWorld(print.Node.WorldPoint(new Vector2(40, 20))) - screen.Rect.Min) / screen.Size)]);
         }

@@ -77,6 +77,20 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void What_can_not_be_had_is_awaited_no_longer_and_comes_in_the_next_session()
+    {
+        _stage.Draw(1);
+        _stage.Instead = static question => question.EndsWith(".qvr") ? new HttpResponseMessage(HttpStatusCode.NotFound) : null;
+        _stage.Win(CabinetStage.Make(1));
+        for (int i = 0; i < 5; i++) _stage.Game.StepSeconds(600);
+        Assert.False(_stage.Awards.AwardInLoadOrQueue("1"));
+        _stage.Instead = static _ => null;
+        _stage.Tell(QuorSessionState.started);
+        _stage.Game.Step(20);
+        Assert.Equal("1", _stage.Pictures[^1]);
+    }
+
+    [Fact]
     public void A_session_that_ends_gives_up_and_the_next_one_goes_on()
     {
         _stage.Draw(1, 2);

@@ -92,20 +92,37 @@ public sealed class LookTests : IDisposable
         var awards = _stage.Event.BundleData?.GetCustomAwards() ?? [];
         Assert.Equal([(1, 10, 11), (2, 20, 21), (3, 30, 31)],
             awards.OrderBy(static award => award.Quality).Select(static award => (award.Quality, ShadeOf(award.Sprite), ShadeOf(award.Frame))));
+    }
 
-        static byte[] Paint(byte shade)
-        {
-            using var picture = new SKBitmap(1, 1);
-            picture.Erase(new SKColor(shade, shade, shade));
-            using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
-            return data.ToArray();
-        }
+    [Fact]
+    public void Each_side_of_the_path_has_its_own_pictures()
+    {
+        _stage.Server.Packs["packs/73"] = new AssetPackageWriter()
+            .Add(nameof(LiveOpsBundleData), """
+                {"Map": {"BackgroundObjectsLeft": ["10.png"], "BackgroundObjectsRight": ["20.png"]}}
+                """u8.ToArray())
+            .AddFile("10.png", static () => Paint(10)).AddFile("20.png", static () => Paint(20)).ToArray();
+        _stage.Start();
+        _stage.Events.CompleteTutorial(LiveOpsEventType.map);
+        _stage.Events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
+        _stage.Game.StepSeconds(1);
+        var seen = _stage.Game.App.Root.AllBelow<Image>().Where(static image => image.Node.Name == "Scenery")
+            .Select(static image => (IsRight: image.Node.Offset.X > 0, Shade: ShadeOf(image.Picture))).Distinct().Order();
+        Assert.Equal([(false, 10), (true, 20)], seen);
+    }
 
-        static int ShadeOf(Picture? picture)
-        {
-            using var pixels = SKBitmap.FromImage((picture as Texture)?.Image);
-            return pixels.GetPixel(0, 0).Red;
-        }
+    private static byte[] Paint(byte shade)
+    {
+        using var picture = new SKBitmap(1, 1);
+        picture.Erase(new SKColor(shade, shade, shade));
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
+    private static int ShadeOf(Picture? picture)
+    {
+        using var pixels = SKBitmap.FromImage((picture as Texture)?.Image);
+        return pixels.GetPixel(0, 0).Red;
     }
 
     private static SKColor Meadow => ThemeManager.GetColorStatic("meadow", out var color) ? color : SKColor.Empty;

@@ -166,6 +166,9 @@ public sealed class MapTests : IDisposable
             var preview = OnScreen(Game.Find("Preview"), Game.Find("Preview").Size);
             Assert.True(preview is { Left: >= 0, Bottom: >= 0 } && preview.Right <= width && preview.Top <= height,
                 $"After {won} levels a part of it is not seen: {preview}.");
+            var (arrow, next) = (Game.Find("Preview/Arrow"), Game.Find($"Level {won + 1}"));
+            var tip = next.FromScreen(arrow.ToScreen(new Vector2(arrow.Rect.Middle.X, arrow.Rect.Bottom)));
+            Assert.True(tip.Length() is > 40 and < 80, $"After {won} levels it points to {tip} from the level's middle.");
             for (int number = won + 2; number <= 10; number++)
             {
                 var level = OnScreen(Game.Find($"Level {number}"), new Vector2(MapLevel.Size));

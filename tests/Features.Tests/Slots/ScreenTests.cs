@@ -260,6 +260,17 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void After_a_change_of_the_window_s_size_the_other_tab_fills_it_too()
+    {
+        Open(knowsTutorial: true);
+        Game.App.Screen.Resize(new Vector2(1300, 700), 1);
+        Game.StepSeconds(0.5);
+        Tap("Segment 1", 1);
+        var tab = Game.Find("Strip/Tab 1");
+        Assert.Equal((0, 1300), (MathF.Round(tab.ToScreen(tab.Rect.Min).X), MathF.Round(tab.ToScreen(tab.Rect.Max).X)));
+    }
+
+    [Fact]
     public void A_server_that_fails_leads_back_to_the_machine()
     {
         Open(knowsTutorial: true);

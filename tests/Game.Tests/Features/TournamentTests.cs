@@ -144,6 +144,11 @@ public sealed class TournamentTests : IDisposable
         Press("Result");
         Assert.Equal("slots_issue_waiting_results", _stage.Screen);
         Press("OK");
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        Press("Result");
+        Assert.Contains(_stage.All<Text>(), static text => text.Content.StartsWith("Connect to the internet", StringComparison.Ordinal));
+        Press("OK");
+        _stage.Game.App.Http.Pretended = null;
 
         _stage.Server.Beyond = server;
         Press("Result");

@@ -189,6 +189,22 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Arrows_lead_a_held_piece_to_the_outline_on_their_side()
+    {
+        _stage.Open();
+        _stage.Game.Type(Key.Tab);
+        _stage.Game.Type(Key.Enter);
+        var held = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Single(static piece => piece.State == PieceState.Held);
+        var outlines = Play.CurrentGroup!.DraggablePieces.Select(static piece => piece.OriginalPiece.Node.Position).OrderBy(static place => place.X).ToList();
+        foreach (var (key, place) in new[] { (Key.Right, 1), (Key.Left, 0), (Key.Right, 1) })
+        {
+            _stage.Game.Type(key);
+            _stage.Game.StepSeconds(1);
+            Assert.Equal(outlines[place].X, held.Node.Position.X, 1f);
+        }
+    }
+
+    [Fact]
     public void The_mouse_takes_over_what_the_keys_hold()
     {
         _stage.Open();

@@ -24,6 +24,8 @@ public sealed class ArtMenuTests : IDisposable
         ShowMenu(won: 1);
         Assert.False(View.PlayPictavoLevel.Node.ActiveInTree);
         Assert.True(CellOf(1).Node.GetBelow<FingerTutorial>()?.Node.ActiveInTree);
+        var playable = _stage.All<PaintpairCellView>().Where(static cell => cell.Node.GetBelow<LevelCell>()?.Play != null);
+        Assert.Equal([1], playable.Select(static cell => cell.Level?.Index));
         float place = CellOf(1).KeyPosition.X;
         _stage.Game.Drag("Pictures", new Vector2(-300, 0));
         Click(2);
@@ -53,7 +55,7 @@ public sealed class ArtMenuTests : IDisposable
         }
         _pieces.WaitFor("WinScreenPaintpair");
         _stage.Game.StepSeconds(2);
-        Assert.NotNull(_stage.Game.Find("key-gold"));
+        Assert.Equal("+9", _stage.Game.Find("key-gold").GetAbove<Group>()?.Node.GetBelow<Text>()?.Content);
         _stage.Game.Tap("Menu");
         _pieces.WaitFor("MainScreenPaintpair");
         _stage.Game.StepSeconds(6);

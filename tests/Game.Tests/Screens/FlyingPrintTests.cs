@@ -35,7 +35,13 @@ public sealed class FlyingPrintTests : IDisposable
         _stage.Game.StepSeconds(3);
 
         _stage.Game.Tap("Buttons/Menu");
-        Follow(() => _stage.Screen == "MainScreenLibrary" && !IsFlying);
+        Follow(() => _stage.Screen == "MainScreenLibrary");
+        // With the medal that was won.
+        _stage.Game.StepSeconds(0.3);
+        var token = Cell.Node.GetBelow<LevelCell>()!.Token?.Get<Image>()?.Picture; // each item has one
+        Assert.Same(token, FlyingPrint.Current?.Node.Find("Mark")?.Get<Image>()?.Picture);
+        Assert.NotNull(token);
+        Follow(() => !IsFlying);
         Assert.Equal(1, AlphaOf(Cell.Node.GetBelow<LevelCell>()!.Print)); // each item has one
         _stage.Game.StepSeconds(1);
         Assert.Empty(_stage.All<FlyingPrint>());

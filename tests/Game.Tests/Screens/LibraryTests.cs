@@ -49,6 +49,34 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void Each_picture_shows_how_the_player_stands_with_it()
+    {
+        ShowLibrary(won: 7);
+        foreach (var item in _stage.All<ScrollItemLevelPreview>())
+        {
+            if (item.Level is not { IsPremium: false } level) continue;
+            var cell = CellOf(level.Index);
+            bool isWon = cell.Tick?.ActiveInTree == true || cell.Token?.ActiveInTree == true;
+            Assert.Equal((level.Index, level.Index < 7, level.Index == 7), (level.Index, isWon, cell.Play != null));
+        }
+    }
+
+    [Fact]
+    public void Why_a_picture_is_locked_is_said_at_that_picture_until_it_is_scrolled_away()
+    {
+        ShowLibrary(won: 7);
+        Click(9);
+        _stage.Game.StepSeconds(0.5);
+        var words = Assert.Single(_stage.All<TooltipView>()).Node.GetBelow<Bubble>()!.Node; // it has one
+        var cell = CellOf(9).Node;
+        Vector2 tip = cell.FromScreen(words.ToScreen(Vector2.Zero)) - cell.Rect.Middle;
+        Assert.True(Math.Abs(tip.X) < 2 && tip.Y > 0 && tip.Y < cell.Height / 2, $"It points to {tip} from the picture's middle.");
+        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
+        _stage.Game.Step(5);
+        Assert.Empty(_stage.All<TooltipView>());
+    }
+
+    [Fact]
     public void Whoever_scrolls_away_from_a_better_medal_sees_it_on_no_other_level()
     {
         ShowLibrary(won: 7);

@@ -34,6 +34,36 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
+    public void The_won_picture_is_the_part_of_the_level_that_the_player_saw_as_a_whole()
+    {
+        Begin();
+        _stage.OpenLevel();
+        var level = _stage.Get<CameraController>().GetCameraByIndex(0);
+        var seen = (level.Node.Position, level.Size);
+        WinAndWait();
+        var won = _stage.Game.Find("Won picture").Get<Camera>();
+        Assert.Equal(seen, (won?.Node.Position, won?.Size));
+    }
+
+    [Theory]
+    [InlineData(Key.None)] // a click
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    public void Whoever_has_seen_enough_of_a_win_ends_the_celebration(Key key)
+    {
+        Begin();
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(0.3);
+        var page = _stage.All<WinPage>()[0];
+        Assert.True(page.IsCelebrating);
+        if (key == Key.None) _stage.Game.TapAt(new Vector2(20));
+        else _stage.Game.Type(key);
+        _stage.Game.StepSeconds(0.3);
+        Assert.False(page.IsCelebrating);
+    }
+
+    [Fact]
     public void Enough_wins_fill_the_bar_and_bring_coins_once()
     {
         _stage.Menu = "classic";

@@ -8,6 +8,7 @@ public sealed class SlotsTabsController : Component
     private readonly Node _content;
     private readonly SlotsTabBase[] _tabs;
     private int _index;
+    private float _width;
     private bool _isSubscribed;
     private Tween? _tween;
 
@@ -63,6 +64,7 @@ public sealed class SlotsTabsController : Component
         old.Unsubscribe();
         Selected.BeforeFocus();
         _tween?.Stop();
+        _width = Node.Width;
         _tween = _content.OffsetXTo(PlaceOf(index), AnimationDuration).Ease(Easing.OutQuad).OnEnd(() =>
         {
             foreach (var tab in _tabs)
@@ -85,7 +87,12 @@ public sealed class SlotsTabsController : Component
         Selected.Unsubscribe();
     }
 
-    protected override void OnResize() => BuildLayout();
+    protected override void OnResize()
+    {
+        // It would end where the tab was before.
+        if (Node.Width != _width) _tween?.Complete();
+        BuildLayout();
+    }
 
     private void BuildLayout()
     {

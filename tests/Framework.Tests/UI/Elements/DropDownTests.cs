@@ -18,6 +18,8 @@ public sealed class DropDownTests : IDisposable
         _stage.Game.Step();
         _stage.Game.Tap("DropDown");
         _stage.Game.Step(2);
+        Node view = _stage.Game.Find("List"), last = _stage.Game.Find("Entry 2");
+        Assert.Equal(view.ToScreen(view.Rect.Min), last.ToScreen(last.Rect.Min));
         _stage.Game.Tap("Entry 2");
         Assert.Equal((2, false), (list.Chosen, list.IsOpen));
         _stage.Game.Tap("DropDown");
