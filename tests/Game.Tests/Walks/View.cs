@@ -32,13 +32,13 @@ internal static class View
             if (i < cover || graphic is Sprite) continue;
             if (graphic is InputCatcher && node.Get<Control>() == null) continue;
             if (node.GetAbove<Control>() is { } control && controls.Add(control)) Add(control.Node, NameOf(app, control));
-            if (alpha < Faint || !app.Renderer.Shows(items[i], node.WorldPoint(node.Rect.Middle))) continue;
+            if (alpha < Faint || graphic is InputCatcher || !app.Renderer.Shows(items[i], node.WorldPoint(node.Rect.Middle))) continue;
             string faded = alpha < 0.95f ? $"/{MathF.Round(alpha * 10)}" : "";
             if (graphic is Text text)
             {
                 if (text.Content.Length > 0) Add(node, $"\"{text.Content.ReplaceLineEndings("\\")}\"{Name(color)}{faded}");
             }
-            else if (graphic is Image) Add(node, node.Name + Name(color) + faded);
+            else if (graphic is not Plate) Add(node, node.Name + Name(color) + faded);
             else if (Name(color) is { Length: > 0 } name) Add(node, '_' + node.Name + name + faded);
         }
         string[] pictures = sprites.Count == 0

@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
 using Twinsight.Game.Tests.Pictavo;
 using Twinsight.Servers;
@@ -14,6 +15,9 @@ namespace Twinsight.Game.Tests.Walks;
 /// <summary>A player who does what a script says, one line after another, and tells after each what he has before him.</summary>
 internal sealed partial class Walker : IDisposable
 {
+    // As on a slow computer: the walks take half as long.
+    private const double FrameSeconds = 1 / 30.0;
+
     private readonly GameStage _stage = new();
     private readonly PiecesStage _pieces;
     private readonly StringBuilder _story = new();
@@ -41,7 +45,11 @@ internal sealed partial class Walker : IDisposable
             : await own.SendAsync(message, stop).ConfigureAwait(false)));
         SmallLevels.ServePreviews(_stage.Server);
         SmallPictures.Serve(_stage.Server);
-        _stage.Launched += () => _ears = Ears.Open();
+        _stage.Launched += () =>
+        {
+            Game.FrameSeconds = FrameSeconds;
+            _ears = Ears.Open();
+        };
     }
 
     private Headless Game => _stage.Game;
@@ -102,6 +110,9 @@ internal sealed partial class Walker : IDisposable
             case "win": Win(); Game.StepSeconds(5); break;
             // Luck that nobody can wait for.
             case "gems": SlotsController.Instance.SlotMachineController.SpinEventInvocation((int)Number(1)); Game.StepSeconds(2); break;
+            case "brought": _stage.Panels.CloseAd(true); Game.StepSeconds(1); break;
+            case "month": WinMonth(); break;
+            case "hover": Game.Hover(new Vector2(Number(1) * 10, Game.App.Screen.Size.Y - Number(2) * 10)); Game.StepSeconds(1); break;
             case "answer": _stage.Panels.Choose(Enum.Parse<PanelChoice>(rest)); Game.StepSeconds(1); break;
             case "pieces": _pieces.WaitForPieces(); break;
             case "place": _pieces.Place(NextPiece); Game.StepSeconds(2); break;
@@ -123,6 +134,13 @@ internal sealed partial class Walker : IDisposable
             _stage.TapDifference();
         }
         _stage.Win();
+    }
+
+    /// <summary>Wins all days of the month that are over.</summary>
+    private void WinMonth()
+    {
+        var today = DailyChallengeTimeManager.Today;
+        for (int day = 1; day < today.Day; day++) _stage.Get<DailyChallengeController>().Data.UpdateProgressForDay(today.AddDays(day - today.Day), 1);
     }
 
     /// <summary>Presses the first button that says so.</summary>
