@@ -64,4 +64,25 @@ public sealed class ErrandTests : IDisposable
         Assert.Equal(Errands.All.Count, places.Distinct().Count());
         Assert.Equal(places[0], places[^1]);
     }
+
+    [Fact]
+    public void Each_animal_ends_by_showing_the_player_what_it_has_brought()
+    {
+        _stage.Start();
+        foreach (var animal in Errands.All)
+        {
+            bool isOver = false;
+            float size = 0;
+            var page = new Node("Page") { Size = _stage.Game.App.Screen.Size };
+            Errands.Run(page, "rewarded_live", () => isOver = true);
+            _stage.Game.StepUntil(() =>
+            {
+                // In front of the card lies nothing but the thing itself.
+                if (page.Find("Place/Card/Over") is { Children: [var thing] }) size = thing.Width * thing.Scale.X;
+                return isOver;
+            });
+            Assert.True(size > 100, $"{animal().GetType().Name} shows nothing.");
+            page.Destroy();
+        }
+    }
 }

@@ -52,6 +52,16 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal(3, plan.Select(static notice => notice!["Title"]!.GetValue<string>()).Distinct().Count());
     }
 
+    /// <summary>They take turns, so a player reads all of them.</summary>
+    [Fact]
+    public void No_notice_has_the_words_of_another()
+    {
+        var texts = _stage.Get<LocalizationController>();
+        var words = _stage.Settings.Notifications.Notifications.SelectMany(static notice => notice.Words)
+            .SelectMany(static words => new[] { words.Title, words.Message }).Select(key => texts.GetValueByKey(key)).ToList();
+        Assert.Equal(words.Distinct(), words);
+    }
+
     [Fact]
     public void Features_choose_their_time_first_and_only_live_events_share_it()
     {

@@ -94,6 +94,19 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_away_for_long_while_a_win_is_celebrated_comes_back_to_it()
+    {
+        StartWithLadder();
+        _stage.OpenLevel();
+        var modes = _stage.Get<GameModeController>();
+        while (modes.FindedObj < modes.ObjToFind) _stage.TapDifference(wait: 0.05);
+        Assert.Equal("GameScreen", _stage.Screen);
+        _stage.Game.StayAway(2000);
+        _stage.Game.StepUntil(() => _stage.Screen != "GameScreen");
+        Assert.Single(_stage.All<WinPage>());
+    }
+
+    [Fact]
     public void The_third_miss_brings_the_offer_of_a_second_chance()
     {
         StartWithLadder();

@@ -20,6 +20,8 @@ public sealed class FlyingPrintTests : IDisposable
 
     private ScrollItemLevelPreview Cell => _stage.All<ScrollItemLevelPreview>().First(static item => item.Level is { Index: 1, IsPremium: false });
 
+    private float? Tick => Cell.Node.GetBelow<LevelCell>()?.Tick?.Scale.X;
+
     public void Dispose() => _stage.Dispose();
 
     /// <summary>No cut, no second copy, no empty ground.</summary>
@@ -31,6 +33,11 @@ public sealed class FlyingPrintTests : IDisposable
         _stage.Game.StepSeconds(1);
 
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        _stage.Game.StepUntil(static () => IsFlying);
+        // Both pictures of the level rise from where they lay.
+        var lay = _stage.All<GameImagesController>()[0].Prints.Select(static print => print.Node.ToScreen(print.Node.Rect.Middle).X).Order().ToList();
+        var rise = _stage.All<FlyingPrint>().Select(static print => print.Node.Position.X).Order().ToList();
+        Assert.Equal(lay, rise, (then, now) => Math.Abs(then - now) < (lay[1] - lay[0]) / 4);
         Follow(() => _stage.All<WinPage>().Count > 0 && !IsFlying);
         _stage.Game.StepSeconds(3);
 
@@ -41,9 +48,12 @@ public sealed class FlyingPrintTests : IDisposable
         var token = Cell.Node.GetBelow<LevelCell>()!.Token?.Get<Image>()?.Picture; // each item has one
         Assert.Same(token, FlyingPrint.Current?.Node.Find("Mark")?.Get<Image>()?.Picture);
         Assert.NotNull(token);
+        // Its tick comes when it is at home.
+        Assert.Equal(0, Tick);
         Follow(() => !IsFlying);
         Assert.Equal(1, AlphaOf(Cell.Node.GetBelow<LevelCell>()!.Print)); // each item has one
         _stage.Game.StepSeconds(1);
+        Assert.Equal(1, Tick);
         Assert.Empty(_stage.All<FlyingPrint>());
     }
 

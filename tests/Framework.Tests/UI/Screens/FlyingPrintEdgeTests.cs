@@ -34,6 +34,27 @@ public sealed class FlyingPrintEdgeTests
         }
     }
 
+    [Fact]
+    public void All_of_the_picture_is_seen_on_its_way()
+    {
+        using var stage = new ElementStage();
+        var print = new Node("Print", stage.Screen).At(100, 200, 494, 314);
+        new Node("Picture", print).Stretch(7);
+        SKColor[] colors = [SKColors.Red, SKColors.Lime, SKColors.Blue, SKColors.Cyan];
+        using var surface = SKSurface.Create(new SKImageInfo(480, 300));
+        for (int i = 0; i < colors.Length; i++)
+        {
+            using var paint = new SKPaint { Color = colors[i] };
+            surface.Canvas.DrawRect(i % 2 * 240, i / 2 * 150, 240, 150, paint);
+        }
+        using var picture = new Texture(surface.Snapshot());
+        FlyingPrint.Rise(print, picture);
+        stage.Game.Step(2);
+        using var seen = stage.Game.Picture();
+        var pixels = seen.Pixels;
+        foreach (var color in colors) Assert.InRange(pixels.Count(pixel => pixel == color), 0.9 * 240 * 150, 1.1 * 240 * 150);
+    }
+
     private static SKImage Blue()
     {
         using var surface = SKSurface.Create(new SKImageInfo(480, 300));
