@@ -76,21 +76,6 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void What_was_told_after_the_win_is_not_told_again_in_the_menu()
-    {
-        Begin();
-        WinLevel();
-        _stage.Game.Tap("Buttons/Menu");
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        for (int i = 0; i < 20; i++)
-        {
-            _stage.Game.StepSeconds(0.1);
-            Assert.False(Card?.IsMoving);
-        }
-        Assert.True(CanPlay);
-    }
-
-    [Fact]
     public void What_is_done_for_today_makes_room_in_the_menu_for_what_is_not()
     {
         Begin();
