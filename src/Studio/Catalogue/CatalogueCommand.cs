@@ -10,7 +10,7 @@ public static class CatalogueCommand
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
         ladder <place>...                      choose those made levels of these places anew that break a rule after a change of their pictures
-        mend <level>                           choose made levels anew, from the ladder's level of this number on and as few as possible, until all keep the rules together (minutes)
+        mend <level>                           choose as few made levels as possible anew, from this number on, until all keep the rules together (minutes)
         publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
         """;
 

@@ -3,7 +3,8 @@ namespace Twinsight.Studio;
 /// <summary>Chooses made levels of the ladder anew, as few as it can, until all of them keep the rules together.</summary>
 /// <remarks>
 /// <see cref="LadderMaker.Again"/> looks for a level that fits between all others. Where many pictures offer the same few things there is none,
-/// unless its neighbours give way. So here each level has many to choose from, at either hour and as hard as it was, and they take in turn what suits the others best.
+/// unless its neighbours give way. So here each level has many to choose from, at either hour and as hard as it was,
+/// and they take in turn what suits the others best.
 /// </remarks>
 internal sealed class LadderMender
 {
