@@ -32,6 +32,9 @@ public sealed class GameStage : IDisposable
     /// <summary>The notice about privacy that is due.</summary>
     public EPrivacyState Notice { get; set; }
 
+    /// <summary>Raised at every start, before the first frame.</summary>
+    public event Action? Launched;
+
     /// <summary>Whether there are the house's own ads, which players don't get.</summary>
     public bool HasAds { get; set; }
 
@@ -187,6 +190,7 @@ public sealed class GameStage : IDisposable
             CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,
         }, OtherPanels ?? Panels);
         TwinsightContext.Start(Settings);
+        Launched?.Invoke();
         _game.Step(5);
     }
 

@@ -221,7 +221,7 @@ public sealed class Renderer
     }
 
     /// <summary>The frontmost item that hides everything behind it; -1 when there is none.</summary>
-    private int FindCover(Vector2 screen)
+    internal int FindCover(Vector2 screen)
     {
         const float hair = 0.02f;
         for (int i = _items.Count - 1; i >= 0 && _items[i].IsOverlay; i--)

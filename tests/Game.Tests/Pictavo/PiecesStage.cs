@@ -8,12 +8,16 @@ internal sealed class PiecesStage : IDisposable
     /// <param name="pictures">What the server gives out in place of small pictures.</param>
     public PiecesStage(string menu = "art", IReadOnlyList<byte[]>? pictures = null)
     {
+        Stage = new GameStage();
         SmallPictures.Serve(Stage.Server, pictures);
         Stage.Menu = menu;
         Stage.Start();
     }
 
-    public GameStage Stage { get; } = new();
+    /// <summary>A hand for a game that runs already.</summary>
+    public PiecesStage(GameStage stage) => Stage = stage;
+
+    public GameStage Stage { get; }
 
     public Headless Game => Stage.Game;
 
