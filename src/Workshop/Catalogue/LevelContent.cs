@@ -88,7 +88,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
             foreach (var level in picture)
             {
                 if (stop.WaitHandle.WaitOne(pause)) return;
-                Preview(level, stop, drawings);
+                Preview(level, drawings, stop);
             }
         }
     }
@@ -132,7 +132,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         {
             package.AddResource(CatalogueLevel.Folder + level.Name, () =>
             {
-                byte[] colour = Preview(level, stop);
+                byte[] colour = Preview(level, null, stop);
                 return isGrey ? LevelPreview.Grey(colour) : colour;
             });
         }
@@ -140,6 +140,6 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     }
 
     // The first level is the same for everybody, so its picture is the one that the player has solved.
-    private byte[] Preview(CatalogueLevel level, CancellationToken stop, PictureDrawings? drawings = null) =>
-        builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, stop, drawings);
+    private byte[] Preview(CatalogueLevel level, PictureDrawings? drawings, CancellationToken stop) =>
+        builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, drawings, stop);
 }
