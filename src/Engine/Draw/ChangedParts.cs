@@ -95,7 +95,8 @@ internal sealed class ChangedParts
     {
         var graphic = item.Graphic;
         var place = Renderer.Place(graphic.Node, view);
-        return new Look(graphic, graphic.Version, place, SKRectI.Intersect(AreaOf(place, graphic.Node.Size, graphic.Overhang), window), item.Alpha, item.Clip, IsNew: false);
+        var area = SKRectI.Intersect(AreaOf(place, graphic.Node.Size, graphic.Overhang), window);
+        return new Look(graphic, graphic.Version, place, area, item.Alpha, item.Clip, IsNew: false);
     }
 
     private static SKRectI AreaOf(in SKMatrix place, Vector2 size, float overhang)

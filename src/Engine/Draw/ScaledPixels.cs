@@ -1,7 +1,10 @@
 namespace Twinsight.Engine;
 
-/// <summary>The part of a large picture that is seen, in the size in which it is seen: for computers without a graphics card, which copy pixels far quicker than they scale them.</summary>
-/// <remarks>Two views of the same picture share them, and of one that is dragged no more is painted than what comes into sight.</remarks>
+/// <summary>The part of a large picture that is seen, in the size in which it is seen: for computers without a graphics card.</summary>
+/// <remarks>
+/// These copy pixels far quicker than they scale them. Two views of the same picture share what is kept, and of one that is
+/// dragged no more is painted than what comes into sight.
+/// </remarks>
 internal sealed class ScaledPixels : IDisposable
 {
     // In pixels: nobody sees that something lies so much beside its place.

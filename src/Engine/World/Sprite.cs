@@ -67,7 +67,8 @@ public sealed class Sprite : Graphic
         if (_picture == null) return;
         var to = new SKRect(0, 0, size.X, size.Y);
         if (_sliced) _paint.DrawNine(canvas, _picture, to, 1 / _picture.PixelsPerUnit, Shown(), alpha, _material);
-        else if (!DrawScaled(canvas, to, alpha)) _paint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), to, Shown(), alpha, _material);
+        else if (!DrawScaled(canvas, to, alpha))
+            _paint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), to, Shown(), alpha, _material);
     }
 
     private bool DrawScaled(SKCanvas canvas, in SKRect to, float alpha) =>

@@ -2,7 +2,8 @@ using System.Collections.Concurrent;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>The drawings that were read for a picture, in the colours that it has at its hour. To read them takes as long as to paint a small picture.</summary>
+/// <summary>The drawings that were read for a picture, in the colours that it has at its hour.</summary>
+/// <remarks>To read them takes as long as to paint a small picture, so several of its levels can share them.</remarks>
 public sealed class PictureDrawings : IDisposable
 {
     /// <summary>Ready to be painted, by file, colours, haze and how much they shine.</summary>
