@@ -19,7 +19,12 @@ public sealed class Camera : Component
     public float Size
     {
         get => _size;
-        set => Set(ref _size, value);
+        set
+        {
+            if (_size == value) return;
+            _size = value;
+            App.Current.RedrawChanges();
+        }
     }
 
     public SKColor Background
@@ -98,9 +103,12 @@ public sealed class Camera : Component
         return front;
     }
 
+    protected override void OnEnable() => App.Current.Redraw();
+
     // What it has drawn stays to be seen, even if the graphics memory is lost meanwhile.
     protected override void OnDisable()
     {
+        App.Current.Redraw();
         if (!IsDead) _into?.Keep();
     }
 

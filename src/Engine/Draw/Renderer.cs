@@ -15,8 +15,9 @@ public sealed class Renderer
     private readonly List<(Mask Mask, int Outer)> _clips = [];
     private readonly List<Camera> _cameras = [];
     private readonly ChangedParts _changes = new();
-    private readonly Func<Node, SKMatrix> _placeOnScreen = static node => Place(node, Upright(App.Current.Screen.Size));
+    private readonly CoveredParts _covered = new();
     private Node? _front;
+    private bool _hasRing;
 
     /// <summary>What is visible, from back to front, as of the last <see cref="Gather"/>.</summary>
     internal IReadOnlyList<DrawItem> Items => _items;
@@ -29,6 +30,8 @@ public sealed class Renderer
         _front = null;
         int end = behind == null ? -1 : _items.FindIndex(static i => i.Graphic == End);
         if (end >= 0) _items.RemoveRange(end, _items.Count - end);
+        // Whoever draws this larger or smaller would see where the covered parts begin.
+        _covered.Found.Clear();
         Paint(canvas, app);
     }
 
@@ -38,9 +41,12 @@ public sealed class Renderer
     internal IReadOnlyList<SKRectI>? DrawChanges(SKCanvas canvas, App app, bool all)
     {
         Gather(app.Root);
-        bool isFound = _changes.Find(CollectionsMarshal.AsSpan(_items), CollectionsMarshal.AsSpan(_clips), app.Screen.Size, _placeOnScreen);
+        bool isFound = _changes.Find(CollectionsMarshal.AsSpan(_items), CollectionsMarshal.AsSpan(_clips), app.Screen.Size);
+        _covered.Find(CollectionsMarshal.AsSpan(_items), CollectionsMarshal.AsSpan(_clips), app.Screen.Size);
         // The focus's ring goes with its control, around it.
-        if (all || !isFound || _cameras.Count > 0 || app.Input.Focus.Ringed != null)
+        bool hadRing = _hasRing;
+        _hasRing = app.Input.Focus.Ringed != null;
+        if (all || !isFound || hadRing || _hasRing || _cameras.Exists(static c => c.FillsScreen || c.Into != null))
         {
             Paint(canvas, app);
             return null;
@@ -51,7 +57,7 @@ public sealed class Renderer
             int bare = canvas.Save();
             canvas.ClipRect(part);
             if (cover < 0) canvas.Clear(SKColors.Black);
-            Play(canvas, Upright(app.Screen.Size), null, Math.Max(0, cover), part);
+            PlayOverlays(canvas, app.Screen.Size, Math.Max(0, cover), part);
             canvas.RestoreToCount(bare);
         }
         return _changes.Found;
@@ -76,16 +82,20 @@ public sealed class Renderer
             if (camera.Background.Alpha > 0) canvas.DrawColor(camera.Background);
             Draw(canvas, camera, screen);
         }
-        Play(canvas, Upright(screen), null, Math.Max(0, cover));
+        PlayOverlays(canvas, screen, Math.Max(0, cover), null);
         canvas.ResetMatrix();
     }
 
     /// <summary>Draws what a camera sees into a rectangle of this size, whose upper left corner is the canvas's (0, 0) as it stands.</summary>
     internal void Draw(SKCanvas canvas, Camera camera, Vector2 size)
     {
-        var m = canvas.TotalMatrix;
-        Play(canvas, camera.View(size) * Upright(size) * new Matrix3x2(m.ScaleX, m.SkewY, m.SkewX, m.ScaleY, m.TransX, m.TransY), camera);
+        Play(canvas, Through(camera, size, canvas.TotalMatrix), camera, 0, _items.Count);
     }
+
+    /// <summary>Turns the world, as a camera sees it in a rectangle of this size, into pixels.</summary>
+    /// <param name="place">Where the rectangle's upper left corner is, and how large its units are.</param>
+    internal static Matrix3x2 Through(Camera camera, Vector2 size, in SKMatrix place) =>
+        camera.View(size) * Upright(size) * new Matrix3x2(place.ScaleX, place.SkewY, place.SkewX, place.ScaleY, place.TransX, place.TransY);
 
     /// <summary>The index of the node that has something drawn over all the others, itself or below it; -1 when nothing of them is seen.</summary>
     public int FindFront(IReadOnlyList<Node> nodes)
@@ -144,13 +154,33 @@ public sealed class Renderer
     }
 
     /// <summary>Pixels go down, the world goes up.</summary>
-    private static Matrix3x2 Upright(Vector2 size) => new(1, 0, 0, -1, 0, size.Y);
+    internal static Matrix3x2 Upright(Vector2 size) => new(1, 0, 0, -1, 0, size.Y);
+
+    /// <summary>Draws the overlays, but nothing where a view will hide it.</summary>
+    /// <inheritdoc cref="Play"/>
+    private void PlayOverlays(SKCanvas canvas, Vector2 screen, int first, SKRectI? only)
+    {
+        var covered = _covered.Found;
+        // A ring may be drawn after what comes next to its control.
+        for (int next = 0; next < covered.Count && App.Current.Input.Focus.Ringed == null; next++)
+        {
+            int end = covered[next].Item;
+            if (end <= first) continue;
+            int bare = canvas.Save();
+            for (int i = next; i < covered.Count; i++) canvas.ClipRect(covered[i].Part, SKClipOperation.Difference);
+            Play(canvas, Upright(screen), null, first, end, only);
+            canvas.RestoreToCount(bare);
+            first = end;
+        }
+        Play(canvas, Upright(screen), null, first, _items.Count, only);
+    }
 
     /// <param name="view">Turns the world into pixels of the canvas.</param>
     /// <param name="camera">Whose world it is; null for the overlays.</param>
     /// <param name="first">The first item that can be seen.</param>
+    /// <param name="end">The first one that is not drawn any more.</param>
     /// <param name="only">The part of the screen that is painted; null for all.</param>
-    private void Play(SKCanvas canvas, in Matrix3x2 view, Camera? camera, int first = 0, SKRectI? only = null)
+    private void Play(SKCanvas canvas, in Matrix3x2 view, Camera? camera, int first, int end, SKRectI? only = null)
     {
         SKRect all = canvas.DeviceClipBounds, open = all;
         int clip = -1, bare = canvas.Save();
@@ -159,7 +189,7 @@ public sealed class Renderer
         // What stands beside a control in the same list, grid or group must not cover its ring, so that comes after them.
         var group = focus.Control?.Node.Parent;
         (SKMatrix Place, Vector2 Extent, int Clip)? ring = null;
-        for (int i = first; i < _items.Count; i++)
+        for (int i = first; i < end; i++)
         {
             if (only is { } part && !_changes.Touches(i, part)) continue;
             var item = _items[i];
@@ -269,7 +299,7 @@ public sealed class Renderer
     }
 
     /// <summary>From the upper left corner of a node, y downwards, to pixels.</summary>
-    private static SKMatrix Place(Node node, in Matrix3x2 view)
+    internal static SKMatrix Place(Node node, in Matrix3x2 view)
     {
         var size = node.Size;
         var m = new Matrix3x2(1, 0, 0, -1, -node.Pivot.X * size.X, (1 - node.Pivot.Y) * size.Y) * node.ToWorld * view;

@@ -92,7 +92,7 @@ public abstract class Component
         }
         if (works == IsWorking) return;
         IsWorking = works;
-        App.Current.Redraw();
+        App.Current.RedrawChanges();
         if (works) App.Current.Loop.Add(this);
         else App.Current.Loop.Drop(this);
         Call(works ? Hooks.Enable : Hooks.Disable);

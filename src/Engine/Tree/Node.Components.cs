@@ -24,7 +24,7 @@ public sealed partial class Node
         _components.Add(component);
         KeepAtHand();
         component.Refresh();
-        App.Current.Redraw();
+        App.Current.RedrawChanges();
         App.Current.Layout.Request(this);
         return component;
     }
@@ -73,7 +73,7 @@ public sealed partial class Node
         if (!_components.Remove(component)) return;
         KeepAtHand();
         component.Die();
-        App.Current.Redraw();
+        App.Current.RedrawChanges();
         App.Current.Layout.Request(this);
     }
 

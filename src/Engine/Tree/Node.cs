@@ -54,7 +54,7 @@ public sealed partial class Node
         {
             _layer = value;
             OwnLayer = RenderLayers.Bit(value);
-            App.Current.Redraw();
+            App.Current.RedrawChanges();
         }
     }
 
@@ -73,7 +73,7 @@ public sealed partial class Node
         set
         {
             _order = value;
-            App.Current.Redraw();
+            App.Current.RedrawChanges();
         }
     }
 
@@ -195,7 +195,7 @@ public sealed partial class Node
     {
         if (ActiveInTree == active) return;
         ActiveInTree = active;
-        App.Current.Redraw();
+        App.Current.RedrawChanges();
         App.Current.Layout.Request(Parent);
         RefreshComponents();
         for (int i = 0; i < _children.Count && ActiveInTree == active; i++)
@@ -209,7 +209,7 @@ public sealed partial class Node
 
     private void ChildrenChanged()
     {
-        App.Current.Redraw();
+        App.Current.RedrawChanges();
         App.Current.Layout.Request(this);
     }
 

@@ -21,6 +21,9 @@ public sealed class CameraView : Graphic
         }
     }
 
+    /// <summary>Whether something of what is behind it shines through all of it.</summary>
+    internal bool IsFaded => Shown().Alpha < 255;
+
     protected internal override float Overhang => 0;
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
@@ -35,12 +38,17 @@ public sealed class CameraView : Graphic
         // What a mask has cut already isn't cut again: two soft edges would thin each other out.
         if (!SKRectI.Ceiling(place.MapRect(all), outwards: true).Contains(canvas.DeviceClipBounds)) canvas.ClipRect(all, antialias: true);
         if (_camera.Background.Alpha > 0) canvas.DrawColor(_camera.Background);
-        // Beginning at a whole pixel: else one of two views of the same thing would be softer than the other.
-        if (place is { SkewX: 0, SkewY: 0 }) (place.TransX, place.TransY) = (MathF.Round(place.TransX), MathF.Round(place.TransY));
-        canvas.SetMatrix(place);
+        canvas.SetMatrix(Begin(place));
         App.Current.Renderer.Draw(canvas, _camera, size);
         canvas.RestoreToCount(bare);
         _isDrawing = false;
+    }
+
+    /// <summary>Has a view begin at a whole pixel: else one of two that show the same would be softer than the other.</summary>
+    internal static SKMatrix Begin(SKMatrix place)
+    {
+        if (place is { SkewX: 0, SkewY: 0 }) (place.TransX, place.TransY) = (MathF.Round(place.TransX), MathF.Round(place.TransY));
+        return place;
     }
 
     protected override void OnDestroy() => _faded.Dispose();

@@ -3,6 +3,9 @@ namespace Twinsight.Engine;
 /// <summary>Shows an effect of many small things, in the world or in an interface. It begins when its node becomes active.</summary>
 public sealed class Particles : Graphic
 {
+    // Half the diagonal of the largest that is drawn for a length of 1.
+    private const float Reach = 0.85f;
+
     private readonly ParticleEffect _effect;
     private readonly Particle[] _all;
     private readonly Random _random = new(App.Current.Random.Next());
@@ -10,6 +13,8 @@ public sealed class Particles : Graphic
     private readonly Vector2[] _outline;
     private readonly SKImage? _stamp;
     private SKRect[] _spared = [];
+    private SKRectI[] _spots = [];
+    private int _located;
     private Matrix3x2 _from;
     private Tween? _fading;
     private float _time, _due, _left = 1;
@@ -79,25 +84,72 @@ public sealed class Particles : Graphic
         }
     }
 
+    /// <summary>As far as the farthest of them.</summary>
+    protected internal override float Overhang
+    {
+        get
+        {
+            var place = Matrix3x2.Identity;
+            if (_effect.StaysBehind && !Matrix3x2.Invert(Node.ToWorld, out place)) return 0;
+            float scale = Math.Max(1, _effect.ScaleAtEnd) * Reach * ScaleOf(place), farthest = 0;
+            var rect = Node.Rect;
+            foreach (ref readonly var one in _all.AsSpan(0, Count))
+            {
+                var at = Vector2.Transform(one.Place, place);
+                float beside = Math.Max(rect.Left - at.X, at.X - rect.Right), over = Math.Max(rect.Bottom - at.Y, at.Y - rect.Top);
+                farthest = Math.Max(farthest, Math.Max(beside, over) + one.Size * scale);
+            }
+            return farthest;
+        }
+    }
+
+    /// <summary>The pixels on which each of them was when <see cref="Locate"/> looked last.</summary>
+    internal ReadOnlySpan<SKRectI> Spots => _spots.AsSpan(0, _located);
+
+    /// <summary>Finds where each of them is on the screen: a trail is long, but covers little.</summary>
+    /// <param name="place">From the node's upper left corner, y downwards, to pixels.</param>
+    internal void Locate(in SKMatrix place)
+    {
+        if (_spots.Length == 0) _spots = new SKRectI[_all.Length];
+        _located = Count;
+        var toPixels = ToPixels(place);
+        float scale = ScaleOf(toPixels);
+        for (int i = 0; i < Count; i++) _spots[i] = SKRectI.Ceiling(AreaOf(_all[i], toPixels, scale), outwards: true);
+    }
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         var pixels = canvas.TotalMatrix;
-        // From the node's own coordinates (or the world's, for what stays behind) to pixels.
-        var place = new Matrix3x2(1, 0, 0, -1, Node.Pivot.X * size.X, (1 - Node.Pivot.Y) * size.Y)
-            * new Matrix3x2(pixels.ScaleX, pixels.SkewY, pixels.SkewX, pixels.ScaleY, pixels.TransX, pixels.TransY);
-        if (_effect.StaysBehind)
-        {
-            if (!Matrix3x2.Invert(Node.ToWorld, out var back)) return;
-            place = back * place;
-        }
+        var place = ToPixels(pixels);
         var tint = Shown(alpha * _left);
         FindSpared();
+        SKRect window = canvas.DeviceClipBounds;
+        float scale = ScaleOf(place);
         foreach (ref readonly var one in _all.AsSpan(0, Count))
         {
+            // Often only a small part of the screen is painted.
+            if (!AreaOf(one, place, scale).IntersectsWith(window)) continue;
             float shown = ShownAt(one.Place);
             if (shown > 0) Draw(canvas, one, place, Fade(tint, shown));
         }
         canvas.SetMatrix(pixels);
+    }
+
+    /// <summary>The pixels that one may touch.</summary>
+    private SKRect AreaOf(in Particle one, in Matrix3x2 toPixels, float scale)
+    {
+        var at = Vector2.Transform(one.Place, toPixels);
+        float reach = one.Size * Math.Max(1, _effect.ScaleAtEnd) * Reach * scale + 1;
+        return new SKRect(at.X - reach, at.Y - reach, at.X + reach, at.Y + reach);
+    }
+
+    /// <summary>From the node's own coordinates, or the world's for what stays behind, to pixels.</summary>
+    private Matrix3x2 ToPixels(in SKMatrix place)
+    {
+        var toPixels = new Matrix3x2(1, 0, 0, -1, Node.Pivot.X * Node.Width, (1 - Node.Pivot.Y) * Node.Height)
+            * new Matrix3x2(place.ScaleX, place.SkewY, place.SkewX, place.ScaleY, place.TransX, place.TransY);
+        // Nothing is seen of a node without a size.
+        return !_effect.StaysBehind ? toPixels : Matrix3x2.Invert(Node.ToWorld, out var back) ? back * toPixels : default;
     }
 
     protected override void OnEnable()

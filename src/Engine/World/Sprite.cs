@@ -12,6 +12,7 @@ public sealed class Sprite : Graphic
     private Material? _material;
     private Mask? _onlyInside;
     private bool _sliced;
+    private ScaledPixels? _pixels;
 
     public Sprite() => CatchesInput = false;
 
@@ -58,15 +59,29 @@ public sealed class Sprite : Graphic
 
     protected internal override float Overhang => 0;
 
+    protected internal override bool IsOpaque =>
+        !_sliced && _material == null && Shown().Alpha == 255 && _picture is Texture { IsReleased: false, Image.AlphaType: SKAlphaType.Opaque };
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_picture == null) return;
         var to = new SKRect(0, 0, size.X, size.Y);
         if (_sliced) _paint.DrawNine(canvas, _picture, to, 1 / _picture.PixelsPerUnit, Shown(), alpha, _material);
-        else _paint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), to, Shown(), alpha, _material);
+        else if (!DrawScaled(canvas, to, alpha))
+            _paint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), to, Shown(), alpha, _material);
     }
 
+    private bool DrawScaled(SKCanvas canvas, in SKRect to, float alpha) =>
+        !Sampling.HasCard && alpha >= 1 && IsOpaque && Shown() == SKColors.White && _picture is Texture picture
+        && (_pixels ??= new ScaledPixels()).Draw(canvas, picture.Image, to);
+
     protected override void OnCreate() => Fit();
+
+    protected override void OnDisable()
+    {
+        _pixels?.Dispose();
+        _pixels = null;
+    }
 
     protected override void OnDestroy() => _paint.Dispose();
 

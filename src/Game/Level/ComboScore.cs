@@ -4,7 +4,8 @@ namespace Twinsight.Game;
 /// <remarks>
 /// The time runs from the level's beginning, and every find adds to it. It never falls below what the bar shows: however
 /// long a player has looked, the next find fills the bar again, and from then on each one is worth more. What is clicked
-/// right after another find was seen before that, and raises nothing: whoever collects things first wins nothing by it.
+/// right after another find was seen before that. It raises nothing until these finds have made up for the time that was
+/// looked too long: whoever collects things first wins nothing by it, and whoever is quick loses nothing.
 /// </remarks>
 public sealed class ComboScore(ComboSteps steps)
 {
@@ -14,7 +15,8 @@ public sealed class ComboScore(ComboSteps steps)
     // Nobody has looked for anything in less.
     private const float ShortestLook = 2;
 
-    private double _seconds = steps.Seconds, _sinceFind = ShortestLook;
+    // What there was after the last find, what passed since, and by how much the looking before a row of quick finds took too long.
+    private double _seconds = steps.Seconds, _hadSeconds = steps.Seconds, _sinceFind, _tooLong;
 
     public int Points { get; private set; }
 
@@ -41,8 +43,9 @@ public sealed class ComboScore(ComboSteps steps)
     /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
     public void Find(bool isLast)
     {
+        bool wasSeenBefore = Points > 0 && _sinceFind < ShortestLook;
+        if (!wasSeenBefore) _tooLong = _sinceFind - _hadSeconds;
         Points += Multiplier;
-        bool isQuick = _sinceFind < ShortestLook;
         _sinceFind = 0;
         if (isLast)
         {
@@ -50,8 +53,10 @@ public sealed class ComboScore(ComboSteps steps)
             return;
         }
         bool isInTime = _seconds > 0;
-        _seconds += steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
-        if (!isInTime || isQuick) return;
+        double more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
+        _hadSeconds = _seconds += more;
+        if (wasSeenBefore) _tooLong -= more;
+        if (!isInTime || wasSeenBefore && _tooLong > 0) return;
         Multiplier = Math.Min(Multiplier + steps.Step, steps.Most);
         BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }

@@ -17,7 +17,7 @@ public sealed record TutorialSettings
     /// <summary>All differences, in the order in which they are shown when fewer are asked for.</summary>
     public IReadOnlyList<string> ImagesAll { get; init; } =
     [
-        "star_1", "toy_4", "stork_2", "roof_3", "goose_5", "cloud_6", "hat_7", "periscope_8", "picnic_9", "dress_10", "rug_11", "robin_12",
+        "star_1", "toy_4", "stork_2", "roof_3", "goose_5", "neighbour_6", "hat_7", "periscope_8", "picnic_9", "dress_10", "rug_11", "robin_12",
     ];
 
     public bool IsTutorial(Level? level) => level?.ContentUrl == LevelUrl;

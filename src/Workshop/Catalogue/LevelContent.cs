@@ -77,14 +77,19 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         return number >= 0 && (isGrey || folder + '/' == ColourFolder) ? Previews(_lists.Packs[number], isGrey, stop) : null;
     }
 
-    /// <summary>Paints the small pictures of all levels in the order in which a player comes to them, with pauses in which others have their turn.</summary>
+    /// <summary>Paints the small pictures of all levels, with pauses in which others have their turn.</summary>
+    /// <remarks>Pictures come in the order in which a player meets them, each with all of its levels: so its drawings are read once.</remarks>
     /// <param name="stop">Ends the work within a moment.</param>
     public void PaintPreviews(TimeSpan pause, CancellationToken stop)
     {
-        foreach (var level in _lists.Packs.SelectMany(static pack => pack))
+        foreach (var picture in _lists.Packs.SelectMany(static pack => pack).GroupBy(level => _lists.SourceOf(level).Picture))
         {
-            if (stop.WaitHandle.WaitOne(pause)) return;
-            Preview(level, stop);
+            using var drawings = new PictureDrawings();
+            foreach (var level in picture)
+            {
+                if (stop.WaitHandle.WaitOne(pause)) return;
+                Preview(level, drawings, stop);
+            }
         }
     }
 
@@ -127,7 +132,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         {
             package.AddResource(CatalogueLevel.Folder + level.Name, () =>
             {
-                byte[] colour = Preview(level, stop);
+                byte[] colour = Preview(level, null, stop);
                 return isGrey ? LevelPreview.Grey(colour) : colour;
             });
         }
@@ -135,6 +140,6 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     }
 
     // The first level is the same for everybody, so its picture is the one that the player has solved.
-    private byte[] Preview(CatalogueLevel level, CancellationToken stop) =>
-        builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, stop);
+    private byte[] Preview(CatalogueLevel level, PictureDrawings? drawings, CancellationToken stop) =>
+        builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, drawings, stop);
 }

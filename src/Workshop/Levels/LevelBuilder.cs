@@ -28,10 +28,11 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
 
     /// <summary>The level's square picture.</summary>
     /// <param name="most">For a level that always shows the same differences: the highest number among them.</param>
+    /// <param name="drawings">Those of the same picture, if there are several levels of it to paint.</param>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
-    public byte[] Preview(LevelSource level, int? most = null, CancellationToken stop = default)
+    public byte[] Preview(LevelSource level, int? most = null, PictureDrawings? drawings = null, CancellationToken stop = default)
     {
-        return Get(level, most == null ? "jpg" : $"{most}.jpg", work => LevelPreview.Paint(Scene.Read(level), most ?? int.MaxValue, work), stop);
+        return Get(level, most == null ? "jpg" : $"{most}.jpg", work => LevelPreview.Paint(Scene.Read(level), most ?? int.MaxValue, work, drawings), stop);
     }
 
     /// <summary>The bundle of a picture for the picture-pieces game.</summary>

@@ -15,9 +15,10 @@ public static class LevelPreview
 
     /// <summary>Paints the scene's square as picture A shows it.</summary>
     /// <param name="most">Only the differences up to this number are seen.</param>
-    public static byte[] Paint(Scene scene, int most = int.MaxValue, ParallelOptions? work = null)
+    /// <param name="drawings">Those of the same picture, if there are several levels of it to paint.</param>
+    public static byte[] Paint(Scene scene, int most = int.MaxValue, ParallelOptions? work = null, PictureDrawings? drawings = null)
     {
-        using var painter = new Painter(scene, work);
+        using var painter = new Painter(scene, work, shared: drawings);
         using var small = painter.PaintSmall(scene.Preview, Size, d => scene.Differences[d] is { Side: 'A' } shown && shown.Number <= most);
         return Encode(small);
     }

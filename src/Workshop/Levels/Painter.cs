@@ -7,7 +7,8 @@ namespace Twinsight.Workshop.Levels;
 /// <remarks>Its drawings take many megabytes, so whoever paints on a player's computer disposes it.</remarks>
 /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
 /// <param name="fineness">How many pixels make one unit of the canvas; all areas are in pixels.</param>
-public sealed class Painter(Scene scene, ParallelOptions? work = null, float fineness = 1) : IDisposable
+/// <param name="shared">Drawings for several levels of the same picture, which stay when this is disposed.</param>
+public sealed class Painter(Scene scene, ParallelOptions? work = null, float fineness = 1, PictureDrawings? shared = null) : IDisposable
 {
     /// <summary>The whole picture in units of the canvas: 50 to spare above and below the 1600 x 900 of a level.</summary>
     public static readonly SKRectI Full = new(0, -50, 1600, 950);
@@ -17,9 +18,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
 
     private readonly ParallelOptions _work = work ?? new ParallelOptions();
     private readonly SKMatrix _toPixels = SKMatrix.CreateScale(fineness, fineness);
-    private readonly ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> _drawings = new();
-    private readonly ConcurrentDictionary<string, string> _texts = new();
-    private readonly ConcurrentDictionary<string, SKRect> _boxes = new();
+    private readonly PictureDrawings _drawings = shared ?? new PictureDrawings();
 
     public float Fineness => fineness;
 
@@ -140,9 +139,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
 
     public void Dispose()
     {
-        foreach (var drawing in _drawings.Values)
-            if (drawing.IsValueCreated) drawing.Value.Dispose();
-        _drawings.Clear();
+        if (shared == null) _drawings.Dispose();
     }
 
     /// <summary>The text of a placed drawing, in the colours that it has there.</summary>
@@ -154,15 +151,15 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         return Colours.Apply(Source(put), colours, scene.Light, put.Look.Haze, put.Look.Lit);
     }
 
-    internal string Source(Put put) => _texts.GetOrAdd(put.File, File.ReadAllText);
+    internal string Source(Put put) => _drawings.Texts.GetOrAdd(put.File, File.ReadAllText);
 
     private static (string, string?, float, float) Key(Put put) => (put.File, put.Colours, put.Look.Haze, put.Look.Lit);
 
     private Drawing Load(Put put) =>
-        _drawings.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() => Read(put, static (painter, put) => new Drawing(painter.Text(put))))).Value;
+        _drawings.Ready.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() => Read(put, static (painter, put) => new Drawing(painter.Text(put))))).Value;
 
     /// <summary>The viewBox of a thing's drawing, which need not be read for it.</summary>
-    internal SKRect BoxOf(Put put) => _boxes.GetOrAdd(put.File, _ => Read(put, static (painter, put) => Drawing.FindBox(painter.Source(put))));
+    internal SKRect BoxOf(Put put) => _drawings.Boxes.GetOrAdd(put.File, _ => Read(put, static (painter, put) => Drawing.FindBox(painter.Source(put))));
 
     private T Read<T>(Put put, Func<Painter, Put, T> read)
     {

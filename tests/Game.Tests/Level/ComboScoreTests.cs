@@ -48,15 +48,18 @@ public sealed class ComboScoreTests
         Assert.Equal([(1, 1, true), (2, 2, true), (4, 3, true)], seen);
     }
 
-    [Fact]
-    public void Who_collects_finds_and_clicks_on_them_one_after_the_other_wins_nothing_by_it()
+    [Theory]
+    [InlineData(0, 10, 4)]
+    [InlineData(35, 4, 2)]
+    public void Who_is_quick_loses_nothing_and_who_collects_finds_first_wins_nothing(int looked, int points, int multiplier)
     {
+        _score.Pass(looked);
         for (int i = 0; i < 4; i++)
         {
             _score.Find(false);
             _score.Pass(0.5f);
         }
-        Assert.Equal((7, 2), (_score.Points, _score.Multiplier));
+        Assert.Equal((points, multiplier), (_score.Points, _score.Multiplier));
     }
 
     [Fact]

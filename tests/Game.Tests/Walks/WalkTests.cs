@@ -14,14 +14,16 @@ public sealed class WalkTests
 
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "walks");
 
-    public static TheoryData<string> Tours => [.. Directory.EnumerateFiles(Folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+    public static TheoryData<string> Tours =>
+        [.. Directory.EnumerateFiles(Folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
 
     [Theory]
     [MemberData(nameof(Tours))]
     public void A_player_finds_everything_as_it_was(string tour)
     {
         string file = Path.Combine(Folder, tour + ".txt"), then = File.ReadAllText(file).ReplaceLineEndings("\n"), now;
-        using (var walker = new Walker()) now = walker.Walk(then.Split('\n').Where(static line => line.Length > 0 && !line.StartsWith("  ", StringComparison.Ordinal)));
+        using (var walker = new Walker())
+            now = walker.Walk(then.Split('\n').Where(static line => line.Length > 0 && !line.StartsWith("  ", StringComparison.Ordinal)));
         if (Environment.GetEnvironmentVariable("LOOKS") == "keep") File.WriteAllText(file, now);
         else if (now != then) Assert.Fail(Compare(then, now) + "\nIs that meant? Then run this test with LOOKS=keep.");
         Assert.DoesNotContain("  STUCK: ", now);

@@ -18,6 +18,11 @@ internal sealed partial class Walker : IDisposable
     // As on a slow computer: the walks take half as long.
     private const double FrameSeconds = 1 / 30.0;
 
+    private const string ZoneName = "TZ";
+
+    // Each event takes seconds to paint, and many walks meet the same one.
+    private static readonly Dictionary<string, byte[]> Painted = [];
+
     private readonly GameStage _stage = new();
     private readonly PiecesStage _pieces;
     private readonly StringBuilder _story = new();
@@ -28,8 +33,12 @@ internal sealed partial class Walker : IDisposable
     private int _events, _complaints;
     private Ears? _ears;
 
+    private readonly string? _zone = Environment.GetEnvironmentVariable(ZoneName);
+
     public Walker()
     {
+        // Days begin and end at the same moment on every computer.
+        SetZone("UTC");
         _pieces = new PiecesStage(_stage);
         ServerSettings.Address = "http://features.example";
         var host = new ServerHost();
@@ -39,10 +48,16 @@ internal sealed partial class Walker : IDisposable
         _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         var own = new HttpMessageInvoker(host.AsNetwork());
         // Every level that anybody offers is a small one.
-        var level = _stage.Server.Files["/levels/level1.zip"];
-        _stage.Server.Beyond = new HttpMessageInvoker(new StandInNetwork(async (message, stop) => message.RequestUri?.AbsolutePath.EndsWith(".zip", StringComparison.Ordinal) == true
-            ? new HttpResponseMessage(System.Net.HttpStatusCode.OK) { Content = new ByteArrayContent(level) }
-            : await own.SendAsync(message, stop).ConfigureAwait(false)));
+        byte[] level = _stage.Server.Files["/levels/level1.zip"];
+        _stage.Server.Beyond = new HttpMessageInvoker(new StandInNetwork(async (message, stop) =>
+        {
+            string path = message.RequestUri?.AbsolutePath ?? "";
+            if (path.EndsWith(".zip", StringComparison.Ordinal)) return Give(level);
+            if (!path.StartsWith("/liveops/packs/", StringComparison.Ordinal)) return await own.SendAsync(message, stop).ConfigureAwait(false);
+            if (Painted.TryGetValue(path, out byte[]? pack)) return Give(pack);
+            using var answer = await own.SendAsync(message, stop).ConfigureAwait(false);
+            return Give(Painted[path] = await answer.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false));
+        }));
         SmallLevels.ServePreviews(_stage.Server);
         SmallPictures.Serve(_stage.Server);
         _stage.Launched += () =>
@@ -60,6 +75,7 @@ internal sealed partial class Walker : IDisposable
     {
         _log.Dispose();
         _stage.Dispose();
+        SetZone(_zone);
     }
 
     /// <summary>Walks, and returns the script with all that was seen on the way.</summary>
@@ -150,6 +166,14 @@ internal sealed partial class Walker : IDisposable
             && Game.App.Input.NodeAt(control.Node.ToScreen(control.Node.Rect.Middle))?.IsWithin(control.Node) == true);
         Game.TapAt(button?.Node is { } node ? node.ToScreen(node.Rect.Middle) : throw new InvalidOperationException($"No button says '{words}'."));
     }
+
+    private static void SetZone(string? zone)
+    {
+        Environment.SetEnvironmentVariable(ZoneName, zone);
+        TimeZoneInfo.ClearCachedData();
+    }
+
+    private static HttpResponseMessage Give(byte[] content) => new(System.Net.HttpStatusCode.OK) { Content = new ByteArrayContent(content) };
 
     /// <summary>Drops the next piece where it doesn't belong.</summary>
     private void Misplace()
