@@ -20,7 +20,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     [
         "apple", "bark", "beak", "beam", "bush", "edge", "face", "far", "floor", "fruit", "fur", "grass", "ice", "iron", "kelp", "leaf", "line",
         "marble", "near", "needle", "out", "pane", "path", "ripe", "rock", "root", "sand", "sea", "seam", "shade", "skin", "snow", "stone",
-        "wall", "water", "weed", "wood", "wreck",
+        "wall", "water", "weed", "wood",
     ];
 
     private readonly List<Change> _changes = [];
