@@ -10,6 +10,7 @@ public static class CatalogueCommand
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
         ladder <place>...                      choose those made levels of these places anew that break a rule after a change of their pictures
+        mend <level>                           choose made levels anew, from the ladder's level of this number on and as few as possible, until all keep the rules together (minutes)
         publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
         """;
 
@@ -26,6 +27,7 @@ public static class CatalogueCommand
             {
                 case ["ladder", var levels] when int.TryParse(levels, out int count): return Continue(count, stop.Token);
                 case ["ladder", _, ..]: return Renew(args[1..], stop.Token);
+                case ["mend", var level] when int.TryParse(level, out int first): return Mend(first, stop.Token);
                 case ["publish", var folder]: return Publish(folder, stop.Token);
                 default: return null;
             }
@@ -76,10 +78,24 @@ public static class CatalogueCommand
                 failed++;
                 continue;
             }
-            Rewrite(text => text.Replace($"{$"\"{level.Name}\",",-NameWidth}", $"{$"\"{name}\",",-NameWidth}"));
-            Console.WriteLine($"{i + 1,4} {name}");
+            Replace(level.Name, name, i + 1);
         }
         return failed == 0 ? 0 : 1;
+    }
+
+    private static int Mend(int first, CancellationToken stop)
+    {
+        var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
+        if (new LadderMender(catalogue, ArtFolder.LevelsFolder, first).Mend(source => IsGood(source, stop)) is not { } chosen)
+            throw new InvalidDataException($"no choice of levels from {first} on keeps all rules: begin earlier, or add guests to the pictures that 'check sample' names");
+        foreach (var (i, level) in chosen) Replace(catalogue.Ladder[i - 1].Name, level.Name, i);
+        return 0;
+    }
+
+    private static void Replace(string old, string name, int index)
+    {
+        Rewrite(text => text.Replace($"{$"\"{old}\",",-NameWidth}", $"{$"\"{name}\",",-NameWidth}"));
+        Console.WriteLine($"{index,4} {name}");
     }
 
     private static LadderMaker Maker(LevelCatalogue catalogue, CancellationToken stop) =>

@@ -11,7 +11,7 @@ internal static class CatalogueRules
     /// <summary>Of so many levels in a row, a quarter may have the same thing among their differences.</summary>
     public const int PropsWindow = 20;
 
-    private const int MostOfProp = PropsWindow / 4;
+    public const int MostOfProp = PropsWindow / 4;
 
     /// <summary>So many visits to a place are still remembered: its differences lie elsewhere, but for a few.</summary>
     public const int Remembered = 2;

@@ -25,9 +25,26 @@ internal sealed class Encounters
     private readonly Dictionary<string, LevelMaker> _makers = [];
 
     /// <param name="differences">How many are to be found; those with the lowest numbers are.</param>
-    public Encounter Of(LevelSource source, int differences)
+    public Encounter Of(LevelSource source, int differences) =>
+        Of(source, source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty), differences);
+
+    /// <summary>All levels of a deck, see <see cref="LevelMaker"/>, as far as the picture has enough for them.</summary>
+    public List<Encounter> OfDeck(LevelSource drawn, int deck, int differences)
     {
-        var scene = source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty);
+        var levels = new List<Encounter>();
+        try
+        {
+            foreach (var (seed, scene) in MakerOf(drawn).MakeAll(deck, drawn.Difficulty)) levels.Add(Of(drawn with { Seed = seed }, scene, differences));
+        }
+        catch (InvalidDataException)
+        {
+            // The picture has too few changes for the hands that remain.
+        }
+        return levels;
+    }
+
+    private static Encounter Of(LevelSource source, Scene scene, int differences)
+    {
         var shown = scene.Puts.Where(put => put.Difference >= 0 && scene.Differences[put.Difference].Number <= differences && put.Drawing != "shadow").ToList();
         var spots = shown.GroupBy(put => put.Difference, (_, puts) => puts.Last().Matrix).Select(at => new SKPoint(at.TransX, at.TransY));
         return new Encounter(PlaceOf(source), source, [.. shown.Select(put => put.Drawing).Distinct()], [.. spots], scene.Preview);

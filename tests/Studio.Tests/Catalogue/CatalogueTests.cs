@@ -63,13 +63,7 @@ public sealed class CatalogueTests : IDisposable
     [Fact]
     public void After_a_change_of_a_picture_only_levels_that_break_a_rule_are_chosen_anew()
     {
-        var toys = Enumerable.Range(0, 40).Select(i => $"""<put o="toy{i % 10}" x="{200 + i % 10 * 140}" y="{180 + i / 10 * 220}" s="0.8" c="coat:{(i % 2 == 0 ? "red" : "blue")}"/>""");
-        string folder = Path.Combine(_root, "m");
-        File.WriteAllText(Path.Combine(folder, "scene.xml"), $"""<scene hour="day" preview="0 0 400" palette="blue:#3f6fc0;red:#d24a3c"><put o="wall" y="-50" sx="4" sy="2.5" form="0"/>{string.Concat(toys)}</scene>""");
-        for (int i = 0; i < 10; i++)
-            File.WriteAllText(Path.Combine(folder, $"toy{i}.svg"), """
-                <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><circle cx="-20" cy="-70" r="5" fill="#2c2230"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
-                """);
+        DrawToys("m");
         var catalogue = Make("a b m-m25-d50 c", "cup_1", 9);
         var maker = new LadderMaker(catalogue, _root, new LevelBuilder(Path.Combine(_root, "cache")), static _ => 80);
 
@@ -86,6 +80,29 @@ public sealed class CatalogueTests : IDisposable
         Assert.Null(maker.Again(1, 9, [], static _ => false));
     }
 
+    [Fact]
+    public void Levels_that_repeat_spots_are_mended_and_none_before_them_changes()
+    {
+        DrawToys("m");
+        const string complaint = "differences where one was at the last visits";
+        // One seed chooses nearly the same for nearly the same difficulty.
+        var catalogue = Make("a m-m25-d50 b m-m25-d51", "cup_1", 9);
+        Assert.Contains(CatalogueRules.Check(catalogue, _root), c => c.Contains(complaint));
+        int last = catalogue.Ladder.Count;
+
+        var asked = new List<string>();
+        var chosen = new LadderMender(catalogue, _root, last).Mend(level =>
+        {
+            asked.Add(level.Name);
+            return asked.Count > 1;
+        });
+
+        var (index, mended) = Assert.Single(chosen!);
+        Assert.Equal((last, asked[1], 0.51f), (index, mended.Name, mended.Difficulty));
+        Assert.NotEqual(asked[0], asked[1]);
+        Assert.DoesNotContain(CatalogueRules.Check(Make($"a m-m25-d50 b {mended.Name}", "cup_1", 9), _root), c => c.Contains(complaint));
+    }
+
     [Theory]
     [InlineData(5, false)]
     [InlineData(6, true)]
@@ -94,6 +111,18 @@ public sealed class CatalogueTests : IDisposable
         var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
             new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], [], default)).ToList();
         Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.WornProps(levels));
+    }
+
+    // Forty things that may differ.
+    private void DrawToys(string name)
+    {
+        var toys = Enumerable.Range(0, 40).Select(i => $"""<put o="toy{i % 10}" x="{200 + i % 10 * 140}" y="{180 + i / 10 * 220}" s="0.8" c="coat:{(i % 2 == 0 ? "red" : "blue")}"/>""");
+        string folder = Path.Combine(_root, name);
+        File.WriteAllText(Path.Combine(folder, "scene.xml"), $"""<scene hour="day" preview="0 0 400" palette="blue:#3f6fc0;red:#d24a3c"><put o="wall" y="-50" sx="4" sy="2.5" form="0"/>{string.Concat(toys)}</scene>""");
+        for (int i = 0; i < 10; i++)
+            File.WriteAllText(Path.Combine(folder, $"toy{i}.svg"), """
+                <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><circle cx="-20" cy="-70" r="5" fill="#2c2230"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
+                """);
     }
 
     private static string Picture(int i) => (i < 26 ? "" : "z") + (char)('a' + i % 26);

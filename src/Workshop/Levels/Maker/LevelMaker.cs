@@ -70,20 +70,26 @@ public sealed class LevelMaker
 
     /// <summary>The scene with the differences that a seed chooses.</summary>
     /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
-    public Scene Make(int seed, float difficulty)
+    public Scene Make(int seed, float difficulty) => Build(HandsOf((uint)seed / Hands, difficulty).ElementAt((int)((uint)seed % Hands)), seed);
+
+    /// <summary>All levels of a deck, with their seeds: much sooner than one by one.</summary>
+    public IEnumerable<(int Seed, Scene Scene)> MakeAll(int deck, float difficulty) =>
+        HandsOf((uint)deck, difficulty).Select((hand, i) => (deck * Hands + i, Build(hand, deck * Hands + i)));
+
+    private IEnumerable<List<int>> HandsOf(uint number, float difficulty)
     {
-        uint deck = Stir.Text($"{_picture.Picture} {(uint)seed / Hands}");
+        uint deck = DeckOf(number);
         // Who has played the picture at its other hour has met what was drawn for that. It comes again only where there is little else.
         int[] uses = [.. _changes.Select(c => _scene.Puts[c.Thing].Drawn.Contains(c.Kind, StringComparison.Ordinal) ? 1 : 0)];
-        List<int> hand = [];
-        uint last = (uint)seed % Hands;
-        for (uint i = 0; i <= last; i++)
+        for (uint i = 0; i < Hands; i++)
         {
-            hand = Deal(uses, deck, i, SpotTurns.Of((int)((uint)seed - last + i)), difficulty);
+            var hand = Deal(uses, deck, i, SpotTurns.Of((int)(number * Hands + i)), difficulty);
+            yield return hand;
             foreach (int c in hand) uses[c]++;
         }
-        return Build(Number([.. hand.Select(c => _changes[c])]), deck ^ Stir.Number((uint)seed));
     }
+
+    private uint DeckOf(uint number) => Stir.Text($"{_picture.Picture} {number}");
 
     private List<int> Deal(int[] uses, uint deck, uint hand, int turn, float difficulty)
     {
@@ -193,8 +199,10 @@ public sealed class LevelMaker
 
     private static int Square(int v) => v * v;
 
-    private Scene Build(List<Change> chosen, uint lot)
+    private Scene Build(List<int> hand, int seed)
     {
+        var chosen = Number([.. hand.Select(c => _changes[c])]);
+        uint lot = DeckOf((uint)seed / Hands) ^ Stir.Number((uint)seed);
         var puts = new List<Put>();
         for (int i = 0; i < _scene.Puts.Count; i++)
         {

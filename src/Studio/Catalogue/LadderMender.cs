@@ -1,0 +1,159 @@
+namespace Twinsight.Studio;
+
+/// <summary>Chooses made levels of the ladder anew, as few as it can, until all of them keep the rules together.</summary>
+/// <remarks>
+/// <see cref="LadderMaker.Again"/> looks for a level that fits between all others. Where many pictures offer the same few things there is none,
+/// unless its neighbours give way. So here each level has many to choose from, at either hour and as hard as it was, and they take in turn what suits the others best.
+/// </remarks>
+internal sealed class LadderMender
+{
+    // How many decks each level may choose from, at each hour; and after how many rounds without progress more are dealt, and how often.
+    private const int Decks = 4, Patience = 60, Deals = 10;
+
+    // What a level costs that is not the old one, against one broken rule; and by how much a rule weighs more each time that it is broken.
+    private const double Anew = 0.02, AtOtherHour = 0.04, Weight = 0.02;
+
+    private readonly Encounters _encounters = new();
+    private readonly List<Encounter> _ladder = [];
+    private readonly List<Encounter> _old;
+    private readonly int[] _differences;
+    private readonly Dictionary<int, List<Encounter>> _choices = [];
+    private readonly Dictionary<string, double> _weights = [];
+    private int _dealt;
+
+    /// <param name="first">Counted from 0, the tutorial. No level before it changes, nor one that was drawn.</param>
+    public LadderMender(LevelCatalogue catalogue, string levelsFolder, int first)
+    {
+        CatalogueLevel[] levels = [catalogue.Tutorial, .. catalogue.Ladder];
+        _differences = [.. levels.Select(level => level.Differences)];
+        foreach (var level in levels)
+            _ladder.Add(_encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
+        _old = [.. _ladder];
+        for (int i = Math.Max(1, first); i < _ladder.Count; i++)
+            if (_ladder[i].Source.Seed != 0) _choices[i] = [_ladder[i]];
+    }
+
+    /// <summary>The levels that take another's place; null when no choice was found that keeps all rules.</summary>
+    /// <param name="isGood">Asked about every new level.</param>
+    public List<(int Index, LevelSource Level)>? Mend(Func<LevelSource, bool> isGood)
+    {
+        if (Broken().Count == 0) return [];
+        Deal([.. _choices.Keys]);
+        var good = new HashSet<string>();
+        while (true)
+        {
+            if (Settle() is { Count: > 0 } broken)
+            {
+                if (_dealt == Deals) return null;
+                // Its place's other levels may give way too.
+                var places = broken.Select(i => _ladder[i].Place).ToHashSet();
+                Deal([.. _choices.Keys.Where(i => places.Contains(_ladder[i].Place))]);
+                continue;
+            }
+            var anew = _choices.Keys.Order().Where(i => _ladder[i] != _old[i]).Select(i => (Index: i, Level: Turned(i))).ToList();
+            var bad = anew.FindAll(level => !good.Contains(level.Level.Name) && !isGood(level.Level));
+            if (bad.Count == 0) return anew;
+            good.UnionWith(anew.Except(bad).Select(level => level.Level.Name));
+            foreach (var (i, _) in bad)
+            {
+                _choices[i].Remove(_ladder[i]);
+                _ladder[i] = _old[i];
+            }
+        }
+    }
+
+    private void Deal(List<int> levels)
+    {
+        int first = 1 + Decks * _dealt++;
+        foreach (var (i, dealt) in levels.AsParallel().WithDegreeOfParallelism(4).Select(i => (i, Dealt(i, first))).ToList()) _choices[i].AddRange(dealt);
+    }
+
+    private List<Encounter> Dealt(int i, int first) =>
+    [
+        .. LevelSource.OfScene(_old[i].Source.File).SelectMany(hour => Enumerable.Range(first, Decks)
+            .SelectMany(deck => _encounters.OfDeck(hour with { Difficulty = _old[i].Source.Difficulty }, deck + Decks * Deals * i, _differences[i]))),
+    ];
+
+    // As in a mirror, if the picture was not the last time.
+    private LevelSource Turned(int i)
+    {
+        var level = _ladder[i].Source;
+        return level with { IsMirrored = !(_ladder[..i].FindLast(other => other.Source.Picture == level.Picture)?.Source.IsMirrored ?? true) };
+    }
+
+    // Each takes what suits the others best, until nothing gets better. Gives back which levels still break a rule.
+    private List<int> Settle()
+    {
+        var lot = new Random(1);
+        int[] order = [.. _choices.Keys];
+        var (best, broken) = (_ladder.ToArray(), Broken());
+        for (int round = 0; round < Patience && broken.Count > 0; round++)
+        {
+            lot.Shuffle(order);
+            foreach (int i in order)
+            {
+                var (near, earlier, later) = (Near(i), Visits(i, 0, i), Visits(i, i + 1, _ladder.Count));
+                _ladder[i] = _choices[i].MinBy(choice => Cost(choice, i, near) + AtPlace(choice, earlier, later))!;
+            }
+            var now = Broken();
+            if (now.Count >= broken.Count) continue;
+            (best, broken, round) = ([.. _ladder], now, 0);
+        }
+        _ladder.Clear();
+        _ladder.AddRange(best);
+        return broken;
+    }
+
+    private List<int> Broken()
+    {
+        var broken = new List<int>();
+        foreach (int i in _choices.Keys)
+        {
+            var near = Near(i);
+            var worn = _ladder[i].Props.Where(prop => near.GetValueOrDefault(prop) >= CatalogueRules.MostOfProp).ToList();
+            foreach (string prop in worn) _weights[prop] = _weights.GetValueOrDefault(prop, 1) + Weight;
+            if (worn.Count > 0 || AtPlace(_ladder[i], Visits(i, 0, i), []) > 0) broken.Add(i);
+        }
+        return broken;
+    }
+
+    private double Cost(Encounter choice, int i, Dictionary<string, int> near) =>
+        (choice == _old[i] ? 0 : choice.Source.Picture == _old[i].Source.Picture ? Anew : AtOtherHour)
+        + choice.Props.Sum(prop => Math.Max(0, near.GetValueOrDefault(prop) + 1 - CatalogueRules.MostOfProp) * _weights.GetValueOrDefault(prop, 1));
+
+    private List<Encounter> Visits(int i, int from, int to) => _ladder[from..to].FindAll(level => level.Place == _old[i].Place);
+
+    // What a choice breaks at its place, and what later levels there break because of it.
+    private static int AtPlace(Encounter choice, List<Encounter> earlier, List<Encounter> later)
+    {
+        List<Encounter> visits = [.. earlier, choice, .. later];
+        int broken = 0;
+        for (int i = earlier.Count; i < visits.Count; i++)
+        {
+            var (level, before) = (visits[i], visits[..i]);
+            if (level.Source.Seed == 0) continue;
+            broken += Math.Max(0, level.SpotsOf(before.TakeLast(CatalogueRules.Remembered)) - CatalogueRules.MostSameSpots);
+            if (level.SquareOf(before) > CatalogueRules.MostOfSquare) broken++;
+            if (before.Exists(other => other.Source.Picture == level.Source.Picture && other.Source.Seed == level.Source.Seed)) broken++;
+        }
+        return broken;
+    }
+
+    // How often each thing differs among the others, in the worst window that a level belongs to.
+    private Dictionary<string, int> Near(int i)
+    {
+        const int window = CatalogueRules.PropsWindow;
+        var (now, most) = (new Dictionary<string, int>(), new Dictionary<string, int>());
+        int first = Math.Max(0, i - window + 1);
+        for (int k = first; k < Math.Min(_ladder.Count, i + window); k++)
+        {
+            if (k != i)
+                foreach (string prop in _ladder[k].Props) now[prop] = now.GetValueOrDefault(prop) + 1;
+            if (k - window >= first)
+                foreach (string prop in _ladder[k - window].Props) now[prop]--;
+            if (k < i) continue;
+            foreach (var (prop, times) in now) most[prop] = Math.Max(most.GetValueOrDefault(prop), times);
+        }
+        return most;
+    }
+}
