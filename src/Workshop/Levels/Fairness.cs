@@ -16,6 +16,9 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     // The largest piece that changes, in pixels of a player.
     private const int SmallestPiece = 62;
 
+    // Of something smaller, nobody remembers which way it looked.
+    private const int SmallestTurned = 80;
+
     // What calls no louder than this must stand out clearly, for colour-blind eyes too.
     private const double Quiet = 18, Pale = 85, PaleToColourBlind = 9;
 
@@ -47,6 +50,7 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         bool isMirrored = sprite.Difference.Kind == "mirrored";
         if (isMirrored && (with.Any(put => isIts(put) && Balanced.Contains(put.Drawing)) || Turned(a, b, sprite.Box) < LeastTurned))
             return "looks nearly the same in a mirror";
+        if (isMirrored && Math.Max(sprite.Box.Width, sprite.Box.Height) < SmallestTurned) return "is too small to be mirrored";
         if (!isMirrored && Glimpse.LargestPiece(a.Width, a.Unlike(b, Seen)) < SmallestPiece) return "changes only in small pieces";
         if (Loudness.Of(one, other) < Quiet && (sprite.Contrast < Pale || ColourBlindEyes.All.Any(eyes => eyes.Contrast(one, other) < PaleToColourBlind)))
             return "is small and hardly stands out";

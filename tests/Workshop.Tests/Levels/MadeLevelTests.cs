@@ -99,6 +99,8 @@ public sealed class MadeLevelTests
     [InlineData("""<guest o="lamp" x="800" y="400"/>""", "missing", "hangs on nothing")]
     [InlineData("""<put o="shaded" x="800" y="500" may="mirrored"/>""", "mirrored", "nearly the same in a mirror")]
     [InlineData("""<put o="boat" x="800" y="500" s="0.7" may="mirrored"/>""", "mirrored", "nearly the same in a mirror")]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "mirrored", "too small to be mirrored")]
+    [InlineData("""<put o="toy" x="800" y="500"/>""", "mirrored", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="468"/>""", "missing", "mostly hidden")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="458" sy="0.1"/>""", "missing", null)]
@@ -125,10 +127,15 @@ public sealed class MadeLevelTests
     [InlineData("""<group maynot="change"><put o="toy" x="800" y="500"/></group>""", "")]
     [InlineData("""<put o="toy" x="800" y="500"/><put o="ball" x="790" y="450"/>""", "0 missing")]
     [InlineData("""<put o="sound" x="800" y="500"/>""", "moved")]
+    [InlineData("""<put o="awake" x="800" y="500"/>""", "mirrored")]
+    [InlineData("""<put o="asleep" x="800" y="500"/>""", "mirrored")]
     public void Nothing_is_proposed_that_the_scene_forbids_or_that_leaves_something_in_the_air(string things, string change)
     {
         using var folder = Folder($"<scene>{things}</scene>");
         folder.WriteDrawing("sound", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100"><path d="M-40 -40V40M0 -45V45M40 -48V48" stroke="#d24a3c" stroke-width="7"/></svg>""");
+        // Lopsided, but they look at us.
+        folder.WriteDrawing("awake", Toy.Replace("</svg>", """<circle cx="10" cy="-70" r="5" fill="#2c2230"/></svg>"""));
+        folder.WriteDrawing("asleep", Toy.Replace("</svg>", """<path d="M-26 -40q6 -6 12 0M4 -40q6 -6 12 0" stroke="#2c2230" stroke-width="3"/></svg>"""));
         Assert.DoesNotContain(new Judge(Scene.ReadAll(folder.Level())).All(), v => v.Change.ToString().Contains(change));
     }
 

@@ -18,7 +18,7 @@ internal static class Heart
     public static IReadOnlyList<SKPointI> FacesOf(Scene scene)
     {
         var figures = scene.Puts.Select(put => put.File).Distinct()
-            .Where(file => File.ReadAllText(file).Contains(Stage.Eyes, StringComparison.Ordinal)).ToHashSet();
+            .Where(file => File.ReadAllText(file).Contains(Gaze.Eyes, StringComparison.Ordinal)).ToHashSet();
         return [.. scene.Puts.Where(put => !put.IsGuest && figures.Contains(put.File))
             .Select(put => new SKPointI((int)put.Matrix.TransX, (int)put.Matrix.TransY - Head))];
     }

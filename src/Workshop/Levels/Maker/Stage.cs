@@ -23,11 +23,8 @@ internal sealed class Stage
     // Light, shadow and traces: nobody bumps into them, or hides them.
     private static readonly HashSet<string> Bodiless = ["shadow", "spill", "fireflies", "powder"];
 
-    // Every face has eyes of this colour.
-    internal const string Eyes = "#2c2230";
-
-    // Without a face of that kind, but nobody takes their front for their back. Balloons, flowers and pinwheels are lopsided too, but who remembers how?
-    private static readonly HashSet<string> Pointed = ["airship", "deer", "kettle", "paper-plane", "snail", "stork", "swallow", "teapot", "watering-can"];
+    // Without a face of that kind, but nobody takes their front for their back. Balloons, flowers and paper planes are lopsided too, but who remembers how?
+    private static readonly HashSet<string> Pointed = ["airship", "deer", "kettle", "snail", "stork", "swallow", "teapot", "watering-can"];
 
     // So much of a figure and its mirror image may be the same.
     private const double MostSymmetrical = 0.7;
@@ -53,7 +50,7 @@ internal sealed class Stage
         _isNeighbour =
             [.. _puts.Select(
                 (put, i) => _silhouettes[i].IsThing || _silhouettes[i].Size is >= 300 and < LargestFigure
-                    && (put.MayNot.Contains("change") || painter.Source(put).Contains(Eyes, StringComparison.Ordinal)))];
+                    && (put.MayNot.Contains("change") || painter.Source(put).Contains(Gaze.Eyes, StringComparison.Ordinal)))];
         _carries = new bool[_puts.Count];
         for (int i = 0; i < _puts.Count; i++)
         {
@@ -187,7 +184,8 @@ internal sealed class Stage
     public bool LooksAway(int thing)
     {
         if (Pointed.Contains(_puts[thing].Drawing)) return true;
-        if (!_painter.Source(_puts[thing]).Contains(Eyes, StringComparison.Ordinal)) return false;
+        string source = _painter.Source(_puts[thing]);
+        if (!source.Contains(Gaze.Eyes, StringComparison.Ordinal) || Gaze.LooksAtUs(source)) return false;
         var shape = _silhouettes[thing];
         int both = shape.Cells().Count(c => shape.Has(shape.Box.Left + shape.Box.Right - 1 - c.X, c.Y));
         return both < MostSymmetrical * (2 * shape.Area - both);

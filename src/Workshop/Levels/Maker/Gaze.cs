@@ -1,0 +1,32 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Twinsight.Workshop.Levels.Maker;
+
+/// <summary>Tells from a drawing whether somebody in it looks at us: then both eyes are alike. In profile there is one, or the far one is smaller.</summary>
+internal static partial class Gaze
+{
+    /// <summary>Every face has eyes of this colour.</summary>
+    public const string Eyes = "#2c2230";
+
+    private const double Alike = 0.85;
+
+    public static bool LooksAtUs(string drawing)
+    {
+        if (ClosedEyes().IsMatch(drawing)) return true;
+        var eyes = OpenEye().Matches(drawing).Select(eye => eye.Groups)
+            .Select(eye => (X: Number(eye["x"]), Y: Number(eye["y"]), Width: Number(eye["width"]))).ToList();
+        return eyes.Index().Any(one => eyes.Skip(one.Index + 1).Any(other =>
+            Math.Abs(one.Item.Y - other.Y) <= 2 && Math.Abs(one.Item.X - other.X) > 2.5 * one.Item.Width
+            && Math.Min(one.Item.Width, other.Width) >= Alike * Math.Max(one.Item.Width, other.Width)));
+    }
+
+    private static double Number(Group attribute) => attribute.Success ? double.Parse(attribute.Value, CultureInfo.InvariantCulture) : 0;
+
+    [GeneratedRegex($"<(ellipse|circle)( cx=\"(?<x>[^\"]*)\")?( cy=\"(?<y>[^\"]*)\")? rx?=\"(?<width>[^\"]*)\"[^>]*fill=\"{Eyes}\"")]
+    private static partial Regex OpenEye();
+
+    // Two arcs of one form.
+    [GeneratedRegex($"d=\"M[-0-9. ]+(?<arc>q[-0-9. ]+)M[-0-9. ]+\\k<arc>\" stroke=\"{Eyes}\"")]
+    private static partial Regex ClosedEyes();
+}
