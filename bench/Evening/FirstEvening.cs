@@ -134,7 +134,7 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private static bool IsMenu(SeenControl control) => control.Name == "Menu";
 
     /// <summary>The words under a popup's large button.</summary>
-    private static bool IsWayOut(SeenControl control) => !control.IsMain && control.Path.Contains("/Buttons/");
+    internal static bool IsWayOut(SeenControl control) => !control.IsMain && !control.Icons.Contains("coin") && control.Path.Contains("/Buttons/");
 
     private void OpenSettings()
     {

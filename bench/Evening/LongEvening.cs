@@ -119,7 +119,7 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         Rest(1.5);
         return offer.Controls.Any(IsForCoins)
             ? _player.GoOn(static now => now.Level is { Lives: > 0 })
-            : _player.Press("the way out", static control => !control.IsMain && control.Path.Contains("/Buttons/"), static now => now.Level is { Lives: > 0 });
+            : _player.Press("the way out", FirstEvening.IsWayOut, static now => now.Level is { Lives: > 0 });
     }
 
     private static bool IsForCoins(SeenControl control) => control.IsMain && control.Icons.Contains("coin");

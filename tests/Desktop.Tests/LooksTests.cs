@@ -31,7 +31,9 @@ public sealed class LooksTests
     [InlineData(Way.Resize)]
     public void Every_page_looks_as_it_did(Way way)
     {
-        bool keeps = Environment.GetEnvironmentVariable("LOOKS") == "keep" && way != Way.Resize;
+        bool keeps = Environment.GetEnvironmentVariable("LOOKS") == "keep";
+        // The pictures that it compares with are just being written.
+        if (keeps && way == Way.Resize) return;
         if (keeps) Directory.CreateDirectory(Folder);
         var complaints = new List<string>();
         var pages = GalleryPages.All.Where(static page => !Changing.Contains(page.Name));

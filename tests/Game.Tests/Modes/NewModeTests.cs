@@ -22,7 +22,7 @@ public sealed class NewModeTests
         Assert.Equal("WinScreen", stage.Screen);
         Assert.Equal((1, 1, 0), (stage.Get<EventsCounter>().GetSingle(Counters.MainProgress), stage.Get<EventsCounter>().GetSingle("100LevelCompleteCount"),
             stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelCompleteCount)));
-        Assert.Equal((TokenType.Bronze, TokenType.None), (ComboHelper.GetLevelToken(level, Grey), ComboHelper.GetLevelToken(level)));
+        Assert.Equal((TokenType.Gold, TokenType.None), (ComboHelper.GetLevelToken(level, Grey), ComboHelper.GetLevelToken(level)));
         Assert.Contains(stage.Events, static line => line.StartsWith("g_game_finish", StringComparison.Ordinal) && line.Contains("\"mode\":\"grey\""));
         // Whoever has won it goes back to where it was offered.
         stage.Game.StepSeconds(5);

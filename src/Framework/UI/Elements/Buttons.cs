@@ -21,11 +21,11 @@ public static class Buttons
     public static SimpleButton Secondary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
         Put(parent, ButtonColors.Surface, words, icon, size);
 
-    /// <summary>Honey, with the price in coins. Never the main button: a key that is pressed by habit buys nothing.</summary>
+    /// <summary>Honey, with the price in coins.</summary>
     public static SimpleButton Coin(Node parent, Words words, int price, ButtonSize? size = null)
     {
         size ??= ButtonSize.Normal;
-        var button = Put(parent, ButtonColors.Honey, words, null, size);
+        var button = Main(Put(parent, ButtonColors.Honey, words, null, size));
         button.Button.Deaf = DeafToBuyers;
         var body = BodyOf(button);
         float scale = size.Text / ButtonSize.Normal.Text;

@@ -109,7 +109,7 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
     {
         NeedHideAnimation = true;
         popup.Medallion = new Medallion(TokenIcons.Of(token), Tone.HoneySoft, Bonus: $"−{tokens}");
-        (coin.Node.Active, ad.Node.Active) = (price != null, isFree);
+        (coin.Node.Active, coin.Button.IsMain, ad.Node.Active) = (price != null, !isFree, isFree);
         coin.SayPrice(price ?? 0);
     }
 

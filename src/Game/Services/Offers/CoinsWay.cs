@@ -6,6 +6,8 @@ public sealed class CoinsWay(SimpleButton button) : RewardedSpecialButtonBase
     public static CoinsWay Put(Node parent)
     {
         var button = Buttons.Coin(parent, "rewarded_at_once", 0);
+        // A key that is pressed by habit sends an animal, and spends nothing.
+        button.Button.IsMain = false;
         return button.Node.Add(new CoinsWay(button));
     }
 

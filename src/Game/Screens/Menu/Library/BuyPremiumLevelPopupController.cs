@@ -126,7 +126,7 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton co
     public void Setup(int? price, bool isFree)
     {
         HideWithoutAnimation = false;
-        (coin.Node.Active, ad.Node.Active) = (price != null, isFree);
+        (coin.Node.Active, coin.Button.IsMain, ad.Node.Active) = (price != null, !isFree, isFree);
         coin.SayPrice(price ?? 0);
     }
 
