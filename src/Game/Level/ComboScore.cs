@@ -16,7 +16,7 @@ public sealed class ComboScore(ComboSteps steps)
     private const float ShortestLook = 2;
 
     // What there was after the last find, what passed since, and by how much the looking before a row of quick finds took too long.
-    private double _seconds = steps.Seconds, _hadSeconds = steps.Seconds, _sinceFind, _tooLong;
+    private double _seconds = steps.Seconds, _sinceFind, _tooLong;
 
     public int Points { get; private set; }
 
@@ -28,7 +28,9 @@ public sealed class ComboScore(ComboSteps steps)
 
     /// <summary>How full the bar is, from 1 to 0; when it is empty the multiplier falls back.</summary>
     /// <remarks>The first find begins to fill it. That there is time for that one too is no business of the player's.</remarks>
-    public float TimeLeft => Points == 0 ? 0 : Math.Clamp((float)(_seconds / (steps.Seconds * FullBar)), 0, 1);
+    public float TimeLeft => Points == 0 ? 0 : Math.Clamp((float)(SecondsLeft / (steps.Seconds * FullBar)), 0, 1);
+
+    private double SecondsLeft => Math.Max(0, _seconds - _sinceFind);
 
     /// <summary>Goes on from where the level was left.</summary>
     /// <param name="timeLeft">From 1 to 0.</param>
@@ -36,15 +38,16 @@ public sealed class ComboScore(ComboSteps steps)
     {
         // Nothing was found yet, and the time has just begun.
         if (points == 0) return;
-        (Points, Multiplier, _seconds) = (points, Math.Clamp(multiplier, steps.Least, Math.Max(steps.Least, steps.Most)), timeLeft * steps.Seconds * FullBar);
-        BestMultiplier = Multiplier;
+        (Points, _seconds, _sinceFind) = (points, timeLeft * steps.Seconds * FullBar, 0);
+        BestMultiplier = Multiplier = Math.Clamp(multiplier, steps.Least, Math.Max(steps.Least, steps.Most));
     }
 
     /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
     public void Find(bool isLast)
     {
         bool wasSeenBefore = Points > 0 && _sinceFind < ShortestLook;
-        if (!wasSeenBefore) _tooLong = _sinceFind - _hadSeconds;
+        if (!wasSeenBefore) _tooLong = _sinceFind - _seconds;
+        double left = SecondsLeft;
         Points += Multiplier;
         _sinceFind = 0;
         if (isLast)
@@ -52,11 +55,10 @@ public sealed class ComboScore(ComboSteps steps)
             _seconds = 0;
             return;
         }
-        bool isInTime = _seconds > 0;
         double more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
-        _hadSeconds = _seconds += more;
+        _seconds = left + more;
         if (wasSeenBefore) _tooLong -= more;
-        if (!isInTime || wasSeenBefore && _tooLong > 0) return;
+        if (left == 0 || wasSeenBefore && _tooLong > 0) return;
         Multiplier = Math.Min(Multiplier + steps.Step, steps.Most);
         BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }
@@ -65,8 +67,7 @@ public sealed class ComboScore(ComboSteps steps)
     public void Pass(float seconds)
     {
         _sinceFind += seconds;
-        _seconds = Math.Max(0, _seconds - seconds);
-        if (_seconds == 0) Multiplier = steps.Least;
+        if (SecondsLeft == 0) Multiplier = steps.Least;
     }
 }
 

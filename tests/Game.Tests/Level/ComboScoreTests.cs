@@ -74,4 +74,16 @@ public sealed class ComboScoreTests
         _score.Restore(6, 9, 0);
         Assert.Equal(4, _score.Multiplier);
     }
+    [Fact]
+    public void Who_goes_on_within_the_time_that_was_left_has_not_looked_too_long()
+    {
+        _score.Restore(1, 1, 1);
+        _score.Pass(25);
+        for (int i = 0; i < 2; i++)
+        {
+            _score.Find(false);
+            _score.Pass(0.5f);
+        }
+        Assert.Equal((4, 3), (_score.Points, _score.Multiplier));
+    }
 }

@@ -56,8 +56,12 @@ public static class Buttons
     public static void Say(this SimpleButton button, Words words) =>
         (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no words that could change.")).Say(words);
 
-    /// <summary>Says what a button for coins costs, also while nobody sees it yet.</summary>
-    public static void SayPrice(this SimpleButton button, int price) => button.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price);
+    /// <summary>Says what a button for coins costs. Without a price, which nobody could pay, it is not there.</summary>
+    public static void SayPrice(this SimpleButton button, int? price)
+    {
+        button.Node.Active = price != null;
+        if (price is { } coins) button.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(coins);
+    }
 
     /// <summary>Gives a button a feature's own colours instead of the house's.</summary>
     public static SimpleButton In(this SimpleButton button, ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null)

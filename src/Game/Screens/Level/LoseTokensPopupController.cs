@@ -109,8 +109,8 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
     {
         NeedHideAnimation = true;
         popup.Medallion = new Medallion(TokenIcons.Of(token), Tone.HoneySoft, Bonus: $"−{tokens}");
-        (coin.Node.Active, coin.Button.IsMain, ad.Node.Active) = (price != null, !isFree, isFree);
-        coin.SayPrice(price ?? 0);
+        coin.SayPrice(price);
+        (coin.Button.IsMain, ad.Node.Active) = (!isFree, isFree);
     }
 
     public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && NeedHideAnimation, onComplete);

@@ -18,11 +18,7 @@ public sealed class CoinsWay(SimpleButton button) : RewardedSpecialButtonBase
     public override void SetLockState(bool isLocked) => button.Interactable = !isLocked;
 
     /// <param name="price">Null when the player can't pay.</param>
-    public void Say(int? price)
-    {
-        Node.Active = price != null;
-        button.SayPrice(price ?? 0);
-    }
+    public void Say(int? price) => button.SayPrice(price);
 
     protected override void OnShow() => Say(FindPrice());
 

@@ -126,8 +126,8 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton co
     public void Setup(int? price, bool isFree)
     {
         HideWithoutAnimation = false;
-        (coin.Node.Active, coin.Button.IsMain, ad.Node.Active) = (price != null, !isFree, isFree);
-        coin.SayPrice(price ?? 0);
+        coin.SayPrice(price);
+        (coin.Button.IsMain, ad.Node.Active) = (!isFree, isFree);
     }
 
     public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && !HideWithoutAnimation, onComplete);
