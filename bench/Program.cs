@@ -9,11 +9,12 @@ using Twinsight.Bench.Net;
 using Twinsight.Bench.Pieces;
 using Twinsight.Bench.Soak;
 using Twinsight.Bench.Start;
+using Twinsight.Bench.Travel;
 using Twinsight.Bench.Windows;
 
 // Measure a release build: dotnet run -c Release --project bench frame
 // Frames are shown in a real window; without a screen, put xvfb-run -a before it.
-// TWINSIGHT=publish/linux-x64/Twinsight tries a published program instead of the one built here (start, idle, evening).
+// TWINSIGHT=publish/linux-x64/Twinsight tries a published program instead of the one built here (start, idle, evening, travel).
 switch (args)
 {
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
@@ -26,6 +27,7 @@ switch (args)
     case ["art-menu"]: return MenuBench.RunArt() ? 0 : 1;
     // Whether medals are fair, by a model: medals art/levels
     case ["medals", var levels]: return MedalBench.Run(levels) ? 0 : 1;
+    case ["travel"]: return TravelBench.Run() ? 0 : 1;
     case ["pieces"]: return PiecesBench.Run() ? 0 : 1;
     case ["crc"]: CrcBench.Run(); return 0;
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
@@ -47,6 +49,6 @@ switch (args)
     // The same window, whose program is killed at any moment: is anything gone that was on the screen?
     case ["power-cuts", var folder, var count]: return PowerCuts.Run(folder, int.Parse(count, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, medals LEVELS, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, medals LEVELS, travel, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
         return 2;
 }

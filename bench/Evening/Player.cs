@@ -69,6 +69,21 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Clicks on what the screen proposes to do next.</summary>
     public Sight GoOn(Func<Sight, bool> isDone) => Press("what to do next", static control => control.IsMain, isDone);
 
+    /// <summary>Clicks once on a control, as soon as it is there and rests, and looks at nothing any more: what follows is as a player has it.</summary>
+    public void ClickOnce(string what, Func<SeenControl, bool> isMeant)
+    {
+        SeenControl? found = null;
+        Until(now => (found = now.Controls.FirstOrDefault(isMeant)) is { } control && Rests(control), what: what);
+        TakeFrames();
+        Click(found!.X, found.Y);
+    }
+
+    /// <summary>Takes what each frame took since the last time.</summary>
+    public FrameCost[] TakeFrames() => Game.TakeFrames();
+
+    /// <summary>The seconds that the program has worked until now, in all its threads.</summary>
+    public double ProcessorTime => Game.ProcessorTime;
+
     public Sight Press(string what, Func<SeenControl, bool> isMeant, Func<Sight, bool> isDone)
     {
         var watch = Stopwatch.StartNew();
@@ -96,8 +111,10 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <param name="picture">On which of the two.</param>
     public Sight Find(SeenLevel level, SeenDifference difference, int picture) => Try(
         $"find '{difference.Name}' in '{level.Id}'",
-        () => ClickOn(level.Pictures[picture], difference.X, difference.Y),
+        () => ClickOn(level, difference, picture),
         sight => sight.Level is not { } now || now.Differences.Any(d => d.Name == difference.Name && d.IsFound));
+
+    public void ClickOn(SeenLevel level, SeenDifference difference, int picture = 0) => ClickOn(level.Pictures[picture], difference.X, difference.Y);
 
     /// <summary>Clicks where the pictures are the same, and waits for the lost life.</summary>
     public Sight Miss(SeenLevel level)

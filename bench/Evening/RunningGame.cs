@@ -12,6 +12,7 @@ internal sealed class RunningGame : IDisposable
 
     private readonly Process _process;
     private readonly BlockingCollection<Sight> _sights = [];
+    private readonly BlockingCollection<FrameCost[]> _frames = [];
     private readonly ConcurrentQueue<string> _complaints = [];
 
     public RunningGame(string dataFolder, IReadOnlyList<string> options)
@@ -38,18 +39,33 @@ internal sealed class RunningGame : IDisposable
     /// <summary>The warnings and errors so far.</summary>
     public IReadOnlyCollection<string> Complaints => _complaints;
 
-    public Sight Look()
+    /// <summary>The seconds that it has worked until now, in all its threads.</summary>
+    public double ProcessorTime
+    {
+        get
+        {
+            _process.Refresh();
+            return _process.TotalProcessorTime.TotalSeconds;
+        }
+    }
+
+    public Sight Look() => Ask("", _sights);
+
+    /// <summary>Takes what each frame took since the last time.</summary>
+    public FrameCost[] TakeFrames() => Ask("frames", _frames);
+
+    private T Ask<T>(string question, BlockingCollection<T> answers)
     {
         try
         {
-            _process.StandardInput.WriteLine();
-            if (_sights.TryTake(out var sight, Patience)) return sight;
+            _process.StandardInput.WriteLine(question);
+            if (answers.TryTake(out var answer, Patience)) return answer;
         }
         catch (IOException)
         {
             // Nobody listens any more.
         }
-        throw new EveningException(_sights.IsCompleted || _process.HasExited ? "The program has ended by itself." : $"The program did not answer for {Patience.TotalSeconds} s.");
+        throw new EveningException(answers.IsCompleted || _process.HasExited ? "The program has ended by itself." : $"The program did not answer for {Patience.TotalSeconds} s.");
     }
 
     /// <summary>Ends the program as the desktop does.</summary>
@@ -72,20 +88,27 @@ internal sealed class RunningGame : IDisposable
         if (!_process.HasExited) Kill();
         _process.Dispose();
         _sights.Dispose();
+        _frames.Dispose();
     }
 
     private void Hear(string? line)
     {
-        if (line == null) _sights.CompleteAdding();
+        if (line == null)
+        {
+            _sights.CompleteAdding();
+            _frames.CompleteAdding();
+        }
+        else if (line.StartsWith("frames: ", StringComparison.Ordinal) && Read<FrameCost[]>(line["frames: ".Length..]) is { } frames) _frames.Add(frames);
         else if (line.StartsWith("log: ", StringComparison.Ordinal)) _complaints.Enqueue(line);
-        else if (line.StartsWith("{\"", StringComparison.Ordinal) && Read(line) is { } sight) _sights.Add(sight);
+        else if (line.StartsWith("{\"", StringComparison.Ordinal) && Read<Sight>(line) is { } sight) _sights.Add(sight);
     }
 
-    private static Sight? Read(string line)
+    private static T? Read<T>(string line)
+        where T : class
     {
         try
         {
-            return JsonSerializer.Deserialize<Sight>(line);
+            return JsonSerializer.Deserialize<T>(line);
         }
         catch (JsonException)
         {

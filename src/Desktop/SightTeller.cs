@@ -4,9 +4,12 @@ using Twinsight.Game.Pictavo;
 namespace Twinsight.Desktop;
 
 /// <summary>Tells a scripted player what is to be seen: each line of the standard input is answered with a <see cref="Sight"/> in one line of JSON.</summary>
-/// <remarks>What the program warns of comes between them, after "log: ". The error output also has what the system's libraries say.</remarks>
+/// <remarks>After a line that says "frames" comes what each frame took. What the program warns of comes between them, after "log: ". The error output also has what the system's libraries say.</remarks>
 internal static class SightTeller
 {
+    /// <summary>This line is answered with what each frame took since the last one of the kind.</summary>
+    public const string Frames = "frames";
+
     /// <summary>Begins to listen, for as long as the process lasts. Who asks before the program runs is answered when it does.</summary>
     public static void Start()
     {
@@ -17,14 +20,16 @@ internal static class SightTeller
         new Thread(() =>
         {
             // Without a script there is no end of this; the program ends all the same.
-            while (Console.ReadLine() != null)
+            while (Console.ReadLine() is { } question)
             {
                 // While an app is being made it has no queue yet.
                 SpinWait.SpinUntil(static () => App.Running is { MainThread: not null });
-                if (App.Running is { } app) app.MainThread.Post(() => Console.WriteLine(JsonSerializer.Serialize(Look(app))));
+                if (App.Running is { } app) app.MainThread.Post(() => Console.WriteLine(question == Frames ? TellFrames(app) : JsonSerializer.Serialize(Look(app))));
             }
         }) { IsBackground = true, Name = "Sight" }.Start();
     }
+
+    private static string TellFrames(App app) => Frames + ": " + JsonSerializer.Serialize((app.Watch ??= new FrameWatch()).Take());
 
     public static Sight Look(App app)
     {

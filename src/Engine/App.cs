@@ -62,6 +62,9 @@ public sealed class App : IDisposable
     public Sound Sound { get; } = new();
     internal Loop Loop { get; } = new();
 
+    /// <summary>Who writes down what each frame takes; null for players.</summary>
+    public FrameWatch? Watch { get; set; }
+
     /// <summary>Whether something changed since the last picture was drawn.</summary>
     public bool NeedsDrawing { get; private set; } = true;
 
@@ -224,11 +227,13 @@ public sealed class App : IDisposable
     {
         // Two that never agree don't stop the program.
         const int most = 5;
+        var before = Watch?.GoOn(FrameWork.Layout) ?? default;
         for (int i = 0; i < most; i++)
         {
             Layout.Run();
-            if (!Loop.ReportSizes()) return;
+            if (!Loop.ReportSizes()) break;
         }
+        Watch?.GoOn(before);
     }
 
     internal void Bury(Node node) => _doomed.Add(node);

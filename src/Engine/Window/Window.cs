@@ -221,9 +221,12 @@ public sealed unsafe class Window : IDisposable
         try
         {
             app.Screen.Resize(Size, Density);
+            app.Watch?.GoOn(FrameWork.Update);
             if (seconds is { } passed) app.Step(passed);
+            app.Watch?.GoOn(FrameWork.Painting);
             _typing.Follow(app.Input.Focus.Listener?.WritingPlace, app.Screen.Size.Y, SDL_GetWindowPixelDensity(_window));
             bool drawn = app.NeedsDrawing && Draw(app);
+            app.Watch?.End();
             _failing = false;
             return drawn;
         }
@@ -261,6 +264,7 @@ public sealed unsafe class Window : IDisposable
             SDL_ShowWindow(_window);
             _shown = true;
         }
+        app.Watch?.GoOn(FrameWork.Showing);
         return _surface.Present(parts);
     }
 

@@ -1,0 +1,178 @@
+using System.Diagnostics;
+using System.Globalization;
+using Twinsight.Bench.Evening;
+using Twinsight.Desktop;
+
+namespace Twinsight.Bench.Travel;
+
+/// <summary>Goes the usual ways through the game, each twice, and prints the longest frames of each: how long they kept the main thread busy, and with what.</summary>
+/// <remarks>
+/// It needs a screen, and opens the program on it. Players have a program that was translated beforehand; TWINSIGHT names such a one.
+/// What counts is the thread's processor time, which other programs hardly change.
+/// </remarks>
+internal sealed class TravelBench : IDisposable
+{
+    // A screen's own frame.
+    private const double Most = 1000 / 60.0;
+    private const int Shown = 3;
+    private const double Travel = 3, Feast = 6;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+    private Player? _player;
+    private int _late;
+
+    private Player Player => _player ?? throw new InvalidOperationException("Start the program first.");
+
+    /// <returns>Whether no frame was longer than a screen's own.</returns>
+    public static bool Run()
+    {
+        using var bench = new TravelBench();
+        try
+        {
+            bench.PlayFirstMinute();
+            bench.TravelTwice();
+            bench.PlayPieces();
+        }
+        catch (EveningException e)
+        {
+            Console.WriteLine("FAILED: " + e.Message);
+            bench._player?.TellWhatIsSeen();
+            return false;
+        }
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{bench._late} frames took longer than {Most:0.0} ms"));
+        return bench._late == 0;
+    }
+
+    public void Dispose()
+    {
+        _player?.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private void PlayFirstMinute()
+    {
+        Start("new", "{}");
+        Player.Until(static now => now.Controls.Count > 0);
+        Go("the first level", "Accept", Feast);
+        Win();
+        Go("the next one", IsMain, Feast);
+        Win();
+        _player!.Close();
+    }
+
+    private void TravelTwice()
+    {
+        // Whoever has won so many levels has everything.
+        Start("old", """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1,"i:MainProgress":13,"i:LevelCompleteCount":14,"i:merchant.coins":200}""");
+        WaitUntilQuiet();
+        for (int i = 0; i < 2; i++)
+        {
+            Go("library to level", IsMain);
+            if (i == 0) Rest();
+            Win();
+            Go("home to the library", "Menu");
+
+            Go("calendar", "DailyChallenge");
+            Go("calendar to level", IsMain);
+            Win();
+            Go("home to the calendar", "Menu");
+            Go("calendar to library", "Main");
+
+            Go("event map", static control => control.Path.Contains("/Event/", StringComparison.Ordinal));
+            Go("event map to level", IsMain);
+            Win();
+            Go("home to the event map", "Menu");
+            Back("event map to library");
+
+            Go("tournament", static control => control.Words == "Spin");
+            Back("tournament to library");
+            Go("cabinet", "trophy");
+            Back("cabinet to library");
+            Go("settings", "gear");
+            Back("settings to library");
+        }
+        Player.Close();
+    }
+
+    private void PlayPieces()
+    {
+    }
+
+    private void Start(string name, string preferences)
+    {
+        string data = Path.Combine(_folder, name);
+        Directory.CreateDirectory(data);
+        File.WriteAllText(Path.Combine(data, "preferences.json"), preferences);
+        _player?.Dispose();
+        _player = new Player(data, _folder);
+        _player.Start("--language", "en", "--size", "1600x1000");
+    }
+
+    /// <summary>Waits until all levels and their small pictures are painted, which happens beside the game on the first day.</summary>
+    private void WaitUntilQuiet()
+    {
+        Player.Until(IsAnywhere);
+        double last = 0;
+        while (Player.ProcessorTime is var now && now - last > 0.5)
+        {
+            last = now;
+            Player.Pause(2);
+        }
+    }
+
+    /// <summary>Measures a level in which nobody does anything, as it is and as if all of it changed.</summary>
+    private void Rest()
+    {
+        Player.TakeFrames();
+        Player.Pause(2);
+        Tell("the level at rest", Player.TakeFrames());
+        // The ring around what the keys have chosen makes everything be painted.
+        Player.Type("Tab", static _ => true);
+        Player.Pause(2);
+        Tell("the same, painted whole", Player.TakeFrames());
+    }
+
+    private void Win()
+    {
+        var sight = Player.Until(static now => now.Level != null);
+        Player.TakeFrames();
+        while (sight.Level is { } level && level.Found < level.Wanted - 1)
+            sight = Player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0);
+        Tell("finds", Player.TakeFrames());
+        Player.ClickOn(sight.Level!, sight.Level!.Differences.First(static difference => !difference.IsFound));
+        Player.Pause(Feast);
+        Tell("last find and win", Player.TakeFrames());
+    }
+
+    private void Go(string way, string name, double seconds = Travel) => Go(way, control => control.Name == name || control.Icons.Contains(name), seconds);
+
+    private void Go(string way, Func<SeenControl, bool> isMeant, double seconds = Travel)
+    {
+        Player.ClickOnce(way, isMeant);
+        Player.Pause(seconds);
+        Tell(way, Player.TakeFrames());
+    }
+
+    private void Back(string way)
+    {
+        Player.TakeFrames();
+        Player.Type("Escape", static _ => true);
+        Player.Pause(Travel);
+        Tell(way, Player.TakeFrames());
+    }
+
+    private void Tell(string way, IReadOnlyList<FrameCost> frames)
+    {
+        int late = frames.Count(static frame => frame.Sum > Most);
+        _late += late;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{way,-24} {late,3} late  ")
+            + string.Join("   ", frames.OrderByDescending(static frame => frame.Sum).Take(Shown).Select(Describe)));
+    }
+
+    private static string Describe(FrameCost frame) => string.Create(CultureInfo.InvariantCulture,
+        $"{frame.Sum,5:0.0} ({frame.Update:0}+{frame.Layout:0}+{frame.Painting:0}+{frame.Showing:0}, {frame.Compiling:0} new)");
+
+    private static bool IsMain(SeenControl control) => control.IsMain;
+
+    private static bool IsAnywhere(Sight sight) => sight.Controls.Any(IsMain);
+}
