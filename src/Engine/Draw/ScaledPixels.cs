@@ -16,6 +16,9 @@ internal sealed class ScaledPixels : IDisposable
     private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
 
     private SKSurface? _kept, _spare;
+
+    // What is kept, as a picture: whoever draws the surface itself copies all of it first, however little is wanted.
+    private SKImage? _pixels;
     private SKRectI _part;
     private SKImage? _image;
     private SKMatrix _place;
@@ -41,16 +44,17 @@ internal sealed class ScaledPixels : IDisposable
         }
         canvas.Save();
         canvas.ResetMatrix();
-        _kept!.Draw(canvas, _part.Left + left, _part.Top + top, AsTheyAre, null); // just painted, if it was not there
+        canvas.DrawImage(_pixels, _part.Left + left, _part.Top + top, AsTheyAre); // just painted, if it was not there
         canvas.Restore();
         return true;
     }
 
     public void Dispose()
     {
+        _pixels?.Dispose();
         _kept?.Dispose();
         _spare?.Dispose();
-        (_kept, _spare, _image) = (null, null, null);
+        (_pixels, _kept, _spare, _image) = (null, null, null, null);
     }
 
     /// <param name="part">What is wanted, in pixels of a screen on which the picture never moved.</param>
@@ -68,13 +72,15 @@ internal sealed class ScaledPixels : IDisposable
         canvas.Translate(-part.Left, -part.Top);
         if (hasSome)
         {
-            _spare?.Draw(canvas, _part.Left, _part.Top, AsTheyAre, null);
+            canvas.DrawImage(_pixels, _part.Left, _part.Top, AsTheyAre);
             canvas.ClipRect(_part, SKClipOperation.Difference);
         }
         canvas.Concat(_place);
         var from = new SKRect(0, 0, image.Width, image.Height);
         canvas.DrawImage(image, from, to, Sampling.For(canvas, from, to));
         canvas.Restore();
+        _pixels?.Dispose();
+        _pixels = _kept.Snapshot();
         _part = part;
     }
 }
