@@ -17,6 +17,10 @@ internal sealed class TravelBench : IDisposable
     private const int Shown = 3;
     private const double Travel = 3, Feast = 6;
 
+    // Whoever has won so many levels has everything.
+    private const string Experienced =
+        """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1,"i:MainProgress":13,"i:LevelCompleteCount":14,"i:merchant.coins":200}""";
+
     private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
     private Player? _player;
     private int _late;
@@ -62,8 +66,7 @@ internal sealed class TravelBench : IDisposable
 
     private void TravelTwice()
     {
-        // Whoever has won so many levels has everything.
-        Start("old", """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1,"i:MainProgress":13,"i:LevelCompleteCount":14,"i:merchant.coins":200}""");
+        Start("old", Experienced);
         WaitUntilQuiet();
         for (int i = 0; i < 2; i++)
         {
@@ -73,7 +76,9 @@ internal sealed class TravelBench : IDisposable
             Go("home to the library", "Menu");
 
             Go("calendar", "DailyChallenge");
-            Go("calendar to level", IsMain);
+            // The first time it explains itself.
+            if (Player.Look().Controls.Any(IsSkip)) Go("end of its lesson", IsSkip);
+            Go("calendar to level", static control => control.Words == "Play");
             Win();
             Go("home to the calendar", "Menu");
             Go("calendar to library", "Main");
@@ -96,16 +101,24 @@ internal sealed class TravelBench : IDisposable
 
     private void PlayPieces()
     {
+        Start("art", Experienced, "--menu", "art");
+        WaitUntilQuiet();
+        for (int i = 0; i < 2; i++)
+        {
+            Go("menu to pieces", IsMain);
+            Back("pieces to menu");
+        }
+        Player.Close();
     }
 
-    private void Start(string name, string preferences)
+    private void Start(string name, string preferences, params string[] options)
     {
         string data = Path.Combine(_folder, name);
         Directory.CreateDirectory(data);
         File.WriteAllText(Path.Combine(data, "preferences.json"), preferences);
         _player?.Dispose();
         _player = new Player(data, _folder);
-        _player.Start("--language", "en", "--size", "1600x1000");
+        _player.Start(["--language", "en", "--size", "1600x1000", .. options]);
     }
 
     /// <summary>Waits until all levels and their small pictures are painted, which happens beside the game on the first day.</summary>
@@ -170,7 +183,9 @@ internal sealed class TravelBench : IDisposable
     }
 
     private static string Describe(FrameCost frame) => string.Create(CultureInfo.InvariantCulture,
-        $"{frame.Sum,5:0.0} ({frame.Update:0}+{frame.Layout:0}+{frame.Painting:0}+{frame.Showing:0}, {frame.Compiling:0} new)");
+        $"{frame.Sum,5:0.0} ({frame.Update:0}+{frame.Layout:0}+{frame.Painting:0}+{frame.Showing:0}, {frame.Compiling:0} new, {frame.Collecting:0} gc)");
+
+    private static bool IsSkip(SeenControl control) => control.Words == "Skip";
 
     private static bool IsMain(SeenControl control) => control.IsMain;
 

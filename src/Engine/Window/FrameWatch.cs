@@ -14,7 +14,7 @@ public sealed partial class FrameWatch
     private readonly long _start = Stopwatch.GetTimestamp();
     private FrameCost _frame = new();
     private FrameWork _work;
-    private double _since, _compiled;
+    private double _since, _compiled, _collected;
 
     /// <summary>The frames since the last time.</summary>
     public FrameCost[] Take()
@@ -46,12 +46,14 @@ public sealed partial class FrameWatch
     {
         GoOn(FrameWork.None);
         double compiled = JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
-        _frames.Add(_frame with { Compiling = compiled - _compiled });
-        _compiled = compiled;
+        double collected = GC.GetTotalPauseDuration().TotalMilliseconds;
+        _frames.Add(_frame with { Compiling = compiled - _compiled, Collecting = collected - _collected });
+        (_compiled, _collected) = (compiled, collected);
+
     }
 
     /// <summary>Milliseconds that the thread has worked.</summary>
-    private static double Now => OperatingSystem.IsLinux() && GetTime(OwnTime, out var time) == 0
+    internal static double Now => OperatingSystem.IsLinux() && GetTime(OwnTime, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
 
@@ -68,7 +70,8 @@ internal enum FrameWork { None, Update, Layout, Painting, Showing }
 /// <param name="At">The second in which it began.</param>
 /// <param name="Showing">Handing the picture over to the desktop.</param>
 /// <param name="Compiling">How much of all that was translating code that ran for the first time.</param>
-public readonly record struct FrameCost(double At, double Update, double Layout, double Painting, double Showing, double Compiling)
+/// <param name="Collecting">How long everything stood still meanwhile because memory was tidied up.</param>
+public readonly record struct FrameCost(double At, double Update, double Layout, double Painting, double Showing, double Compiling, double Collecting)
 {
     public double Sum => Update + Layout + Painting + Showing;
 }
