@@ -6,9 +6,13 @@ namespace Twinsight.Engine;
 /// <summary>Turns what SDL reports about mouse, fingers and keys into the engine's events.</summary>
 internal sealed class WindowInput(Input input, Screen screen)
 {
+    // In nanoseconds. No hand clicks again so soon: it is a worn button's second contact, or a click that the window manager hands on twice.
+    private const ulong Echo = 50_000_000;
+
     // A finger keeps its place in this list while it is down; the place is its number.
     private readonly List<SDL_FingerID?> _fingers = [];
     private bool _mouseDown;
+    private ulong? _mouseUp;
 
     /// <summary>Handles one event; <paramref name="scale"/> is the number of pixels for each unit that SDL measures the mouse in.</summary>
     public void Handle(in SDL_Event e, float scale)
@@ -18,9 +22,10 @@ internal sealed class WindowInput(Input input, Screen screen)
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 input.Push(new InputEvent(InputKind.Move, 0, Pixel(e.motion.x, e.motion.y, scale)));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsEcho(e.button):
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT && _mouseDown:
                 _mouseDown = e.button.down;
+                if (!_mouseDown) _mouseUp = e.button.timestamp;
                 input.Push(new InputEvent(_mouseDown ? InputKind.Down : InputKind.Up, 0, Pixel(e.button.x, e.button.y, scale)));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !_mouseDown:
@@ -102,6 +107,8 @@ internal sealed class WindowInput(Input input, Screen screen)
         // Unlike the mouse, a finger that went up hovers over nothing.
         if (kind == InputKind.Up) input.Push(new InputEvent(InputKind.Cancel, number));
     }
+
+    private bool IsEcho(in SDL_MouseButtonEvent press) => press.timestamp - _mouseUp < Echo;
 
     private Vector2 Pixel(float x, float y, float scale) => new(x * scale, screen.Size.Y - y * scale);
 

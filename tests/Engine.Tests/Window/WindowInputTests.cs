@@ -19,4 +19,25 @@ public sealed class WindowInputTests
         game.Step();
         Assert.Equal(isHeard, game.App.Input.WasPressed(Key.Up));
     }
+    [Theory]
+    [InlineData(4, 1)]
+    [InlineData(90, 2)]
+    public void A_click_that_comes_twice_at_once_counts_once(int after, int clicks)
+    {
+        using var game = new Headless();
+        var input = new WindowInput(game.App.Input, game.App.Screen);
+        int heard = 0;
+        ulong now = 1_000_000_000;
+        for (int i = 0; i < 2; i++, now += (ulong)after * 1_000_000)
+        {
+            foreach (bool isDown in new[] { true, false })
+            {
+                var type = isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
+                input.Handle(new SDL_Event { button = new() { type = type, button = 1, down = isDown, timestamp = now } }, 1);
+                game.Step();
+                if (game.App.Input.WentDown) heard++;
+            }
+        }
+        Assert.Equal(clicks, heard);
+    }
 }
