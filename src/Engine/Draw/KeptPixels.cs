@@ -29,6 +29,7 @@ internal sealed class KeptPixels : IDisposable
     public Action? Prepare(in SKMatrix place, Vector2 size, float overhang, SKPicture drawing, bool isOpaque)
     {
         if (_image != null || !(_isNew || IsAlike(place, _place)) || !float.IsFinite(overhang) || !Settle(place, size, overhang, out bool isEven)) return null;
+        if (_isNew) (_isNew, _last) = (false, place);
         return Later(drawing, isOpaque && isEven && overhang == 0);
     }
 
