@@ -25,25 +25,31 @@ public abstract class Drawing : Graphic
         base.Changed();
     }
 
+    internal sealed override Action? Prepare(in SKMatrix place, Vector2 size) =>
+        KeepsPixels && !Sampling.HasCard ? (_pixels ??= new KeptPixels()).Prepare(place, size, Overhang, RecordOnce(size), IsOpaque) : null;
+
     protected internal sealed override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        if (_record == null || size != _size)
-        {
-            Forget();
-            _size = size;
-            using var recorder = new SKPictureRecorder();
-            Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang)), size);
-            _record = recorder.EndRecording();
-        }
-        if (KeepsPixels && !Sampling.HasCard && (_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, _record, IsOpaque, alpha)) return;
+        var record = RecordOnce(size);
+        if (KeepsPixels && !Sampling.HasCard && (_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, record, IsOpaque, alpha)) return;
         if (alpha >= 1)
         {
-            canvas.DrawPicture(_record);
+            canvas.DrawPicture(record);
             return;
         }
         // The whole drawing fades as one, so that what lies below a shape doesn't shine through it.
         _faded.Color = Fade(SKColors.White, alpha);
-        canvas.DrawPicture(_record, _faded);
+        canvas.DrawPicture(record, _faded);
+    }
+
+    private SKPicture RecordOnce(Vector2 size)
+    {
+        if (_record != null && size == _size) return _record;
+        Forget();
+        _size = size;
+        using var recorder = new SKPictureRecorder();
+        Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang)), size);
+        return _record = recorder.EndRecording();
     }
 
     // Many screens may wait behind the one that is seen.

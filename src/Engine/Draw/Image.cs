@@ -121,9 +121,13 @@ public sealed class Image : Graphic, ISized
     {
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
         // Without a graphics card a picture that is shrunk or gets other colours takes far longer than one that is only copied.
-        if (Sampling.HasCard || canvas.Context != null || Overhang > 0 || _picture is not (Texture { IsReleased: false } or VectorPicture)
-            || !DrawKept(canvas, _picture, size, alpha)) DrawColored(canvas, _picture, size, alpha);
+        if (canvas.Context != null || !CanKeep(_picture)
+            || !(_pixels ??= new KeptPixels()).Draw(canvas, size, 0, RecordOnce(_picture, size), isOpaque: false, alpha)) DrawColored(canvas, _picture, size, alpha);
     }
+
+    internal override Action? Prepare(in SKMatrix place, Vector2 size) => _picture != null && size is { X: > 0, Y: > 0 } && CanKeep(_picture)
+        ? (_pixels ??= new KeptPixels()).Prepare(place, size, 0, RecordOnce(_picture, size), isOpaque: false)
+        : null;
 
     protected override void Changed()
     {
@@ -138,18 +142,17 @@ public sealed class Image : Graphic, ISized
         _pixels = null;
     }
 
-    private bool DrawKept(SKCanvas canvas, Picture picture, Vector2 size, float alpha)
+    private bool CanKeep(Picture picture) => !Sampling.HasCard && Overhang <= 0 && picture is (Texture { IsReleased: false } or VectorPicture);
+
+    private SKPicture RecordOnce(Picture picture, Vector2 size)
     {
         var now = (size, _material?.Version ?? 0, (picture as Texture)?.Image);
-        if (_record == null || now != _recorded)
-        {
-            Forget();
-            _recorded = now;
-            using var recorder = new SKPictureRecorder();
-            DrawColored(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), picture, size, 1);
-            _record = recorder.EndRecording();
-        }
-        return (_pixels ??= new KeptPixels()).Draw(canvas, size, 0, _record, isOpaque: false, alpha);
+        if (_record != null && now == _recorded) return _record;
+        Forget();
+        _recorded = now;
+        using var recorder = new SKPictureRecorder();
+        DrawColored(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), picture, size, 1);
+        return _record = recorder.EndRecording();
     }
 
     private void Forget()

@@ -24,6 +24,15 @@ internal sealed class KeptPixels : IDisposable
     private bool _isNew = true;
     private SKRectI _area;
 
+    /// <summary>What is to be painted before a drawing can be shown at a place: on any thread, while nobody shows it. Null when it is there.</summary>
+    /// <remarks>The arguments are those of <see cref="Draw"/>, which paints by itself what nobody has prepared.</remarks>
+    public Action? Prepare(in SKMatrix place, Vector2 size, float overhang, SKPicture drawing, bool isOpaque)
+    {
+        if (_image != null || !(_isNew || IsAlike(place, _place)) || !float.IsFinite(overhang) || !Settle(place, size, overhang, out bool isEven)) return null;
+        if (_isNew) (_isNew, _last) = (false, place);
+        return Later(drawing, isOpaque && isEven && overhang == 0);
+    }
+
     /// <summary>Shows a drawing; false when it has changed, and has to be played as long as it may go on doing so.</summary>
     /// <param name="overhang">How far it reaches beyond its rectangle.</param>
     /// <param name="isOpaque">Whether it fills its rectangle, so that nothing has to be blended.</param>
@@ -51,9 +60,8 @@ internal sealed class KeptPixels : IDisposable
         {
             _image?.Dispose();
             _image = null;
-            (_place, x, y) = (place, 0, 0);
-            _area = Cover(size, overhang, out bool isEven);
-            if (_area.Width <= 0 || _area.Height <= 0 || (long)_area.Width * _area.Height > Most) return false;
+            (x, y) = (0, 0);
+            if (!Settle(place, size, overhang, out bool isEven)) return false;
             _image = Paint(drawing, isOpaque && isEven && overhang == 0);
         }
         bool isFast = MathF.Abs(place.TransX - _last.TransX) + MathF.Abs(place.TransY - _last.TransY) >= Fast;
@@ -93,6 +101,14 @@ internal sealed class KeptPixels : IDisposable
         canvas.Restore();
     }
 
+    /// <summary>Chooses the pixels for a place; false when there are none, or too many.</summary>
+    private bool Settle(in SKMatrix place, Vector2 size, float overhang, out bool isEven)
+    {
+        _place = place;
+        _area = Cover(size, overhang, out isEven);
+        return _area.Width > 0 && _area.Height > 0 && (long)_area.Width * _area.Height <= Most;
+    }
+
     private SKRectI Cover(Vector2 size, float overhang, out bool isEven)
     {
         var exact = _place.MapRect(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), overhang, overhang));
@@ -102,6 +118,9 @@ internal sealed class KeptPixels : IDisposable
         isEven = SKRect.Inflate(exact, Hair, Hair).Contains(area);
         return area;
     }
+
+    // By itself, because what it holds on to is allocated whenever its method is called.
+    private Action Later(SKPicture drawing, bool isOpaque) => () => _image = Paint(drawing, isOpaque);
 
     private SKImage Paint(SKPicture drawing, bool isOpaque)
     {

@@ -16,6 +16,8 @@ public sealed class Renderer
     private readonly List<Camera> _cameras = [];
     private readonly ChangedParts _changes = new();
     private readonly CoveredParts _covered = new();
+    private readonly List<Action> _ahead = [];
+    private bool _isAhead;
     private Node? _front;
     private bool _hasRing;
 
@@ -82,8 +84,20 @@ public sealed class Renderer
             if (camera.Background.Alpha > 0) canvas.DrawColor(camera.Background);
             Draw(canvas, camera, screen);
         }
+        PaintAhead(canvas, screen, Math.Max(0, cover));
         PlayOverlays(canvas, screen, Math.Max(0, cover), null);
         canvas.ResetMatrix();
+    }
+
+    /// <summary>Lets all that a new screen has to paint once be painted side by side.</summary>
+    private void PaintAhead(SKCanvas canvas, Vector2 screen, int first)
+    {
+        if (Sampling.HasCard || canvas.Context != null) return;
+        _isAhead = true;
+        PlayOverlays(canvas, screen, first, null);
+        _isAhead = false;
+        App.Current.Workers.DoAll(_ahead);
+        _ahead.Clear();
     }
 
     /// <summary>Draws what a camera sees into a rectangle of this size, whose upper left corner is the canvas's (0, 0) as it stands.</summary>
@@ -218,6 +232,11 @@ public sealed class Renderer
             canvas.SetMatrix(place);
             try
             {
+                if (_isAhead)
+                {
+                    if (graphic.Prepare(place, extent) is { } work) _ahead.Add(work);
+                    continue;
+                }
                 graphic.Draw(canvas, extent, item.Alpha);
             }
             catch (Exception e)

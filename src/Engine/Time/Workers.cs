@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Twinsight.Engine;
 
 /// <summary>Does slow work beside the main thread; what it finds goes back through <see cref="MainThread"/>.</summary>
@@ -42,6 +44,13 @@ public sealed class Workers
             }
         });
         return end.Task;
+    }
+
+    /// <summary>Does several things at the same time, and comes back when all are done.</summary>
+    public void DoAll(List<Action> work)
+    {
+        if (_atOnce || work.Count < 2) work.ForEach(Do);
+        else Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), Do);
     }
 
     /// <summary>Does work that takes minutes and that nobody waits for, on a thread of its own which gives way to all others.</summary>

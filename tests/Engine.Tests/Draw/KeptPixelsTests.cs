@@ -27,4 +27,33 @@ public sealed class KeptPixelsTests
             return (row.Count(static red => red > 0), row.Count(static red => red is > 0 and < 255));
         }
     }
+
+    [Fact]
+    public void What_was_prepared_on_other_threads_looks_like_what_is_painted_when_it_is_shown()
+    {
+        var place = SKMatrix.CreateScaleTranslation(1.5f, 1.5f, 10.3f, 20.7f);
+        var size = new Vector2(60, 40);
+        using var recorder = new SKPictureRecorder();
+        using (var paint = new SKPaint { IsAntialias = true, Color = SKColors.Red })
+            recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)).DrawRoundRect(0, 0, size.X, size.Y, 9, 9, paint);
+        using var drawing = recorder.EndRecording();
+        var prepared = Enumerable.Range(0, 20).Select(_ => new KeptPixels()).ToList();
+        var workers = new Workers(atOnce: false);
+        workers.DoAll([.. prepared.Select(pixels => pixels.Prepare(place, size, 0, drawing, isOpaque: false)!)]);
+        Assert.All(prepared, pixels => Assert.Null(pixels.Prepare(place, size, 0, drawing, isOpaque: false)));
+        var expected = Show(new KeptPixels());
+        Assert.Contains(expected, static value => value != 0);
+        Assert.All(prepared, pixels => Assert.Equal(expected, Show(pixels)));
+        workers.End();
+
+        byte[] Show(KeptPixels pixels)
+        {
+            using var shown = new SKBitmap(120, 100);
+            using var canvas = new SKCanvas(shown);
+            canvas.SetMatrix(place);
+            Assert.True(pixels.Draw(canvas, size, 0, drawing, isOpaque: false));
+            pixels.Dispose();
+            return shown.Bytes;
+        }
+    }
 }

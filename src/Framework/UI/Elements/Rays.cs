@@ -124,14 +124,37 @@ public sealed class Rays : Graphic
         var now = (new SKPoint(MathF.Round(middle.X), MathF.Round(middle.Y)), MathF.Round(radius), screen);
         bool isStill = now == _last;
         _last = now;
-        if (_end != null && now == _endFor) return _end;
+        if (now == _endFor) return _end;
         ForgetEnd();
-        if (!isStill) return null;
-        _endFor = now;
-        return _end = PaintEnd(ground, middle, radius, screen);
+        if (isStill) _ = PaintEnd(ground, now);
+        return _end;
     }
 
-    private static SKImage PaintEnd(Ground ground, SKPoint middle, float radius, Vector2 screen)
+    /// <summary>Has the end painted beside the game: that takes as long as two frames.</summary>
+    private async Task PaintEnd(Ground ground, (SKPoint Middle, float Radius, Vector2 Screen) place)
+    {
+        _endFor = place;
+        using var recorder = new SKPictureRecorder();
+        var size = ground.Node.Size;
+        ground.Paint(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), size);
+        using var picture = recorder.EndRecording();
+        var node = ground.Node;
+        var corner = node.ToScreen(new Vector2(node.Rect.Left, node.Rect.Top));
+        // An Arabic window is mirrored.
+        var onScreen = SKMatrix.CreateScaleTranslation(node.ToWorld.M11, node.ToWorld.M22, corner.X, place.Screen.Y - corner.Y);
+        try
+        {
+            var end = await App.Current.Workers.Ask(() => PaintEnd(picture, onScreen, place.Middle, place.Radius, place.Screen));
+            if (IsDead || place != _endFor) end.Dispose();
+            else _end = end;
+        }
+        catch (Exception e)
+        {
+            Log.Error("The end of the rays could not be painted; they are drawn ring by ring.", e);
+        }
+    }
+
+    private static SKImage PaintEnd(SKPicture ground, in SKMatrix place, SKPoint middle, float radius, Vector2 screen)
     {
         // Nothing on it is fine, and a gradient takes long.
         const float scale = 0.5f;
@@ -139,14 +162,7 @@ public sealed class Rays : Graphic
         using var small = SKSurface.Create(info.WithSize((int)MathF.Ceiling(screen.X * scale), (int)MathF.Ceiling(screen.Y * scale)));
         var canvas = small.Canvas;
         canvas.Scale(scale);
-        canvas.Save();
-        var node = ground.Node;
-        var corner = node.ToScreen(new Vector2(node.Rect.Left, node.Rect.Top));
-        canvas.Translate(corner.X, screen.Y - corner.Y);
-        // An Arabic window is mirrored.
-        canvas.Scale(node.ToWorld.M11, node.ToWorld.M22);
-        ground.Paint(canvas, node.Size);
-        canvas.Restore();
+        canvas.DrawPicture(ground, place);
         using (var far = SKShader.CreateRadialGradient(middle, radius, [SKColors.Transparent, SKColors.White], null, SKShaderTileMode.Clamp))
         using (var fade = new SKPaint { Shader = far, BlendMode = SKBlendMode.DstIn })
             canvas.DrawRect(0, 0, screen.X, screen.Y, fade);
@@ -159,6 +175,6 @@ public sealed class Rays : Graphic
     private void ForgetEnd()
     {
         _end?.Dispose();
-        _end = null;
+        (_end, _endFor) = (null, default);
     }
 }

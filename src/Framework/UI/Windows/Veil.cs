@@ -141,12 +141,23 @@ public sealed class Veil : Graphic
         return new Texture(surface.Snapshot());
     }
 
-    private static Texture Enlarge(Texture picture, in SKRect whole)
+    private static Texture Enlarge(Texture picture, SKRect whole)
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)whole.Width, (int)whole.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
-        using var paint = new SKPaint();
-        picture.Draw(surface.Canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), whole, paint);
-        return new Texture(surface.Snapshot());
+        const int bands = 8;
+        var info = new SKImageInfo((int)whole.Width, (int)whole.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
+        using var large = new SKBitmap(info);
+        App.Current.Workers.DoAll([.. Enumerable.Range(0, bands).Select(band => (Action)(() => Paint(band)))]);
+        large.SetImmutable();
+        return new Texture(SKImage.FromBitmap(large));
+
+        void Paint(int band)
+        {
+            int top = info.Height * band / bands, bottom = info.Height * (band + 1) / bands;
+            using var surface = SKSurface.Create(info.WithSize(info.Width, bottom - top), large.GetAddress(0, top), large.RowBytes);
+            using var paint = new SKPaint();
+            surface.Canvas.Translate(0, -top);
+            picture.Draw(surface.Canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), whole, paint);
+        }
     }
 
     private static float[] Saturation(float much)
