@@ -76,20 +76,21 @@ internal sealed class TravelBench : IDisposable
             Go("home to the library", "Menu");
 
             Go("calendar", "DailyChallenge");
-            // The first time it explains itself.
-            if (Player.Look().Controls.Any(IsSkip)) Go("end of its lesson", IsSkip);
+            SkipLesson();
             Go("calendar to level", static control => control.Words == "Play");
             Win();
             Go("home to the calendar", "Menu");
             Go("calendar to library", "Main");
 
             Go("event map", static control => control.Path.Contains("/Event/", StringComparison.Ordinal));
+            SkipLesson();
             Go("event map to level", IsMain);
             Win();
-            Go("home to the event map", "Menu");
+            Go("home to the event map", static control => control.Words == "Continue");
             Back("event map to library");
 
             Go("tournament", static control => control.Words == "Spin");
+            SkipLesson();
             Back("tournament to library");
             Go("cabinet", "trophy");
             Back("cabinet to library");
@@ -155,6 +156,12 @@ internal sealed class TravelBench : IDisposable
         Player.ClickOn(sight.Level!, sight.Level!.Differences.First(static difference => !difference.IsFound));
         Player.Pause(Feast);
         Tell("last find and win", Player.TakeFrames());
+    }
+
+    /// <summary>The first time some screens explain themselves.</summary>
+    private void SkipLesson()
+    {
+        if (Player.Look().Controls.Any(IsSkip)) Go("end of its lesson", IsSkip);
     }
 
     private void Go(string way, string name, double seconds = Travel) => Go(way, control => control.Name == name || control.Icons.Contains(name), seconds);

@@ -62,6 +62,9 @@ public sealed class App : IDisposable
     public Sound Sound { get; } = new();
     internal Loop Loop { get; } = new();
 
+    /// <summary>Copies what was drawn last, where that is in memory; null where a graphics card has it, and before there is any.</summary>
+    internal Func<SkiaSharp.SKImage?>? LastPicture { get; set; }
+
     /// <summary>Who writes down what each frame takes; null for players.</summary>
     public FrameWatch? Watch { get; set; }
 

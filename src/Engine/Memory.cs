@@ -16,7 +16,8 @@ public static partial class Memory
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            _ = Set(OwnBlockFrom, LargeBlock);
+            _ = Set(OwnBlockFrom, int.Parse(Environment.GetEnvironmentVariable("TWM") ?? "500000"));
+            if (Environment.GetEnvironmentVariable("TWT") is { } tt) _ = Set(-1, int.Parse(tt));
             _ = Set(MostStores, Stores);
         }
         catch (TypeLoadException)

@@ -6,8 +6,11 @@ namespace Twinsight.Engine;
 /// <remarks>The lists are kept from frame to frame, so looking allocates nothing.</remarks>
 internal sealed class ChangedParts
 {
-    // So many parts are painted one by one, which is enough for falling snow; of more some are joined.
-    private const int Most = 100;
+    // So many parts are painted one by one; of more some are joined.
+    private const int Most = 40;
+
+    // To begin with a part takes as long as to copy so many pixels.
+    private const long Beginning = 20_000;
 
     // So much of the screen is painted quicker at once.
     private const float Much = 0.7f;
@@ -52,6 +55,20 @@ internal sealed class ChangedParts
         long found = 0;
         foreach (var part in Found) found += Count(part);
         return isKnown && found < Much * screen.X * screen.Y;
+    }
+
+    /// <summary>Adds something that lies over others and is painted only as a whole, if it is new or anything that touches it is.</summary>
+    public void AddWhole(SKRectI whole, bool isNew, Vector2 screen)
+    {
+        for (int i = 0; i < Found.Count; i++)
+        {
+            if (!Found[i].IntersectsWith(whole)) continue;
+            whole = SKRectI.Union(whole, Found[i]);
+            Found.RemoveAt(i);
+            (i, isNew) = (-1, true);
+        }
+        whole.Intersect(new SKRectI(0, 0, (int)screen.X, (int)screen.Y));
+        if (isNew && whole is { Width: > 0, Height: > 0 }) Found.Add(whole);
     }
 
     /// <summary>Whether one of the things that were compared last may touch a part of the screen.</summary>
@@ -122,8 +139,8 @@ internal sealed class ChangedParts
         for (int i = 0; i < Found.Count; i++)
         {
             var both = SKRectI.Union(part, Found[i]);
-            // Two that only touch at a corner are less by themselves than what lies around both.
-            if (Found.Count < Most && Count(both) > Count(part) + Count(Found[i])) continue;
+            // Two that only touch at a corner, or lie apart, are less by themselves than what lies around both.
+            if (Found.Count < Most && Count(both) > Count(part) + Count(Found[i]) + Beginning) continue;
             part = both;
             Found.RemoveAt(i);
             i = -1;

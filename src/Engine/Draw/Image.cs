@@ -125,9 +125,12 @@ public sealed class Image : Graphic, ISized
             || !(_pixels ??= new KeptPixels()).Draw(canvas, size, 0, RecordOnce(_picture, size), isOpaque: false, alpha)) DrawColored(canvas, _picture, size, alpha);
     }
 
-    internal override Action? Prepare(in SKMatrix place, Vector2 size) => _picture != null && size is { X: > 0, Y: > 0 } && CanKeep(_picture)
-        ? (_pixels ??= new KeptPixels()).Prepare(place, size, 0, RecordOnce(_picture, size), isOpaque: false)
-        : null;
+    internal override Action? Prepare(in SKMatrix place, Vector2 size)
+    {
+        if (_picture == null || size is not { X: > 0, Y: > 0 } || !CanKeep(_picture)) return null;
+        if (_picture is Texture { IsPacked: true } packed) return packed.Unpack;
+        return (_pixels ??= new KeptPixels()).Prepare(place, size, 0, RecordOnce(_picture, size), isOpaque: false);
+    }
 
     protected override void Changed()
     {

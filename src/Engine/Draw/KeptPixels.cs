@@ -122,13 +122,12 @@ internal sealed class KeptPixels : IDisposable
     // By itself, because what it holds on to is allocated whenever its method is called.
     private Action Later(SKPicture drawing, bool isOpaque) => () => _image = Paint(drawing, isOpaque);
 
-    private SKImage Paint(SKPicture drawing, bool isOpaque)
-    {
-        using var surface = SKSurface.Create(
-            new SKImageInfo(_area.Width, _area.Height, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
-        surface.Canvas.Translate(-_area.Left, -_area.Top);
-        surface.Canvas.Concat(_place);
-        surface.Canvas.DrawPicture(drawing);
-        return surface.Snapshot();
-    }
+    private SKImage Paint(SKPicture drawing, bool isOpaque) => PixelStore.Paint(
+        new SKImageInfo(_area.Width, _area.Height, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul),
+        canvas =>
+        {
+            canvas.Translate(-_area.Left, -_area.Top);
+            canvas.Concat(_place);
+            canvas.DrawPicture(drawing);
+        });
 }

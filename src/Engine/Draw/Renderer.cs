@@ -19,7 +19,7 @@ public sealed class Renderer
     private readonly List<Action> _ahead = [];
     private bool _isAhead;
     private Node? _front;
-    private bool _hasRing;
+    private SKRectI _ring;
 
     /// <summary>What is visible, from back to front, as of the last <see cref="Gather"/>.</summary>
     internal IReadOnlyList<DrawItem> Items => _items;
@@ -45,14 +45,15 @@ public sealed class Renderer
         Gather(app.Root);
         bool isFound = _changes.Find(CollectionsMarshal.AsSpan(_items), CollectionsMarshal.AsSpan(_clips), app.Screen.Size);
         _covered.Find(CollectionsMarshal.AsSpan(_items), CollectionsMarshal.AsSpan(_clips), app.Screen.Size);
-        // The focus's ring goes with its control, around it.
-        bool hadRing = _hasRing;
-        _hasRing = app.Input.Focus.Ringed != null;
-        if (all || !isFound || hadRing || _hasRing || _cameras.Exists(static c => c.FillsScreen || c.Into != null))
+        var lastRing = _ring;
+        _ring = FindRing(app);
+        if (all || !isFound || _cameras.Exists(static c => c.FillsScreen || c.Into != null))
         {
             Paint(canvas, app);
             return null;
         }
+        if (lastRing != _ring) _changes.AddWhole(lastRing, isNew: true, app.Screen.Size);
+        _changes.AddWhole(_ring, isNew: lastRing != _ring, app.Screen.Size);
         int cover = FindCover(app.Screen.Size);
         foreach (var part in _changes.Found)
         {
@@ -63,6 +64,17 @@ public sealed class Renderer
             canvas.RestoreToCount(bare);
         }
         return _changes.Found;
+    }
+
+    /// <summary>The pixels of the control in focus and of its ring, which lies around it; none where it has none.</summary>
+    private static SKRectI FindRing(App app)
+    {
+        if (app.Input.Focus.Ringed is not { } graphic) return SKRectI.Empty;
+        // Nobody compares where a thing of the world is seen.
+        if (graphic.Node.GetAbove<Canvas>() == null) return new SKRectI(0, 0, (int)app.Screen.Size.X, (int)app.Screen.Size.Y);
+        float reach = FocusRing.Reach + ((graphic as Plate)?.Lip.Width ?? 0);
+        var area = SKRect.Inflate(new SKRect(0, 0, graphic.Node.Width, graphic.Node.Height), reach, reach);
+        return SKRectI.Ceiling(Place(graphic.Node, Upright(app.Screen.Size)).MapRect(area), outwards: true);
     }
 
     private void Paint(SKCanvas canvas, App app)
@@ -93,11 +105,16 @@ public sealed class Renderer
     private void PaintAhead(SKCanvas canvas, Vector2 screen, int first)
     {
         if (Sampling.HasCard || canvas.Context != null) return;
-        _isAhead = true;
-        PlayOverlays(canvas, screen, first, null);
-        _isAhead = false;
-        App.Current.Workers.DoAll(_ahead);
-        _ahead.Clear();
+        // What has to be unpacked first is painted in the second round.
+        for (int round = 0; round < 2; round++)
+        {
+            _isAhead = true;
+            PlayOverlays(canvas, screen, first, null);
+            _isAhead = false;
+            if (_ahead.Count == 0) return;
+            App.Current.Workers.DoAll(_ahead);
+            _ahead.Clear();
+        }
     }
 
     /// <summary>Draws what a camera sees into a rectangle of this size, whose upper left corner is the canvas's (0, 0) as it stands.</summary>

@@ -19,13 +19,12 @@ public static class ScreenCopy
     public static Texture Take(Camera camera, Vector2 pixels, uint sees)
     {
         var app = App.Current;
-        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, (int)pixels.X), Math.Max(1, (int)pixels.Y)));
         uint usually = camera.Sees;
         app.Renderer.Gather(app.Root);
         camera.Sees = sees;
-        app.Renderer.Draw(surface.Canvas, camera, pixels);
+        var picture = PixelStore.Paint(new SKImageInfo(Math.Max(1, (int)pixels.X), Math.Max(1, (int)pixels.Y)), canvas => app.Renderer.Draw(canvas, camera, pixels));
         camera.Sees = usually;
-        return new Texture(surface.Snapshot());
+        return new Texture(picture);
     }
 
     /// <summary>All that is drawn now, to be drawn again at any scale; whatever becomes of the nodes and their pictures.</summary>
@@ -40,11 +39,26 @@ public static class ScreenCopy
         return recorder.EndRecording();
     }
 
+    /// <summary>What was on the screen last, however much has changed since; in memory that is there already.</summary>
+    public static SKPicture RecordLast()
+    {
+        using var last = App.Current.LastPicture?.Invoke();
+        if (last == null) return Record();
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(new SKRect(0, 0, last.Width, last.Height)).DrawImage(last, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+        return recorder.EndRecording();
+    }
+
     private static Texture Take(float scale, float sigma, Node? behind)
     {
         var size = App.Current.Screen.Size;
         // Recorded first: the renderer places things by pixels of the screen.
         using var record = Record(behind);
+        return Paint(record, size, scale, sigma);
+    }
+
+    private static Texture Paint(SKPicture record, Vector2 size, float scale, float sigma)
+    {
         var info = new SKImageInfo(Math.Max(1, (int)(size.X * scale)), Math.Max(1, (int)(size.Y * scale)), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(info.Width / size.X, info.Height / size.Y);

@@ -17,7 +17,17 @@ public sealed class Texture : Picture, IDisposable
 
     private Texture(byte[] packed, SKImageInfo info) => (_packed, _width, _height) = (packed, info.Width, info.Height);
 
-    public SKImage Image => _image ??= Unpack();
+    public SKImage Image
+    {
+        get
+        {
+            if (_image == null) Unpack();
+            return _image!; // made just now
+        }
+    }
+
+    /// <summary>Whether its pixels are still to be made.</summary>
+    internal bool IsPacked => _image == null && _packed != null;
 
     public int Width => _width;
 
@@ -87,11 +97,20 @@ public sealed class Texture : Picture, IDisposable
         return SKImage.FromBitmap(bitmap);
     }
 
-    private SKImage Unpack()
+    /// <summary>Makes the pixels, on any thread.</summary>
+    internal void Unpack()
+    {
+        var packed = _packed ?? [];
+        // Two may want the same one.
+        lock (packed) _image ??= Unpack(packed);
+        _packed = null;
+    }
+
+    private static SKImage Unpack(byte[] packed)
     {
         try
         {
-            return Read(_packed);
+            return Read(packed);
         }
         catch (InvalidDataException e)
         {
@@ -99,10 +118,6 @@ public sealed class Texture : Picture, IDisposable
             using var nothing = new SKBitmap(1, 1);
             nothing.Erase(SKColor.Empty);
             return SKImage.FromBitmap(nothing);
-        }
-        finally
-        {
-            _packed = null;
         }
     }
 }

@@ -3,6 +3,9 @@ namespace Twinsight.Engine;
 /// <summary>Shows which control the keyboard acts on: a violet line in a white one, a little outside the control's edge.</summary>
 internal sealed class FocusRing
 {
+    /// <summary>How far it lies around the control.</summary>
+    public const float Reach = Gap + Width + Rim + 1;
+
     private const float Gap = 4, Width = 3, Rim = 1.5f;
 
     private readonly SKPaint _white = new() { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = Width + 2 * Rim };

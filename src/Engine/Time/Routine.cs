@@ -11,6 +11,7 @@ public sealed class Routine
 
     internal Routine(IEnumerator<Wait> steps, Component? owner) => (_steps, Owner) = (steps, owner);
 
+    internal string Name => _steps.GetType().FullName + "";
     public bool IsOver { get; private set; }
 
     internal Component? Owner { get; }

@@ -29,6 +29,13 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
         return _canvas = new SKCanvas(_drawn);
     }
 
+    public override SKImage? CopyLast()
+    {
+        if (!_hasLast || _drawn == null) return null;
+        using var last = SKImage.FromPixels(_drawn.PeekPixels());
+        return PixelStore.Paint(_drawn.Info, canvas => canvas.DrawImage(last, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest)));
+    }
+
     public override bool Present(IReadOnlyList<SKRectI>? parts)
     {
         if (_drawn == null) return false;

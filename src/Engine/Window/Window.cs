@@ -86,6 +86,7 @@ public sealed unsafe class Window : IDisposable
     {
         _app = app;
         _input = new WindowInput(app.Input, app.Screen);
+        app.LastPicture = () => _surface.CopyLast();
         var self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
         // The end of the desktop's session, Ctrl+C in a terminal and the terminal's end are like closing the window.

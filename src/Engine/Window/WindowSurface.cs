@@ -44,6 +44,9 @@ internal abstract unsafe class WindowSurface : IDisposable
     /// <summary>Whether the last picture is still there, to be drawn over.</summary>
     public virtual bool HasLast => false;
 
+    /// <summary>Copies the last picture; null when it is not there.</summary>
+    public virtual SKImage? CopyLast() => null;
+
     /// <summary>Shows what was drawn; false when that failed.</summary>
     /// <param name="parts">What is new of it, in pixels; null for all.</param>
     public abstract bool Present(IReadOnlyList<SKRectI>? parts);

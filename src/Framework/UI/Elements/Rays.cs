@@ -160,16 +160,13 @@ public sealed class Rays : Graphic
         const float scale = 0.5f;
         var info = new SKImageInfo((int)screen.X, (int)screen.Y);
         using var small = SKSurface.Create(info.WithSize((int)MathF.Ceiling(screen.X * scale), (int)MathF.Ceiling(screen.Y * scale)));
-        var canvas = small.Canvas;
-        canvas.Scale(scale);
-        canvas.DrawPicture(ground, place);
+        small.Canvas.Scale(scale);
+        small.Canvas.DrawPicture(ground, place);
         using (var far = SKShader.CreateRadialGradient(middle, radius, [SKColors.Transparent, SKColors.White], null, SKShaderTileMode.Clamp))
         using (var fade = new SKPaint { Shader = far, BlendMode = SKBlendMode.DstIn })
-            canvas.DrawRect(0, 0, screen.X, screen.Y, fade);
+            small.Canvas.DrawRect(0, 0, screen.X, screen.Y, fade);
         using var picture = small.Snapshot();
-        using var large = SKSurface.Create(info);
-        large.Canvas.DrawImage(picture, new SKRect(0, 0, screen.X, screen.Y), new SKSamplingOptions(SKFilterMode.Linear));
-        return large.Snapshot();
+        return PixelStore.Paint(info, canvas => canvas.DrawImage(picture, new SKRect(0, 0, screen.X, screen.Y), new SKSamplingOptions(SKFilterMode.Linear)));
     }
 
     private void ForgetEnd()

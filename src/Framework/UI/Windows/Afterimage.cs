@@ -33,7 +33,7 @@ public sealed class Afterimage : Drawing
         // A print that flies on would be seen twice.
         var flying = FlyingPrint.Current?.Node.Need<Group>();
         flying?.Alpha = 0;
-        var seen = ScreenCopy.Record();
+        var seen = flying == null ? ScreenCopy.RecordLast() : ScreenCopy.Record();
         flying?.Alpha = 1;
         if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
         var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying == null || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };

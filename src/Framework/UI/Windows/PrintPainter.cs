@@ -38,10 +38,9 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     {
         var all = new SKRect(0, 0, picture.Size.X, picture.Size.Y);
         // No level's picture has holes, and what has none is drawn sooner.
-        using var surface = SKSurface.Create(new SKImageInfo((int)all.Width, (int)all.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        var info = new SKImageInfo((int)all.Width, (int)all.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
         using var paint = new SKPaint();
-        picture.Draw(surface.Canvas, all, all, paint);
-        return new Texture(surface.Snapshot());
+        return new Texture(PixelStore.Paint(info, canvas => picture.Draw(canvas, all, all, paint)));
     }
 
     /// <summary>As much of a place's part of the picture as has the proportions of its frame.</summary>
@@ -99,12 +98,15 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
 
     private void Paint(in PrintPlace place, float unit, (Vector2 Pixels, SKRect Part) look)
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)look.Pixels.X, (int)look.Pixels.Y));
-        surface.Canvas.Scale(unit);
-        surface.Canvas.Translate(Margin.X, Margin.Y);
-        DrawStraight(surface.Canvas, place, Math.Min(Hidden / unit, place.Frame / 2));
         _painted?.Dispose();
-        (_painted, _paintedAs) = (surface.Snapshot(), look);
+        var from = place;
+        _painted = PixelStore.Paint(new SKImageInfo((int)look.Pixels.X, (int)look.Pixels.Y), canvas =>
+        {
+            canvas.Scale(unit);
+            canvas.Translate(Margin.X, Margin.Y);
+            DrawStraight(canvas, from, Math.Min(Hidden / unit, from.Frame / 2));
+        });
+        _paintedAs = look;
     }
 
     /// <param name="hidden">By how much the frame is narrower on both sides.</param>

@@ -145,7 +145,7 @@ public sealed class Veil : Graphic
     {
         const int bands = 8;
         var info = new SKImageInfo((int)whole.Width, (int)whole.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
-        using var large = new SKBitmap(info);
+        using var large = PixelStore.Make(info);
         App.Current.Workers.DoAll([.. Enumerable.Range(0, bands).Select(band => (Action)(() => Paint(band)))]);
         large.SetImmutable();
         return new Texture(SKImage.FromBitmap(large));
