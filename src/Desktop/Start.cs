@@ -1,5 +1,7 @@
 using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.LiveOps;
+using Twinsight.Slots;
 using Twinsight.TodaysGoals;
 
 namespace Twinsight.Desktop;
@@ -7,11 +9,13 @@ namespace Twinsight.Desktop;
 /// <summary>Opens the window and everything that runs in it.</summary>
 internal static class Start
 {
-    // The largest of those that are read before the menu opens.
+    // The largest of those that are read before the menu opens, and then what a new player's first level waits for.
     private static readonly Type[] FirstRecords =
     [
         typeof(AwardsManagerData), typeof(LiveOps.ResourceManagerData), typeof(LiveOpsCommonProgress), typeof(LiveOpsEventProgress), typeof(MapProgress),
-        typeof(TodaysGoalsData),
+        typeof(TodaysGoalsData), typeof(DailyChallengeCommonData), typeof(PreviewPacksInfo), typeof(BackendSingleResponse), typeof(LastRequestData),
+        typeof(EventProgress), typeof(Levels), typeof(TodaysGoalsBackendBalanceModel), typeof(TodaysGoalsBackendContentModel), typeof(TodaysGoalsBalance),
+        typeof(TodaysGoalsActualTasks), typeof(TodaysGoalsLevelsPackContentModel), typeof(LevelProgress),
     ];
 
     /// <param name="show">What is shown instead of the game.</param>

@@ -16,8 +16,7 @@ public static partial class Memory
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            _ = Set(OwnBlockFrom, int.Parse(Environment.GetEnvironmentVariable("TWM") ?? "500000"));
-            if (Environment.GetEnvironmentVariable("TWT") is { } tt) _ = Set(-1, int.Parse(tt));
+            _ = Set(OwnBlockFrom, LargeBlock);
             _ = Set(MostStores, Stores);
         }
         catch (TypeLoadException)

@@ -22,6 +22,9 @@ internal sealed class ChangedParts
     /// <summary>What the last <see cref="Find"/> has found, in pixels.</summary>
     public List<SKRectI> Found { get; } = [];
 
+    /// <summary>How many things the last <see cref="Find"/> has seen for the first time, or with another look.</summary>
+    public int News { get; private set; }
+
     /// <summary>Compares what is visible now with what was visible the last time.</summary>
     /// <returns>False when it is better to paint everything.</returns>
     public bool Find(ReadOnlySpan<DrawItem> items, ReadOnlySpan<(Mask Mask, int Outer)> masks, Vector2 screen)
@@ -31,6 +34,7 @@ internal sealed class ChangedParts
         _seen.Begin();
         _windows.Clear();
         Found.Clear();
+        News = 0;
         var view = Renderer.Upright(screen);
         foreach (var (mask, outer) in masks) _windows.Add(new Window(mask, outer, Renderer.Place(mask.Node, view), mask.Node.Size));
         bool isKnown = CollectionsMarshal.AsSpan(_windows).SequenceEqual(CollectionsMarshal.AsSpan(_lastWindows));
@@ -80,6 +84,7 @@ internal sealed class ChangedParts
         int index = looks.Find(look.Graphic);
         if (index < 0)
         {
+            News++;
             Add(look.Area, all);
             scattered?.Locate(look.Place);
             looks.Now.Add(look with { IsNew = true });
@@ -88,6 +93,7 @@ internal sealed class ChangedParts
         AddGone(looks, index, all);
         looks.Next++;
         var before = looks.Last[index];
+        if (before.Version != look.Version) News++;
         bool isNew = before with { IsNew = false } != look;
         looks.Now.Add(look with { IsNew = isNew });
         // What has come to rest is painted once more, sharp.

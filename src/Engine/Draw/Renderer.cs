@@ -8,6 +8,9 @@ public sealed class Renderer
 {
     private const int Unknown = -2;
 
+    // So many new things are worth the call of other threads.
+    private const int Several = 4;
+
     // Stands in the list of what is drawn where a picture ends that is to show only what lies behind a node.
     private static readonly Graphic End = new InputCatcher();
 
@@ -55,6 +58,7 @@ public sealed class Renderer
         if (lastRing != _ring) _changes.AddWhole(lastRing, isNew: true, app.Screen.Size);
         _changes.AddWhole(_ring, isNew: lastRing != _ring, app.Screen.Size);
         int cover = FindCover(app.Screen.Size);
+        PaintAhead(canvas, app.Screen.Size, Math.Max(0, cover));
         foreach (var part in _changes.Found)
         {
             int bare = canvas.Save();
@@ -104,7 +108,7 @@ public sealed class Renderer
     /// <summary>Lets all that a new screen has to paint once be painted side by side.</summary>
     private void PaintAhead(SKCanvas canvas, Vector2 screen, int first)
     {
-        if (Sampling.HasCard || canvas.Context != null) return;
+        if (Sampling.HasCard || canvas.Context != null || _changes.News < Several) return;
         // What has to be unpacked first is painted in the second round.
         for (int round = 0; round < 2; round++)
         {

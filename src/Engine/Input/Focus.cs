@@ -76,7 +76,7 @@ public sealed class Focus
     internal void Touch(Node? node)
     {
         Release();
-        if (IsVisible) App.Current.Redraw();
+        if (IsVisible) App.Current.RedrawChanges();
         IsVisible = false;
         Control = node?.GetAbove<Control>();
     }
@@ -114,7 +114,7 @@ public sealed class Focus
         Release();
         IsVisible = isVisible;
         Control = control;
-        App.Current.Redraw();
+        App.Current.RedrawChanges();
     }
 
     /// <summary>What the player means who presses a key: the marked control, or without one the main control.</summary>

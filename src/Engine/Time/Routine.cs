@@ -11,7 +11,6 @@ public sealed class Routine
 
     internal Routine(IEnumerator<Wait> steps, Component? owner) => (_steps, Owner) = (steps, owner);
 
-    internal string Name => _steps.GetType().FullName + "";
     public bool IsOver { get; private set; }
 
     internal Component? Owner { get; }

@@ -310,7 +310,7 @@ public sealed class FlyingPrint : Graphic
     {
         _place = place;
         (Node.Position, Node.Size) = (place.Middle, place.Size);
-        App.Current.Redraw();
+        Changed();
     }
 
     private PrintPlace PlaceOf(Node print)
