@@ -87,7 +87,7 @@ internal sealed class TravelBench : IDisposable
             Go("event map to level", IsMain);
             Win();
             Go("home to the event map", static control => control.Words == "Continue");
-            Back("event map to library");
+            Go("event map to library", "back");
 
             Go("tournament", static control => control.Words == "Spin");
             SkipLesson();

@@ -7,9 +7,11 @@ public sealed class Rays : Graphic
     private const float DegreesPerSecond = -9;
 
     private static readonly ThemeColor Gold = new SKColor(0xFF, 0xC7, 0x6B);
-    private static readonly SKColor Light = new(0xFF, 0xB0, 0x57, 128);
 
-    private readonly SKPaint _paint;
+    // What the lamp's colour makes of dusk when it is added to it. To add it in truth takes ten times as long where no graphics card helps.
+    private static readonly SKColor Light = new(0xFF, 0xC8, 0x98, 128);
+
+    private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly SKPath[] _rings = new SKPath[Rings];
     private readonly Ground? _ground;
     private SKPath? _whole;
@@ -17,15 +19,14 @@ public sealed class Rays : Graphic
     private SKImage? _end;
     private (SKPoint Middle, float Radius, Vector2 Screen) _endFor, _last;
 
-    private Rays(SKBlendMode blend, Ground? ground) =>
-        (_paint, _ground, CatchesInput) = (new SKPaint { IsAntialias = true, BlendMode = blend }, ground, false);
+    private Rays(Ground? ground) => (_ground, CatchesInput) = (ground, false);
 
     protected override float Overhang => 0;
 
     /// <summary>Puts rays around the middle of the parent, behind what is added later; golden ones if no colour is named.</summary>
     /// <param name="ground">Of the screen, where nothing else lies below them: so they are drawn sooner.</param>
     public static Rays Put(Node parent, float radius = 560, ThemeColor? color = null, Ground? ground = null) =>
-        Put(parent, radius, SKBlendMode.SrcOver, ground).Dye(color ?? Gold);
+        Put(parent, radius, ground).Dye(color ?? Gold);
 
     /// <summary>Gives rays on a bright ground another colour.</summary>
     // On a dark ground the same light would be brown stripes.
@@ -34,16 +35,16 @@ public sealed class Rays : Graphic
     /// <summary>Puts rays into the dusk around a popup, which they make brighter.</summary>
     public static Rays PutLight(Node parent, float radius = 660)
     {
-        var rays = Put(parent, radius, SKBlendMode.Screen, null);
+        var rays = Put(parent, radius, ground: null);
         rays.Color = Light;
         return rays;
     }
 
-    private static Rays Put(Node parent, float radius, SKBlendMode blend, Ground? ground)
+    private static Rays Put(Node parent, float radius, Ground? ground)
     {
         var node = new Node("Rays", parent) { Size = new Vector2(radius * 2) };
         node.Add(new LayoutItem { Ignored = true });
-        return node.Add(new Rays(blend, ground));
+        return node.Add(new Rays(ground));
     }
 
     /// <summary>Their shape around (0, 0), between two distances from there; the first one points up.</summary>
