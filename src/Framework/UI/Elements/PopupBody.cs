@@ -114,6 +114,16 @@ public sealed class PopupBody : Component
         return this;
     }
 
+    /// <summary>Says something that happens only now and then in a larger title.</summary>
+    public PopupBody WithLargeTitle()
+    {
+        if (Title == null || Measures.IsPhone) return this;
+        var style = TypeStyle.H1;
+        (Title.FontSize, Title.LineHeight) = (style.Size, style.Line / style.Size);
+        Title.Node.Need<LabelWords>().ProjectFontStyle = style.Font;
+        return this;
+    }
+
     /// <summary>Gives the dusk that it brings along another colour.</summary>
     public PopupBody Before(ThemeColor dusk)
     {

@@ -151,10 +151,22 @@ public sealed class PostcardStrip : Component, IDragListener
         _panorama?.Node.Offset = new Vector2(0, -top - _size / 2);
         _foot.Stretch().Inset(Edge.Top, top + _size + Measures.Of(36, phone: 32), Measures.Of(130, phone: 100));
         _dots.Node.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
-        float side = Math.Min(Measures.Of(390, phone: 140), Node.Width / 2 - Measures.Of(110, phone: 60));
-        (_left.Anchor, _left.Offset) = (new Vector2(0.5f, 0), new Vector2(-side, Measures.Of(40, phone: 34)));
-        (_right.Anchor, _right.Offset) = (new Vector2(0.5f, 0), new Vector2(side, Measures.Of(40, phone: 34)));
+        // Below the button, which phones have no room beside.
+        float room = Measures.Of(float.PositiveInfinity, phone: Node.Height - top - _size - 176);
+        PlaceSwimmer(_left, -1, room);
+        PlaceSwimmer(_right, 1, room);
         MoveContentToSlideIndex(Current, isAnimated: false);
+    }
+
+    /// <summary>All of it is seen, however small the window is.</summary>
+    private void PlaceSwimmer(Node place, int side, float room)
+    {
+        const float rim = 12, smallest = 0.5f;
+        if (place.Children.Count == 0) return;
+        var size = place.Children[0].Size;
+        float scale = Math.Clamp(room / size.Y, smallest, 1), most = (Node.Width - size.X * scale) / 2 - rim;
+        (place.Scale, place.Anchor) = (new Vector2(scale), new Vector2(0.5f, 0));
+        place.Offset = new Vector2(side * Math.Min(Measures.Of(390, phone: 140), most), Measures.Of(40, phone: 34));
     }
 
     private static void PutSwimmer(Node place, Picture? picture)
