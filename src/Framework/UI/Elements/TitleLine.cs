@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>
-/// A title in the middle of a bar, where it may shrink a little to stay. Else it moves aside: between two things into the middle
-/// of the room that they leave, beside one as far as that needs. Only then it shrinks more, and breaks into two lines.
+/// A title in the middle of a bar, where it may shrink a little to stay. Else it moves into the middle of the room that is left
+/// beside other things; only then it shrinks more, and breaks into two lines.
 /// </summary>
 public sealed class TitleLine : Component
 {
@@ -46,7 +46,7 @@ public sealed class TitleLine : Component
         float centred = 2 * Math.Min(bar.Width / 2 - from, to - bar.Width / 2);
         float width = Math.Min(wanted, centred < wanted && centred >= wanted * Shrinks ? centred : room);
         float place = (bar.Width - width) / 2, free = room - width;
-        if (place < from || place > from + free) place = _left != null && _right != null ? from + free / 2 : Math.Clamp(place, from, from + free);
+        if (place < from || place > from + free) place = from + free / 2;
         Node.Inset(Edge.Left, place, width);
         _above?.Node.Inset(Edge.Left, place, width);
 
