@@ -22,6 +22,10 @@ internal static class LibraryPages
     [GalleryPage("menu-library-plain")]
     public static void BuildPlain(Node page) => Build(page, new MenuFeatures(), Stages());
 
+    /// <summary>As after the first level, when only the daily challenge is open.</summary>
+    [GalleryPage("menu-library-first")]
+    public static void BuildFirst(Node page) => Build(page, new MenuFeatures { Daily = DemoFeatures.All.Daily }, Stages(1));
+
     /// <summary>With an invitation to the other ways to play.</summary>
     [GalleryPage("menu-library-ways")]
     public static void BuildWays(Node page) => Build(page,

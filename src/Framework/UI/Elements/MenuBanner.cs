@@ -14,7 +14,7 @@ public sealed class MenuBanner : Component, IClickListener
     private readonly Node _lenses, _foot, _art, _buttonBody;
     private readonly Graphic? _buttonTarget;
     private readonly Text _buttonWords;
-    private bool _isTile;
+    private bool _isTile, _isLow;
     private Node? _count;
 
     private MenuBanner(Plate plate, Node lenses, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
@@ -73,7 +73,7 @@ public sealed class MenuBanner : Component, IClickListener
     // Words change with the language, and with what the player does.
     protected override void OnLateUpdate()
     {
-        if (!_isTile) Chip.Icon?.Active = Chip.Node.Parent != _foot || _buttonWords.PreferredWidth + 2 * ButtonSide + Gap + Chip.FullWidth <= _foot.Width;
+        if (!_isTile) Chip.Icon?.Active = !_isLow || _buttonWords.PreferredWidth + 2 * ButtonSide + Gap + Chip.FullWidth <= _foot.Width;
     }
 
     protected override void OnResize()
@@ -82,7 +82,8 @@ public sealed class MenuBanner : Component, IClickListener
         if (height <= 0) return;
         SetTile(width < height * 1.7f);
         // A high banner has its chip under the title, a low one beside the button.
-        var place = !_isTile && height < LowBelow ? _foot : _words.Node;
+        _isLow = !_isTile && height < LowBelow;
+        var place = _isLow ? _foot : _words.Node;
         if (Chip.Node.Parent != place) Chip.Node.MoveTo(place, keepOnScreen: false);
         if (_isTile) PlaceTile(height);
         else PlaceCard(height);
