@@ -55,7 +55,7 @@ internal static class LibraryPages
         var view = PutWindow(page, static window => BuyPremiumLevelPopupView.Build(window, new DemoPreviews()));
         var level = new Level(DemoPreviews.Premium + 5, true, 1);
         view.Preview.Show(level, color: false);
-        view.Setup(9, isFree: true);
+        view.Setup(9, owned: 136, isFree: true);
         steps.Do("Unlock it", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
     }
 
