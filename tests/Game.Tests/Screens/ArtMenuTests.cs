@@ -50,9 +50,9 @@ public sealed class ArtMenuTests : IDisposable
         ShowMenu(won: 5);
         _stage.Open();
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenPaintpair");
-        var pictures = _stage.All<PaintpairCellView>().Where(IsInView).Select(static cell => (cell.Level?.Index, cell.Node.GetBelow<LevelCell>()?.Picture != null)).ToList();
-        Assert.InRange(pictures.Count, 3, 5);
-        Assert.All(pictures, static picture => Assert.True(picture.Item2, $"{picture.Index} comes later."));
+        var cells = _stage.All<PaintpairCellView>().FindAll(IsInView);
+        Assert.InRange(cells.Count, 3, 5);
+        Assert.All(cells, static cell => Assert.NotNull(cell.Node.GetBelow<LevelCell>()?.Picture));
 
         bool IsInView(PaintpairCellView cell) => _stage.Game.App.Screen.Size.X is var width
             && cell.Node.ToScreen(cell.Node.Rect.Max).X > 0 && cell.Node.ToScreen(cell.Node.Rect.Min).X < width;
