@@ -12,7 +12,7 @@ public sealed partial class FrameWatch
 
     private readonly List<FrameCost> _frames = [];
     private readonly long _start = Stopwatch.GetTimestamp();
-    private FrameCost _frame = new();
+    private FrameCost _frame;
     private FrameWork _work;
     private double _since, _compiled, _collected;
 
@@ -49,11 +49,10 @@ public sealed partial class FrameWatch
         double collected = GC.GetTotalPauseDuration().TotalMilliseconds;
         _frames.Add(_frame with { Compiling = compiled - _compiled, Collecting = collected - _collected });
         (_compiled, _collected) = (compiled, collected);
-
     }
 
     /// <summary>Milliseconds that the thread has worked.</summary>
-    internal static double Now => OperatingSystem.IsLinux() && GetTime(OwnTime, out var time) == 0
+    private static double Now => OperatingSystem.IsLinux() && GetTime(OwnTime, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
 
