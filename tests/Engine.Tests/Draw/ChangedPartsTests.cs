@@ -56,4 +56,40 @@ public sealed class ChangedPartsTests : DrawTest
             return App.NeedsDrawing ? App.DrawChanges(canvas) : [];
         }
     }
+
+    [Fact]
+    public void The_ring_around_a_control_goes_with_the_focus_and_little_is_painted_for_it()
+    {
+        Put(new Plate { Fill = new Gradient(SKColors.Red, SKColors.Blue) });
+        var buttons = new[] { 20, 60 }.Select(left =>
+        {
+            var node = new Node("Button", Screen).At(left, 20, 20, 14);
+            node.Add(new Plate { Radius = 4, Lip = new Line(3, SKColors.Black) });
+            return node.Add(new Button());
+        }).ToArray();
+        using var screen = new SKBitmap(new SKImageInfo(100, 100, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(screen);
+        for (int i = 0; i < 3; i++) Draw();
+        App.Input.Focus.Set(buttons[0]);
+        Assert.InRange(Draw(), 20 * 14, 100 * 60);
+        Compare();
+        App.Input.Focus.Set(buttons[1]);
+        Draw();
+        Compare();
+        App.Input.Focus.Set(null);
+        Draw();
+        Compare();
+
+        int Draw()
+        {
+            Step();
+            return App.DrawChanges(canvas)?.Sum(static part => part.Width * part.Height) ?? int.MaxValue;
+        }
+
+        void Compare()
+        {
+            using var whole = Picture();
+            Assert.InRange(whole.Bytes.Zip(screen.Bytes, static (a, b) => Math.Abs(a - b)).Max(), 0, 2);
+        }
+    }
 }
