@@ -5,8 +5,9 @@ using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Travel;
 
-/// <summary>Goes the usual ways through the game, each twice, and prints the longest frames of each: how long they kept the main thread busy, and with what.</summary>
+/// <summary>Goes the usual ways through the game, each twice, and prints the longest frames of each.</summary>
 /// <remarks>
+/// Of each frame it tells how many milliseconds it kept the main thread busy (update + layout + painting + showing).
 /// It needs a screen, and opens the program on it. Players have a program that was translated beforehand; TWINSIGHT names such a one.
 /// What counts is the thread's processor time, which other programs hardly change.
 /// </remarks>

@@ -4,7 +4,10 @@ using Twinsight.Game.Pictavo;
 namespace Twinsight.Desktop;
 
 /// <summary>Tells a scripted player what is to be seen: each line of the standard input is answered with a <see cref="Sight"/> in one line of JSON.</summary>
-/// <remarks>After a line that says "frames" comes what each frame took. What the program warns of comes between them, after "log: ". The error output also has what the system's libraries say.</remarks>
+/// <remarks>
+/// After a line that says "frames" comes what each frame took. What the program warns of comes between them, after "log: ".
+/// The error output also has what the system's libraries say.
+/// </remarks>
 internal static class SightTeller
 {
     /// <summary>This line is answered with what each frame took since the last one of the kind.</summary>
@@ -24,7 +27,8 @@ internal static class SightTeller
             {
                 // While an app is being made it has no queue yet.
                 SpinWait.SpinUntil(static () => App.Running is { MainThread: not null });
-                if (App.Running is { } app) app.MainThread.Post(() => Console.WriteLine(question == Frames ? TellFrames(app) : JsonSerializer.Serialize(Look(app))));
+                if (App.Running is not { } app) continue;
+                app.MainThread.Post(() => Console.WriteLine(question == Frames ? TellFrames(app) : JsonSerializer.Serialize(Look(app))));
             }
         }) { IsBackground = true, Name = "Sight" }.Start();
     }

@@ -121,8 +121,9 @@ public sealed class Image : Graphic, ISized
     {
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
         // Without a graphics card a picture that is shrunk or gets other colours takes far longer than one that is only copied.
-        if (canvas.Context != null || !CanKeep(_picture)
-            || !(_pixels ??= new KeptPixels()).Draw(canvas, size, 0, RecordOnce(_picture, size), isOpaque: false, alpha)) DrawColored(canvas, _picture, size, alpha);
+        bool isShown = canvas.Context == null && CanKeep(_picture)
+            && (_pixels ??= new KeptPixels()).Draw(canvas, size, 0, RecordOnce(_picture, size), isOpaque: false, alpha);
+        if (!isShown) DrawColored(canvas, _picture, size, alpha);
     }
 
     internal override Action? Prepare(in SKMatrix place, Vector2 size)

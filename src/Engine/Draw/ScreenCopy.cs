@@ -22,7 +22,8 @@ public static class ScreenCopy
         uint usually = camera.Sees;
         app.Renderer.Gather(app.Root);
         camera.Sees = sees;
-        var picture = PixelStore.Paint(new SKImageInfo(Math.Max(1, (int)pixels.X), Math.Max(1, (int)pixels.Y)), canvas => app.Renderer.Draw(canvas, camera, pixels));
+        var info = new SKImageInfo(Math.Max(1, (int)pixels.X), Math.Max(1, (int)pixels.Y));
+        var picture = PixelStore.Paint(info, canvas => app.Renderer.Draw(canvas, camera, pixels));
         camera.Sees = usually;
         return new Texture(picture);
     }

@@ -6,9 +6,6 @@ namespace Twinsight.Game;
 /// <summary>The scene in which a level is played, from its loading to the window after the win.</summary>
 public sealed class GameSceneContext : BaseSceneContext
 {
-    // By then the level is there, and the player looks at it.
-    private const double LookSeconds = 2;
-
     private LevelsButtonController? _levelButton;
     private GameController? _game;
     private GameManager? _session;
@@ -90,16 +87,6 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(input);
         Add(_interstitials);
         WindowsManager.Open<LoadLevelController>();
-        Run(MakeWindows(modes));
-    }
-
-    /// <summary>Makes the next screens while nothing moves. When they open, a picture is on its way to them.</summary>
-    private IEnumerator<Wait> MakeWindows(GameModeController modes)
-    {
-        yield return Wait.NextFrame;
-        WindowsManager.GetView<UI.GameWindowView>();
-        yield return Wait.Seconds(LookSeconds);
-        if (modes.Current.WinWindow is WinWindowKind.Library or WinWindowKind.Classic) WindowsManager.GetView<WinWindowView>();
     }
 
     private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);
