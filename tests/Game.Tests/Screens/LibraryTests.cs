@@ -328,6 +328,16 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void The_next_pictures_row_stands_right_below_the_stage_and_no_strip_of_another_one_before_it()
+    {
+        ShowLibrary(won: 10);
+        float header = _stage.All<LevelsStage>().Max(static stage => LowerEdge(stage.Node));
+        var seen = _stage.All<ScrollItemLevelPreview>().FindAll(item => LowerEdge(item.Node) < header);
+        Assert.All(seen, item => Assert.True(UpperEdge(item.Node) <= header));
+        Assert.True(LowerEdge(CellOf(10).Node) >= LowerEdge(Library));
+    }
+
+    [Fact]
     public void Nobody_is_told_that_all_is_found_in_a_stage_whose_premium_level_is_not()
     {
         ShowLibrary(won: 13);
