@@ -248,7 +248,8 @@ public sealed class PlayTests : IDisposable
 
         (bool Back, bool On) Arrows() => (IsSeen("chevron-left"), IsSeen("chevron-right"));
 
-        bool IsSeen(string arrow) => _stage.View.Node.AllBelow<SimpleButton>().Exists(button => button.Node.Name == arrow && button.Node.Need<Group>().CatchesInput);
+        bool IsSeen(string arrow) =>
+            _stage.View.Node.AllBelow<SimpleButton>().Exists(button => button.Node.Name == arrow && button.Node.Need<Group>().CatchesInput);
     }
 
     [Fact]
