@@ -179,9 +179,23 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.WaitForLevel();
         Leave(origin);
         if (source == PlayClickSource.calendar) Leave("MainScreenLibrary");
+        // Who was away for long is there too, and it opens once.
+        if (source == PlayClickSource.calendar)
+        {
+            daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+            daily.Game.RequestLevelStart(Today, source);
+            _stage.WaitForLevel();
+            int shown = CountShown();
+            _stage.Game.StayAway(1000);
+            _stage.Game.StepSeconds(3);
+            Assert.Equal(("dc_calendar", shown + 1), (daily.WindowsManager.GetTop()?.ScreenId, CountShown()));
+            Leave("MainScreenLibrary");
+        }
         // From the ladder nobody comes to the calendar.
         _stage.OpenLevel();
         Leave("MainScreenLibrary");
+
+        int CountShown() => _stage.Events.Count(static e => e.StartsWith("dc_calendar_show"));
 
         void Leave(string to)
         {
