@@ -77,21 +77,22 @@ internal sealed class TravelBench : IDisposable
             Go("home to the library", "Menu");
 
             Go("calendar", "DailyChallenge");
-            SkipLesson();
+            Dismiss();
             Go("calendar to level", static control => control.Words == "Play");
             Win();
             Go("home to the calendar", "Menu");
             Go("calendar to library", "Main");
 
             Go("event map", static control => control.Path.Contains("/Event/", StringComparison.Ordinal));
-            SkipLesson();
+            Dismiss();
             Go("event map to level", IsMain);
             Win();
             Go("home to the event map", static control => control.Words == "Continue");
+            Dismiss();
             Go("event map to library", "back");
 
             Go("tournament", static control => control.Words == "Spin");
-            SkipLesson();
+            Dismiss();
             Back("tournament to library");
             Go("cabinet", "trophy");
             Back("cabinet to library");
@@ -159,10 +160,10 @@ internal sealed class TravelBench : IDisposable
         Tell("last find and win", Player.TakeFrames());
     }
 
-    /// <summary>The first time some screens explain themselves.</summary>
-    private void SkipLesson()
+    /// <summary>The first time some screens explain themselves, and a part of the map that is done gives something.</summary>
+    private void Dismiss()
     {
-        if (Player.Look().Controls.Any(IsSkip)) Go("end of its lesson", IsSkip);
+        if (Player.Look().Controls.Any(IsDismissing)) Go("end of a popup", IsDismissing);
     }
 
     private void Go(string way, string name, double seconds = Travel) => Go(way, control => control.Name == name || control.Icons.Contains(name), seconds);
@@ -193,7 +194,7 @@ internal sealed class TravelBench : IDisposable
     private static string Describe(FrameCost frame) => string.Create(CultureInfo.InvariantCulture,
         $"{frame.Sum,5:0.0} ({frame.Update:0}+{frame.Layout:0}+{frame.Painting:0}+{frame.Showing:0}, {frame.Compiling:0} new, {frame.Collecting:0} gc)");
 
-    private static bool IsSkip(SeenControl control) => control.Words == "Skip";
+    private static bool IsDismissing(SeenControl control) => control.Words is "Skip" or "Collect";
 
     private static bool IsMain(SeenControl control) => control.IsMain;
 
