@@ -136,16 +136,12 @@ internal sealed class TravelBench : IDisposable
         }
     }
 
-    /// <summary>Measures a level in which nobody does anything, as it is and as if all of it changed.</summary>
+    /// <summary>Measures a level in which nobody does anything.</summary>
     private void Rest()
     {
         Player.TakeFrames();
         Player.Pause(2);
         Tell("the level at rest", Player.TakeFrames());
-        // The ring around what the keys have chosen makes everything be painted.
-        Player.Type("Tab", static _ => true);
-        Player.Pause(2);
-        Tell("the same, painted whole", Player.TakeFrames());
     }
 
     private void Win()

@@ -5,8 +5,8 @@ namespace Twinsight.Engine;
 /// <summary>Paints pictures into memory that others no longer need: new memory comes page by page, which takes far longer than painting on it.</summary>
 public static class PixelStore
 {
-    // Smaller blocks are kept by the system's library, and of all others as much as two screens and what stands on them.
-    private const int Smallest = 400_000, Most = 32_000_000;
+    // Smaller blocks are kept by the system's library, and of all others as much as three screens.
+    private const int Smallest = 400_000, Most = 20_000_000;
 
     // A block may be larger by this than what is painted into it.
     private const float Spare = 1.4f;
