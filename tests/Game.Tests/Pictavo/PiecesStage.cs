@@ -109,7 +109,12 @@ internal sealed class PiecesStage : IDisposable
     public void PlaceGroup()
     {
         if (Play.CurrentGroup is not { } group) return;
-        while (group.DraggablePieces is [var piece, ..]) Place(piece);
+        while (group.DraggablePieces is [var piece, ..])
+        {
+            int left = group.DraggablePieces.Count;
+            Place(piece);
+            Assert.True(group.DraggablePieces.Count < left, $"'{piece.Node.Name}' could not be put into its place.");
+        }
     }
 
     /// <summary>Places everything that is left.</summary>

@@ -130,7 +130,8 @@ public sealed class GameWindowView : AbstractWindowView
     /// <summary>Not every mouse has a wheel that goes sideways, and nobody guesses that the strip does.</summary>
     private static SlideArrows PutArrows(Node parent, ScrollArea deck)
     {
-        // A press on an arrow takes no piece, and the deck is not mirrored.
+        // A press on an arrow takes no piece, so what is brought into view keeps away from it. And the deck is not mirrored.
+        deck.Margin = DeckSide;
         var place = new Node("Arrows", parent);
         place.Add(new LocalizedRectNode());
         return SlideArrows.Put(place, deck, () => deck.Turn(-1, atOnce: false), () => deck.Turn(1, atOnce: false));
