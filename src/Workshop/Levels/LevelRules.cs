@@ -6,10 +6,13 @@ public static class LevelRules
     private const int Count = 12;
     internal const int SmallestSide = 45;
     internal const int LargestSide = 230;
-    private const int LargestMove = 170;
+    private const int LargestMove = 200;
 
     // Of what both places take together: half would be as far as it is wide, without a gap and with the shadow.
     private const double LeastMove = 0.45;
+
+    // Along the same level a short way looks like careless printing. Up or down it is a joke.
+    internal const int LeastAlong = 110, LeastUp = 60;
 
     // The same thing in another size is the dullest to find, so there are few, a glance sees them, and none has so many others like it around.
     internal const int MostBigger = 2, Crowd = 6;
@@ -109,7 +112,9 @@ public static class LevelRules
         float right = Math.Abs(after.Matrix.TransX - before.Matrix.TransX), down = Math.Abs(after.Matrix.TransY - before.Matrix.TransY);
         return Math.Max(both.Width, both.Height) > LargestMove
             ? $"moves too far: both places together take {both.Width}x{both.Height} px instead of {LargestMove}"
-            : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which only measuring tells" : null;
+            : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which only measuring tells"
+            : right < LeastAlong && down < LeastUp
+                ? $"moves by {right:f0} px on the same level, which looks like careless printing: {LeastAlong} px or {LeastUp} px up or down do not" : null;
     }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)

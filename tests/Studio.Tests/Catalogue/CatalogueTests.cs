@@ -84,7 +84,7 @@ public sealed class CatalogueTests : IDisposable
     public void Levels_that_repeat_spots_are_mended_and_none_before_them_changes()
     {
         DrawToys("m");
-        const string complaint = "differences where one was at the last visits";
+        const string complaint = "differences that were met at the last visits";
         // One seed chooses nearly the same for nearly the same difficulty.
         var catalogue = Make("a m-m25-d50 b m-m25-d51", "cup_1", 9);
         Assert.Contains(CatalogueRules.Check(catalogue, _root), c => c.Contains(complaint));
@@ -109,7 +109,7 @@ public sealed class CatalogueTests : IDisposable
     public void A_thing_that_differs_in_more_than_a_quarter_of_the_levels_is_worn(int times, bool isWorn)
     {
         var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
-            new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], [], default)).ToList();
+            new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], 0, [], default)).ToList();
         Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.WornProps(levels));
     }
 
