@@ -4,6 +4,10 @@ namespace Twinsight.Workshop.Levels;
 public static class LevelRules
 {
     private const int Count = 12;
+
+    // Few pictures have much that may turn round or move.
+    internal const int FewestKinds = 4;
+
     internal const int SmallestSide = 45;
     internal const int LargestSide = 230;
     private const int LargestMove = 200;
@@ -56,7 +60,7 @@ public static class LevelRules
             if (differences.Count(d => d.Name.EndsWith($"_{i}", StringComparison.Ordinal)) != 1) complaints.Add($"not exactly one difference ends in _{i}");
         int a = differences.Count(d => d.Side == 'A'), kinds = differences.DistinctBy(d => d.Kind).Count();
         if (a < 4 || differences.Count - a < 4) complaints.Add($"picture A has {a} differences and picture B {differences.Count - a}: aim at six each");
-        if (kinds < 5) complaints.Add($"only {kinds} kinds of differences: use five or more");
+        if (kinds < FewestKinds) complaints.Add($"only {kinds} kinds of differences: use {FewestKinds} or more");
     }
 
     internal static void CheckSprite(Sprite sprite, List<string> complaints)

@@ -85,8 +85,8 @@ public sealed class CatalogueTests : IDisposable
     {
         DrawToys("m");
         const string complaint = "differences that were met at the last visits";
-        // One seed chooses nearly the same for nearly the same difficulty.
-        var catalogue = Make("a m-m25-d50 b m-m25-d51", "cup_1", 9);
+        // In a mirror the same things differ.
+        var catalogue = Make("a m-m25-d50 b m-mirrored-m25-d50", "cup_1", 9);
         Assert.Contains(CatalogueRules.Check(catalogue, _root), c => c.Contains(complaint));
         int last = catalogue.Ladder.Count;
 
@@ -98,7 +98,7 @@ public sealed class CatalogueTests : IDisposable
         });
 
         var (index, mended) = Assert.Single(chosen!);
-        Assert.Equal((last, asked[1], 0.51f), (index, mended.Name, mended.Difficulty));
+        Assert.Equal((last, asked[1], 0.5f), (index, mended.Name, mended.Difficulty));
         Assert.NotEqual(asked[0], asked[1]);
         Assert.DoesNotContain(CatalogueRules.Check(Make($"a m-m25-d50 b {mended.Name}", "cup_1", 9), _root), c => c.Contains(complaint));
     }
@@ -111,6 +111,22 @@ public sealed class CatalogueTests : IDisposable
         var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
             new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], 0, [], default)).ToList();
         Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.WornProps(levels));
+    }
+
+    [Theory]
+    [InlineData(0, "hat book lamp door moon", 0, null)]
+    [InlineData(3, "hat book lamp door moon", 0, "5 differences that were met")]
+    [InlineData(1, "hat book lamp door moon", 0, null)]
+    [InlineData(3, "star nail rope wing fork", 0, null)]
+    [InlineData(0, "", 9, "9 differences that every place could have")]
+    public void Who_comes_back_finds_other_things_that_belong_to_the_place(int ago, string things, int strays, string? complaint)
+    {
+        Encounter Level(string things, int strays, int at) => new("a", new LevelSource("a", "a", "") { Seed = 1 + at }, [], strays,
+            [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * at)))], SKRectI.Create(500 * at, 0, 400, 400));
+        Encounter[] visits = [.. Enumerable.Range(1, 3).Select(i => Level(i == ago ? "hat book lamp door moon" : $"x{i}", 0, i))];
+        var complaints = CatalogueRules.Again(Level(things, strays, 9), visits);
+        if (complaint is null) Assert.Empty(complaints);
+        else Assert.Contains(complaint, Assert.Single(complaints));
     }
 
     // Forty things that may differ.

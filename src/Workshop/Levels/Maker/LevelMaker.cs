@@ -8,7 +8,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </remarks>
 public sealed class LevelMaker
 {
-    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 240;
+    private const int Count = 12, WantedKinds = 5, Fields = 6, Hands = 25, Attempts = 240;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
@@ -147,7 +147,7 @@ public sealed class LevelMaker
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
                 if (change.Kind == "bigger" && same == LevelRules.MostBigger || IsGaping(change) && gapsLeft == 0
                     || alike[c] >= MostAlike + more) continue;
-                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
+                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < WantedKinds ? newKind : 0)
                     + 250 * alike[c] + (_isStray[c] ? OneMoreStray * Math.Max(0, strays + 1 - MostStrays) + (chosen.Count < Fields ? 300 : 0) : 0);
                 if (cost < lowest
                     && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(o, c, Apart / (1 + more))))
@@ -162,7 +162,7 @@ public sealed class LevelMaker
                 if (ShowSame(best, c)) alike[c]++;
             ofKind[changes[best].Kind] = ofKind.GetValueOrDefault(changes[best].Kind) + 1;
         }
-        return ofKind.Count >= FewestKinds ? chosen : null;
+        return ofKind.Count >= LevelRules.FewestKinds ? chosen : null;
     }
 
     private static bool IsGaping(Change change) => change.Kind == "missing" && change.Loudness >= Gaping;
