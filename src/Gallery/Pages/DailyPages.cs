@@ -31,7 +31,7 @@ internal static class DailyPages
         Tween.Call(0.1, () =>
         {
             if (view.Month is not { } month) return;
-            var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenPlace.Of(month.Cup.Node), month.Stars);
+            var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenPlace.Of(month.Cup.Node), month.Days);
             month.Cup.Node.Active = false;
             var popup = PutWindow(page, CupPopup.Build);
             popup.Say(cup.Month);

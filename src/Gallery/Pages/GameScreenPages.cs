@@ -105,17 +105,17 @@ internal static class GameScreenPages
 
     [GalleryPage("second-chance")]
     public static void BuildLifeOffer(Node page) =>
-        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", 90, "lives_start_again", 1);
+        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", 90, 250, "lives_start_again", 1);
 
     [GalleryPage("second-chance-time")]
     public static void BuildTimeOffer(Node page) =>
-        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, "lives_start_again", 60);
+        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, 250, "lives_start_again", 60);
 
     [GalleryPage("lose-points")]
-    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90, isFree: true);
+    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90, 250, isFree: true);
 
     [GalleryPage("lose-points-video")]
-    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null, isFree: true);
+    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null, 15, isFree: true);
 
     [GalleryPage("old-status-bars", IsScreen = false)]
     public static void BuildOldBars(Node page)

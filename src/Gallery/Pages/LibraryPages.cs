@@ -22,6 +22,10 @@ internal static class LibraryPages
     [GalleryPage("menu-library-plain")]
     public static void BuildPlain(Node page) => Build(page, new MenuFeatures(), Stages());
 
+    /// <summary>As after the first level, when only the daily challenge is open.</summary>
+    [GalleryPage("menu-library-first")]
+    public static void BuildFirst(Node page) => Build(page, new MenuFeatures { Daily = DemoFeatures.All.Daily }, Stages(1));
+
     /// <summary>With an invitation to the other ways to play.</summary>
     [GalleryPage("menu-library-ways")]
     public static void BuildWays(Node page) => Build(page,
@@ -51,7 +55,7 @@ internal static class LibraryPages
         var view = PutWindow(page, static window => BuyPremiumLevelPopupView.Build(window, new DemoPreviews()));
         var level = new Level(DemoPreviews.Premium + 5, true, 1);
         view.Preview.Show(level, color: false);
-        view.Setup(9, isFree: true);
+        view.Setup(9, owned: 136, isFree: true);
         steps.Do("Unlock it", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
     }
 

@@ -22,7 +22,7 @@ internal static class OfferPages
     {
         var way = CoinsWay.Put(Put(page, RewardedType.live, isNoAd: false).Cancel.Node.Parent!); // buttons stand in a column
         way.Node.ToBack();
-        way.Say(9);
+        way.Say(9, owned: 250);
     }
 
     [GalleryPage("offer-time")]

@@ -291,8 +291,8 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void ShowHint(Sprite hinted, List<Sprite> hidden)
     {
-        var place = hinted.Node.Position;
-        _hints.Show(place, [.. hidden.Select(static image => image.Node.Position).Where(other => other != place)], GameWindow.GameImagesController);
+        var place = DifferenceMiddle.Of(hinted);
+        _hints.Show(place, [.. hidden.Select(DifferenceMiddle.Of).Where(other => other != place)], GameWindow.GameImagesController);
     }
 
     private IEnumerator<Wait> WhenOpen(Action then)
@@ -307,7 +307,7 @@ public sealed class GameController : IPictureListener, IDisposable
     private void Mark(Sprite image, bool useAnimation)
     {
         _imageStatuses[image.Node.Name] = true;
-        var mark = _marks.Put<ClickItem>(ClickItem.Blueprint, image.Node.Position);
+        var mark = _marks.Put<ClickItem>(ClickItem.Blueprint, DifferenceMiddle.Of(image));
         mark.Node.Name = image.Node.Name;
         mark.CreateMark(true, useAnimation);
         _clickItems.Add(mark);

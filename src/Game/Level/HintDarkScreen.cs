@@ -126,9 +126,9 @@ public sealed class HintDarkScreen : Component
         protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
         {
             float radius = size.X / 2;
-            // A few plain lines are quicker than a gradient, and nobody sees the difference.
-            _line.Color = Fade(Tones.Glow.WithAlpha(44), alpha);
-            for (float wide = Glow; wide > 0; wide -= 8)
+            // Plain lines are quicker than a gradient, and these are so many that nobody sees the difference.
+            _line.Color = Fade(Tones.Glow.WithAlpha(13), alpha);
+            for (float wide = Glow; wide > 0; wide -= 2)
             {
                 _line.StrokeWidth = wide;
                 canvas.DrawCircle(radius, radius, radius + wide / 2, _line);

@@ -144,7 +144,7 @@ public sealed class TutorialController(
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == tutorialSettings.ImageThreeStepName && !IsFound(image.Node.Name))
             ?? game.SceneImages.FirstOrDefault(image => image.Node.ActiveInTree && !IsFound(image.Node.Name));
         if (target == null) return;
-        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, target.Node.Position, Measures.IsPhone || App.Current.Input.IsByFinger,
+        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, DifferenceMiddle.Of(target), Measures.IsPhone || App.Current.Input.IsByFinger,
             ImageZoomEnd);
         _step = ETutorialStep.Three_FindObject;
         Begin(1);
@@ -172,8 +172,8 @@ public sealed class TutorialController(
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == name)
             ?? game.SceneImages.FirstOrDefault(image => !IsFound(image.Node.Name));
         if (target == null) return false;
-        _hint = hint = hints.CreateHintObject(target.Node.Position);
-        _sign = TutorialSigns.PutHand(game.GameWindow.GameImagesController, target.Node.Position);
+        _hint = hint = hints.CreateHintObject(DifferenceMiddle.Of(target));
+        _sign = TutorialSigns.PutHand(game.GameWindow.GameImagesController, hint.Node.Position);
         SoundsManager.PlaySound(SoundType.GetTip);
         return true;
     }

@@ -62,6 +62,21 @@ public sealed class TapTests
     }
 
     [Fact]
+    public void A_ring_stands_around_a_balloon_and_not_around_the_middle_of_its_string()
+    {
+        using var game = new Headless();
+        using var balloon = new SKBitmap(new SKImageInfo(40, 120, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        balloon.Erase(SKColors.Red, new SKRectI(0, 0, 40, 40));
+        balloon.Erase(SKColors.Red, new SKRectI(19, 40, 21, 120));
+        var sprite = new Node("Balloon").Add(new Sprite(new Texture(SKImage.FromBitmap(balloon))));
+        sprite.Node.Position = new Vector2(3, 2);
+        var middle = DifferenceMiddle.Of(sprite);
+        Assert.InRange(middle.X, 2.98f, 3.02f);
+        // The balloon's own middle is at 2.4.
+        Assert.InRange(middle.Y, 2.3f, 2.4f);
+    }
+
+    [Fact]
     public void After_the_last_find_the_marks_are_celebrated_from_left_to_right()
     {
         using var stage = new LevelStage(LevelStage.Layout(Seven));

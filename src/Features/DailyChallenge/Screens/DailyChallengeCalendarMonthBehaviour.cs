@@ -45,8 +45,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     public Button? SelectedButton => _selected?.Node.Get<Button>();
 
-    /// <summary>Where the days are on the screen.</summary>
-    public IReadOnlyList<ScreenPlace> Stars => [.. _days.Where(static day => day.Node.Active).Select(static day => ScreenPlace.Of(day.Node))];
+    /// <summary>The days that have a place in this month.</summary>
+    public IReadOnlyList<Node> Days => [.. _days.Select(static day => day.Node).Where(static day => day.Active)];
 
     private int Weeks => _data == null ? 5 : (_data.Days.Count + DaysInWeek - 1) / DaysInWeek;
 

@@ -134,7 +134,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         _daily.Data.UpdateAwardStateForMonth(month.Month, true);
         DailyChallengeAnalytics.DailyChallengeCupGot(_daily.Data.GetCompletedCupsCount(), month.Month);
-        var settings = new DailyChallengeCupWindowSettings(month.Month, ScreenPlace.Of(page.Cup.Node), page.Stars);
+        var settings = new DailyChallengeCupWindowSettings(month.Month, ScreenPlace.Of(page.Cup.Node), page.Days);
         page.Cup.Node.Active = false;
         return _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(settings, isPopup: true);
     }

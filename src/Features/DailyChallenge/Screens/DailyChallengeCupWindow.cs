@@ -42,8 +42,8 @@ public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowView
 /// <summary>Which cup is handed over.</summary>
 /// <param name="Month">Its first day.</param>
 /// <param name="CupRectCorners">Where it stood in the calendar.</param>
-/// <param name="Stars">Where the days are.</param>
-public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenPlace CupRectCorners, IReadOnlyList<ScreenPlace> Stars);
+/// <param name="Days">All of them have their star.</param>
+public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenPlace CupRectCorners, IReadOnlyList<Node> Days);
 
 /// <summary>What a player sees of a cup that is handed over.</summary>
 public sealed class CupPopup : Component
@@ -105,7 +105,10 @@ public sealed class CupPopup : Component
     public void Play(DailyChallengeCupWindowSettings settings, Picture? cup, Action onComplete)
     {
         var card = _card.Need<Group>();
-        (card.Alpha, _back.Alpha, _wreath.Part, _cup.Picture, _lights.Places) = (0, 0, 0, cup, settings.Stars);
+        (card.Alpha, _back.Alpha, _wreath.Part, _cup.Picture) = (0, 0, 0, cup);
+        // They are light now, and nothing else.
+        _lights.Places = [.. settings.Days.Select(ScreenPlace.Of)];
+        _back.Node.GetBelow<Veil>(inactive: true)?.Spared = settings.Days;
         _card.Scale = Vector2.One;
         _cup.Node.MoveTo(Node);
         _cup.Node.Active = true;

@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A small pill with a short text, such as the time that is left.</summary>
 public sealed class Chip : Component
 {
-    private const float FontSize = 13, SmallFontSize = 11;
+    private const float FontSize = 13, SmallFontSize = 11, Side = 10, IconSize = 16, Gap = 5, Height = 26, PlainHeight = 20;
 
     private readonly Plate _plate;
     private readonly Text _text;
@@ -12,6 +12,9 @@ public sealed class Chip : Component
 
     /// <summary>Before the words; null without one.</summary>
     public Node? Icon { get; }
+
+    /// <summary>How wide it is with its icon, if it has room for that.</summary>
+    public float FullWidth => _text.PreferredWidth + 2 * Side + (Icon == null ? 0 : IconSize + Gap);
 
     public Words Text
     {
@@ -26,6 +29,7 @@ public sealed class Chip : Component
             _plate.Enabled = !value;
             Icon?.Active = !value;
             _text.FontSize = value ? Measures.Of(FontSize, phone: SmallFontSize) : FontSize;
+            SetHeight(Node, value ? PlainHeight : Height);
         }
     }
 
@@ -34,10 +38,16 @@ public sealed class Chip : Component
         var plate = Cards.Put(parent, tone ?? Tone.HoneySoft);
         var node = plate.Node;
         node.Name = "Chip";
-        node.Add(new LayoutItem { MinHeight = 26, PreferredHeight = 26 });
-        node.Add(new Row { Padding = new Padding(10, 0), Spacing = 5, Align = new Vector2(0.5f) });
+        SetHeight(node, Height);
+        node.Add(new Row { Padding = new Padding(Side, 0), Spacing = Gap, Align = new Vector2(0.5f) });
         node.FitContent();
-        var picture = icon == null ? null : Pictures.Icon(node, icon, 16, ink).Node;
+        var picture = icon == null ? null : Pictures.Icon(node, icon, IconSize, ink).Node;
         return node.Add(new Chip(plate, picture, Labels.Line(node, TypeStyle.H3.At(FontSize).In(ink ?? Tone.Ink), words)));
+    }
+
+    private static void SetHeight(Node node, float height)
+    {
+        var item = node.Need<LayoutItem>();
+        item.MinHeight = item.PreferredHeight = height;
     }
 }

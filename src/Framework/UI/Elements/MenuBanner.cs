@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>A click anywhere on it presses its button. Where it is about as high as wide it becomes a tile: a picture over a few words.</remarks>
 public sealed class MenuBanner : Component, IClickListener
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94, LeastToRead = 0.6f;
+    private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, TileWords = 56, ArtSize = 94, LeastToRead = 0.6f;
 
     public static readonly BannerColors Event = new(new SKColor(0x7B, 0x5C, 0xE0), new SKColor(0x5D, 0x3C, 0xC2));
     public static readonly BannerColors Daily = new(new SKColor(0x0F, 0x84, 0x77), new SKColor(0x08, 0x64, 0x58));
@@ -13,13 +13,15 @@ public sealed class MenuBanner : Component, IClickListener
     private readonly Column _words;
     private readonly Node _lenses, _foot, _art, _buttonBody;
     private readonly Graphic? _buttonTarget;
-    private bool _isTile;
+    private readonly Text _buttonWords;
+    private bool _isTile, _isLow;
     private Node? _count;
 
     private MenuBanner(Plate plate, Node lenses, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
     {
         (_plate, _lenses, _words, _foot, Title, Chip, Button, _art) = (plate, lenses, words, foot, title, chip, button, art);
         (_buttonBody, _buttonTarget) = (button.Node.Children[0], button.Button.Target);
+        _buttonWords = button.Node.GetBelow<Text>(inactive: true)!; // every button has words
     }
 
     public Text Title { get; }
@@ -58,8 +60,8 @@ public sealed class MenuBanner : Component, IClickListener
         // Its size is the banner's own, in every language.
         var heading = Labels.Put(words.Node, TypeStyle.H3.At(TypeStyle.H3.Size).In(colors.Title), title);
         var foot = new Node("Foot", node);
-        foot.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
-        var go = Buttons.Put(foot, colors.Button, button, size: new ButtonSize(34, 14, 14));
+        foot.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
+        var go = Buttons.Put(foot, colors.Button, button, size: new ButtonSize(34, 14, ButtonSide));
         return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go,
             new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
@@ -68,13 +70,20 @@ public sealed class MenuBanner : Component, IClickListener
 
     protected override void OnEnable() => OnResize();
 
+    // Words change with the language, and with what the player does.
+    protected override void OnLateUpdate()
+    {
+        if (!_isTile) Chip.Icon?.Active = !_isLow || _buttonWords.PreferredWidth + 2 * ButtonSide + Gap + Chip.FullWidth <= _foot.Width;
+    }
+
     protected override void OnResize()
     {
         var (width, height) = (Node.Width, Node.Height);
         if (height <= 0) return;
         SetTile(width < height * 1.7f);
         // A high banner has its chip under the title, a low one beside the button.
-        var place = !_isTile && height < LowBelow ? _foot : _words.Node;
+        _isLow = !_isTile && height < LowBelow;
+        var place = _isLow ? _foot : _words.Node;
         if (Chip.Node.Parent != place) Chip.Node.MoveTo(place, keepOnScreen: false);
         if (_isTile) PlaceTile(height);
         else PlaceCard(height);
@@ -92,7 +101,7 @@ public sealed class MenuBanner : Component, IClickListener
     private void PlaceTile(float height)
     {
         (_words.Spacing, _words.Align) = (0, new Vector2(0.5f));
-        float side = Measures.Of(12, phone: 4);
+        float side = Measures.Of(12, phone: 6);
         _words.Node.Stretch(side, 0, side, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
         float room = height - TileWords - 2 * TileEdge;
         PlaceArt(room * 0.95f, new Vector2(0.5f, 1), new Vector2(0, -TileEdge - 2 - room / 2));

@@ -17,6 +17,7 @@ public sealed class PopupBody : Component
 
     private Node? _content, _top, _behind, _screen, _lamp;
     private Medallion? _medallion;
+    private Counter? _coins;
 
     private PopupBody(Plate card, Node buttons) => (Card, Buttons) = (card, buttons);
 
@@ -54,6 +55,25 @@ public sealed class PopupBody : Component
             _medallion = value;
             if (value == null) PutOnTop(Vector2.Zero, 0);
             else value.Build(PutOnTop(new Vector2(value.Size), value.Above));
+        }
+    }
+
+    /// <summary>What the player has, where the popup asks for some: over the dusk, in a corner that the card leaves free.</summary>
+    public int? Coins
+    {
+        set
+        {
+            if (value is { } coins)
+            {
+                if (_coins == null)
+                {
+                    _coins = Counter.Put(new Node("Coins", Screen).Stretch(), "coin", coins);
+                    if (Measures.IsPhone) _coins.At(16, 12);
+                    else _coins.AtRight(88, 24);
+                }
+                _coins.Show(coins);
+            }
+            _coins?.Node.Active = value != null;
         }
     }
 
@@ -111,6 +131,16 @@ public sealed class PopupBody : Component
         Card.In(card);
         Title?.In(title);
         Text?.In(text);
+        return this;
+    }
+
+    /// <summary>Says something that happens only now and then in a larger title.</summary>
+    public PopupBody WithLargeTitle()
+    {
+        if (Title == null || Measures.IsPhone) return this;
+        var style = TypeStyle.H1;
+        (Title.FontSize, Title.LineHeight) = (style.Size, style.Line / style.Size);
+        Title.Node.Need<LabelWords>().ProjectFontStyle = style.Font;
         return this;
     }
 

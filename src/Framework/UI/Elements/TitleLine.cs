@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>
-/// A title in the middle of a bar, where it may shrink a little to stay. Else it moves aside as far as what stands beside it
-/// needs; only then it shrinks more, and breaks into two lines.
+/// A title in the middle of a bar, where it may shrink a little to stay. Else it moves into the middle of the room that is left
+/// beside other things; only then it shrinks more, and breaks into two lines.
 /// </summary>
 public sealed class TitleLine : Component
 {
@@ -45,7 +45,8 @@ public sealed class TitleLine : Component
         float wanted = Math.Max(WidthOf(_text), _above == null ? 0 : WidthOf(_above));
         float centred = 2 * Math.Min(bar.Width / 2 - from, to - bar.Width / 2);
         float width = Math.Min(wanted, centred < wanted && centred >= wanted * Shrinks ? centred : room);
-        float place = Math.Clamp((bar.Width - width) / 2, from, from + room - width);
+        float place = (bar.Width - width) / 2, free = room - width;
+        if (place < from || place > from + free) place = from + free / 2;
         Node.Inset(Edge.Left, place, width);
         _above?.Node.Inset(Edge.Left, place, width);
 

@@ -206,10 +206,11 @@ public sealed class TwinMark : Graphic
     /// <summary>Soft enough, and made of plain shapes: a blur of a shape that changes in every frame takes ten times as long.</summary>
     private void DrawShadow(SKCanvas canvas)
     {
-        _paint.Color = Tones.ShadowMiddle.WithAlpha(9);
+        // In steps so small that nobody sees them.
+        _paint.Color = Tones.ShadowMiddle.WithAlpha(4);
         var rect = _shape.Rect;
         float corner = _shape.Radii[0].X;
-        for (float wider = -12; wider <= 20; wider += 4)
+        for (float wider = -12; wider <= 20; wider += 1.8f)
         {
             float round = Math.Max(0, corner + wider);
             canvas.DrawRoundRect(new SKRect(rect.Left - wider, rect.Top - wider + 14, rect.Right + wider, rect.Bottom + wider + 14), round, round, _paint);

@@ -24,6 +24,9 @@ public sealed class Veil : Graphic
     /// <summary>The window that it belongs to, nothing of which gets into the picture; null when nothing stands before it in the window.</summary>
     public Node? Window { get; init; }
 
+    /// <summary>What is left out of the picture although it lies behind the window: it would be brown stains in the dusk.</summary>
+    public IReadOnlyList<Node> Spared { get; set; } = [];
+
     /// <summary>Whether it takes its picture whenever it appears, without being told.</summary>
     public bool IsAutomatic { get; init; }
 
@@ -47,7 +50,10 @@ public sealed class Veil : Graphic
     public void Take()
     {
         Forget();
+        float[] alphas = [.. Spared.Select(static node => node.Need<Group>().Alpha)];
+        foreach (var node in Spared) node.Need<Group>().Alpha = 0;
         _blurred = ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node);
+        for (int i = 0; i < alphas.Length; i++) Spared[i].Need<Group>().Alpha = alphas[i];
         if (_change == null) _light = null;
         Changed();
     }

@@ -23,9 +23,10 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     protected override void Fill()
     {
         _analytics.SendScreenShow(Screen, "game");
-        bool canPay = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= _settings.Price;
+        int owned = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins);
+        bool canPay = owned >= _settings.Price;
         bool isFree = !canPay || ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins;
-        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null, isFree);
+        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null, owned, isFree);
     }
 
     protected override void OnSubscribe()
@@ -104,12 +105,13 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
 
     /// <param name="token">What the points are worth.</param>
     /// <param name="price">Null when the player has too few coins.</param>
+    /// <param name="owned">The player's coins.</param>
     /// <param name="isFree">Whether an animal or a video is offered for it.</param>
-    public void Say(TokenType token, int tokens, int? price, bool isFree)
+    public void Say(TokenType token, int tokens, int? price, int owned, bool isFree)
     {
         NeedHideAnimation = true;
         popup.Medallion = new Medallion(TokenIcons.Of(token), Tone.HoneySoft, Bonus: $"−{tokens}");
-        coin.SayPrice(price);
+        coin.SayPrice(price, owned);
         (coin.Button.IsMain, ad.Node.Active) = (!isFree, isFree);
     }
 

@@ -18,9 +18,10 @@ public sealed class CoinsWay(SimpleButton button) : RewardedSpecialButtonBase
     public override void SetLockState(bool isLocked) => button.Interactable = !isLocked;
 
     /// <param name="price">Null when the player can't pay.</param>
-    public void Say(int? price) => button.SayPrice(price);
+    /// <param name="owned">The player's coins.</param>
+    public void Say(int? price, int owned) => button.SayPrice(price, owned);
 
-    protected override void OnShow() => Say(FindPrice());
+    protected override void OnShow() => Say(FindPrice(), ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins));
 
     private int? FindPrice()
     {

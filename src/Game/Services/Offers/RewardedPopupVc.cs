@@ -44,7 +44,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         popup.Medallion = isNoAd ? new Medallion("video-asleep", RewardedThemeColorsKey.rw_icon_noad_base) { Size = 136, IconSize = 82 }
             : item.Icon.Length > 0 ? new Medallion(item.Icon, item.Disc, Bonus: CountOf(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline }
             : null;
-        if (isNoAd) PutSleep();
+        if (isNoAd && popup.Node.Find("Top") is { } medallion) SleepLetters.Put(medallion, RewardedThemeColorsKey.rw_icon_noad_content);
         popup.Title?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsTitle : item.TitleKey);
         popup.Text?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsText : Words.With(item.DescriptionLocalizationKey, item.CountRewards));
         watch.Say(isNoAd ? RewardedLocalizationKeys.TryAgain : item.ButtonOkKey);
@@ -97,19 +97,6 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     private static string CountOf(RewardedItem item) =>
         string.Format(LocalizationController.Instance?.GetValueByKey(RewardedLocalizationKeys.Count) ?? "{0}", Numbers.Text(item.CountRewards));
-
-    /// <summary>Three letters that rise from what has nodded off.</summary>
-    private void PutSleep()
-    {
-        if (popup.Node.Find("Top") is not { } medallion) return;
-        for (int i = 0; i < 3; i++)
-        {
-            var letter = Pictures.Icon(medallion, "sleep", 24 - 5.5f * i, RewardedThemeColorsKey.rw_icon_noad_content);
-            letter.Node.Anchor = Vector2.One;
-            letter.Node.Offset = new Vector2(-6 + 21 * i, -8 + 19 * i);
-            letter.AlphaTo(0.25f, 1.4).From(1 - 0.2f * i).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack).After(0.3 * i);
-        }
-    }
 
     private void OnAdClicked()
     {

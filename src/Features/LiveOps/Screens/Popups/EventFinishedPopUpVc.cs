@@ -14,7 +14,7 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
     public static EventFinishedPopUpVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_completed_title),
-            text: nameof(LiveOpsLKeys.liveops_postcard_completed_text)).InEventLook();
+            text: nameof(LiveOpsLKeys.liveops_postcard_completed_text)).WithLargeTitle().InEventLook();
         var close = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_completed_button_ok), size: ButtonSize.Large).InEventLook();
         return new EventFinishedPopUpVc(popup, close) { IsOneOff = true };
     }
@@ -68,8 +68,9 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         close.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_button));
         var top = popup.PutOnTop(new Vector2(176));
         EventAwards.PutMedallion(top, icon, 176, 9, 124, Tone.VioletSoft, ground);
-        var sleep = Labels.Put(top, TypeStyle.H1.At(34).In(Tone.White), Words.Plain("z"));
-        (sleep.Node.Anchor, sleep.Node.Offset, sleep.Node.Rotation) = (new Vector2(1, 1), new Vector2(10, -34), 12);
+        // On the head of whatever the event is about.
+        Pictures.Icon(top, "nightcap", 124).Node.Offset = new Vector2(8, 43);
+        SleepLetters.Put(top, Tone.White);
         if (popup.Title?.Node.Parent is { } texts)
         {
             var line = new Node("Over", texts) { Index = 1 };

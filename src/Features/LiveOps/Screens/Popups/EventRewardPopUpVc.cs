@@ -14,7 +14,7 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
     public static EventRewardPopUpVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_rewads_title), text: nameof(LiveOpsLKeys.liveops_postcard_rewads_text))
-            .InEventLook();
+            .WithLargeTitle().InEventLook();
         var claim = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_rewads_button_ok), size: ButtonSize.Large).InEventLook();
         return new EventRewardPopUpVc(popup, claim) { IsOneOff = true };
     }
@@ -95,7 +95,7 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
         pill.Add(new LayoutItem { MinHeight = 68, PreferredHeight = 68 });
         pill.AsRow(10, 22);
         Pictures.Icon(pill, "bulb-color", 52);
-        Labels.Line(pill, TypeStyle.H1.In(Tone.Ink), Words.Plain($"+{Numbers.Text(count)}"));
+        Labels.Line(pill, TypeStyle.H1, Words.Plain($"+{Numbers.Text(count)}"));
         pill.Scale = Vector2.Zero;
         pill.ScaleTo(1, CounterSeconds).Ease(Easing.OutBack).After(CounterDelay).InRealTime();
     }

@@ -82,15 +82,12 @@ public static class EventTutorialPage
             case 0:
                 for (int i = 0; i < 2; i++)
                 {
-                    var print = Print.Put(ground, App.Current.Resources.Load<SvgPicture>("drawings/house"), 6);
-                    (print.Node.Size, print.Node.Offset, print.Node.Rotation) = (new Vector2(170, 190) * unit, new Vector2(i == 0 ? -100 : 100, 0) * unit,
-                        i == 0 ? 3 : -3);
-                    print.Image.Fit = PictureFit.Inside;
-                    if (i == 0) continue;
-                    new Node("Difference", print.Content) { Size = new Vector2(30 * unit), Offset = new Vector2(34, -46) * unit }
-                        .Add(new Image(Icons.Get("heart")) { Color = Tones.Rose });
-                    new Node("Ring", print.Content) { Size = new Vector2(62 * unit), Offset = new Vector2(34, -46) * unit }
-                        .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(1), Edge = new Line(6 * unit, Tones.Coral) });
+                    int side = 2 * i - 1;
+                    var print = Print.Put(ground, App.Current.Resources.Load<Texture>(i == 0 ? "drawings/events/one" : "drawings/events/other"), 6);
+                    (print.Node.Size, print.Node.Offset, print.Node.Rotation) = (new Vector2(232, 147) * unit, new Vector2(90, -44) * side * unit, -3 * side);
+                    foreach (var (size, width, color) in (ReadOnlySpan<(float, float, SKColor)>)[(64, 10, SKColors.White), (60, 5, Tones.Coral)])
+                        new Node("Ring", print.Content) { Size = new Vector2(size * unit) }
+                            .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(1), Edge = new Line(width * unit, color) });
                 }
                 break;
             case 1:

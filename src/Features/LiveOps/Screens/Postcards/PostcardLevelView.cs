@@ -7,7 +7,7 @@ public sealed class PostcardLevelView : Component
 
     private static readonly SKColor[] Seals = [new(0x18, 0xA8, 0x98), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
 
-    private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6);
+    private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6), Track = new(0xE4, 0xD2, 0xBC);
 
     private readonly Node _seal, _selected, _frame;
 
@@ -31,8 +31,7 @@ public sealed class PostcardLevelView : Component
         var seal = new Node("Seal", cell);
         if (isBegun)
         {
-            ThemeColor track = colors == null ? Tone.Shade : colors.ProgressBackgroundColor;
-            var ring = RoundedProgressBar.Put(seal, size * 0.5f, track, colors?.MainColor, hasValue: false);
+            var ring = RoundedProgressBar.Put(seal, size * 0.5f, colors?.ProgressBackgroundColor ?? Track, color, hasValue: false);
             ring.SetProgressValue(level.Progress);
         }
         var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);

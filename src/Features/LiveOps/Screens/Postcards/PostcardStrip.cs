@@ -151,10 +151,25 @@ public sealed class PostcardStrip : Component, IDragListener
         _panorama?.Node.Offset = new Vector2(0, -top - _size / 2);
         _foot.Stretch().Inset(Edge.Top, top + _size + Measures.Of(36, phone: 32), Measures.Of(130, phone: 100));
         _dots.Node.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
-        float side = Math.Min(Measures.Of(390, phone: 140), Node.Width / 2 - Measures.Of(110, phone: 60));
-        (_left.Anchor, _left.Offset) = (new Vector2(0.5f, 0), new Vector2(-side, Measures.Of(40, phone: 34)));
-        (_right.Anchor, _right.Offset) = (new Vector2(0.5f, 0), new Vector2(side, Measures.Of(40, phone: 34)));
+        PlaceSwimmers(top + _size);
         MoveContentToSlideIndex(Current, isAnimated: false);
+    }
+
+    /// <summary>Beside the button; on phones below it, as large as the room there allows.</summary>
+    private void PlaceSwimmers(float cards)
+    {
+        const float below = 176, rim = 12, smallest = 0.5f;
+        float scale = 1;
+        if (Measures.IsPhone)
+            foreach (var swimmer in (Node[])[.. _left.Children, .. _right.Children])
+                scale = Math.Min(scale, Math.Max(smallest, (Node.Height - cards - below) / swimmer.Height));
+        foreach (var place in (ReadOnlySpan<Node>)[_left, _right])
+        {
+            if (place.Children.Count == 0) continue;
+            float side = Math.Min(Measures.Of(390, phone: 140), (Node.Width - place.Children[0].Width * scale) / 2 - rim);
+            (place.Scale, place.Anchor) = (new Vector2(scale), new Vector2(0.5f, 0));
+            place.Offset = new Vector2(place == _left ? -side : side, Measures.Of(40, phone: 34));
+        }
     }
 
     private static void PutSwimmer(Node place, Picture? picture)

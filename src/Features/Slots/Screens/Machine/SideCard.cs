@@ -14,7 +14,10 @@ internal static class SideCard
             body.Add(new Column { Spacing = 8, Align = new Vector2(0.5f) });
             Labels.Line(body, TypeStyle.Small, label);
             Pictures.Icon(body, icon, 70);
-            return PutWords(body, 0.5f);
+            var below = PutWords(body, 0.5f);
+            // One line or two: both cards have their pictures at one height.
+            below.Add(new LayoutItem { MinHeight = 50, PreferredHeight = 50 });
+            return below;
         }
         body.Add(new Row { Spacing = 10, Align = new Vector2(0, 0.5f) });
         Pictures.Icon(body, icon, 46);

@@ -5,7 +5,7 @@ public static class PicturePage
 {
     private const float PictureWidth = 444, PictureHeight = 268, Gap = 16;
 
-    public static Vector2 Size => new(PictureWidth * Scale, PictureHeight * Scale + Measures.Of(66, phone: 90));
+    public static Vector2 Size => new(PictureWidth * Scale, PictureHeight * Scale + Measures.Of(66, phone: 100));
 
     /// <summary>How much smaller pictures are on phones.</summary>
     public static float Scale => Measures.Of(1, phone: 287 / PictureWidth);

@@ -22,7 +22,8 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         _analytics.SendScreenShow(Screen, "menu");
         _view.Preview.Show(_settings.Level, color: false);
-        _view.Setup(CanPay ? _settings.Price : null, isFree: !CanPay || ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins);
+        _view.Setup(CanPay ? _settings.Price : null, _inventory.Count(ProductsHelper.Coins),
+            isFree: !CanPay || ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins);
     }
 
     protected override void OnSubscribe()
@@ -122,11 +123,12 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton co
     }
 
     /// <param name="price">Null when the player has too few coins.</param>
+    /// <param name="owned">The player's coins.</param>
     /// <param name="isFree">Whether an animal or a video is offered for it.</param>
-    public void Setup(int? price, bool isFree)
+    public void Setup(int? price, int owned, bool isFree)
     {
         HideWithoutAnimation = false;
-        coin.SayPrice(price);
+        coin.SayPrice(price, owned);
         (coin.Button.IsMain, ad.Node.Active) = (!isFree, isFree);
     }
 

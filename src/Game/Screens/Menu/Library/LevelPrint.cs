@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public sealed class LevelPrint : Component, IPreviewItem
 {
     // The pictures of menus are squares, of which nothing may be cut off.
-    private const float Size = 200, MarkSize = 62, MarkOut = 24, MarkUp = 26;
+    private const float MarkSize = 62, MarkOut = 24, MarkUp = 26;
 
     private readonly ILevelPreviews _previews;
     private readonly Print _print;
@@ -19,7 +19,7 @@ public sealed class LevelPrint : Component, IPreviewItem
 
     public static LevelPrint Put(PopupBody popup, ILevelPreviews previews)
     {
-        var print = Print.Put(popup.PutOnTop(new Vector2(Size)));
+        var print = Print.Put(popup.PutOnTop(new Vector2(Measures.Of(200, phone: 172))));
         print.Node.Stretch();
         // Until the picture comes.
         Cards.Put(print.Content, Tone.Well, 0).Node.Stretch().ToBack();

@@ -2,18 +2,19 @@ namespace Twinsight.Game;
 
 /// <summary>
 /// The features' banners side by side above the library; it takes no room while none
-/// has anything to show. Few of them share its whole width.
+/// has anything to show. Few of them share its whole width; a single one is only a strip.
 /// </summary>
 internal sealed class MenuCarousel : Component
 {
     // Shadows reach farther down than the room that the banners take.
-    private const float Gap = 16, Above = 4, Below = 16, Shadow = 16;
+    private const float Gap = 16, Above = 4, Below = 16, Shadow = 16, Strip = 104;
 
     private readonly Row _row;
     private readonly ScrollArea _area;
     private readonly Group _group;
     private readonly SlideArrows? _arrows;
-    private float _placedHeight;
+    private float _placedHeight, _slideHeight;
+    private int _count = -1;
 
     private MenuCarousel(ScrollArea area, Row row, Group group, SlideArrows? arrows) => (_area, _row, _group, _arrows) = (area, row, group, arrows);
 
@@ -25,10 +26,8 @@ internal sealed class MenuCarousel : Component
     {
         get
         {
-            var slides = _area.Content.Children;
-            for (int i = 0; i < slides.Count; i++)
-                if (slides[i].Active) return Above + Slide.Y + Below;
-            return 0;
+            Count();
+            return _count == 0 ? 0 : Above + _slideHeight + Below;
         }
     }
 
@@ -80,13 +79,31 @@ internal sealed class MenuCarousel : Component
         Node.Inset(Edge.Top, top, _placedHeight > 0 ? _placedHeight + Shadow : 0);
     }
 
+    private void Count()
+    {
+        var slides = _area.Content.Children;
+        int count = 0, last = 0;
+        for (int i = 0; i < slides.Count; i++)
+            if (slides[i].Active) (count, last) = (count + 1, i);
+        if (count == _count) return;
+        _count = count;
+        // The goals are a list, which needs its height.
+        _slideHeight = count == 1 && !Measures.IsPhone && slides[last].Children is [var banner, ..] && banner.Get<MenuBanner>() != null ? Strip : Slide.Y;
+        foreach (var slide in slides)
+        {
+            var item = slide.Need<LayoutItem>();
+            item.MinHeight = item.PreferredHeight = _slideHeight;
+        }
+    }
+
     /// <summary>Banners come and go by themselves, and the row becomes wider or narrower.</summary>
     private sealed class SlidesWatch(MenuCarousel carousel) : Component
     {
-        protected override void OnResize()
+        protected override void OnLateUpdate()
         {
             if (carousel.Height != carousel._placedHeight) carousel.Resized?.Invoke();
-            carousel._arrows?.Renew();
         }
+
+        protected override void OnResize() => carousel._arrows?.Renew();
     }
 }

@@ -1,0 +1,17 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Three letters that rise from what has nodded off.</summary>
+public static class SleepLetters
+{
+    /// <param name="sleeper">A disc, at whose upper right they rise.</param>
+    public static void Put(Node sleeper, ThemeColor ink)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            var letter = Pictures.Icon(sleeper, "sleep", 24 - 5.5f * i, ink);
+            letter.Node.Anchor = Vector2.One;
+            letter.Node.Offset = new Vector2(-6 + 21 * i, -8 + 19 * i);
+            letter.AlphaTo(0.25f, 1.4).From(1 - 0.2f * i).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack).After(0.3 * i);
+        }
+    }
+}
