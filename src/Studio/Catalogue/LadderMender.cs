@@ -15,7 +15,7 @@ internal sealed class LadderMender
     private const double Anew = 0.02, AtOtherHour = 0.04, Weight = 0.02;
 
     // The same for a level that is dull in its place.
-    private const double Dull = 0.02;
+    private const double Dull = 0.04;
 
     private readonly Encounters _encounters = new();
     private readonly List<Encounter> _ladder = [];
@@ -136,7 +136,8 @@ internal sealed class LadderMender
         {
             var (level, before) = (visits[i], visits[..i]);
             if (level.Source.Seed == 0) continue;
-            broken += CatalogueRules.Again(level, before).Count;
+            broken += CatalogueRules.Again(level, before).Count
+                + Math.Max(0, level.MetIn(before.TakeLast(CatalogueRules.Remembered)) - CatalogueRules.MostMet);
             if (before.Exists(other => other.Source.Picture == level.Source.Picture && other.Source.Seed == level.Source.Seed)) broken++;
         }
         return broken;
