@@ -118,7 +118,7 @@ public static class LevelRules
             ? $"moves too far: both places together take {both.Width}x{both.Height} px instead of {LargestMove}"
             : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which only measuring tells"
             : right < LeastAlong && down < LeastUp
-                ? $"moves by {right:f0} px on the same level, which looks like careless printing: {LeastAlong} px or {LeastUp} px up or down do not" : null;
+                ? $"moves by only {right:f0} px along and {down:f0} px up or down, which looks like careless printing: use {LeastAlong} or {LeastUp}" : null;
     }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)

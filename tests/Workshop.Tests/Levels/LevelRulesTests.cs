@@ -28,7 +28,7 @@ public sealed class LevelRulesTests
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" c="ball:#e0a070"/>""", "ball_1 vanishes for players with deuteranopia")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="80" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves too far")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="90" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", null)]
-    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", "ball_5 moves by 90 px on the same level")]
+    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", "ball_5 moves by only 90 px along")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="200" y="420" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", null)]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves by less than its own size")]
     [InlineData("missing", "bigger", "3 things are only bigger or smaller")]
