@@ -36,6 +36,7 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
         Maybe("combo_enabled", random.Next(2));
         Maybe("coins_mode", random.Next(4));
         Maybe("coins_choice", 0);
+        Maybe("prem_lvls_free", 1);
         Maybe("game_diffcount", random.Next(2, 9));
         Maybe("level_progress_enabled", 0);
         Maybe("gsinter_state", 1);

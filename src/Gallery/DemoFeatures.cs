@@ -61,6 +61,8 @@ internal static class DemoFeatures
 
     internal sealed class Ways : IMenuWays, IMenuBanner
     {
+        public event Action? VisitRequested { add { } remove { } }
+
         public IMenuBanner PutBanner(Node place)
         {
             WaysBanner.Put(place);

@@ -27,12 +27,13 @@ public sealed class GalleryScreen : Component
     }
 
     /// <summary>One page as large as the window, for a picture of it.</summary>
-    public static void ShowOnly(GalleryPage page, DeviceForm device)
+    /// <param name="steps">Takes what can be tried there.</param>
+    public static void ShowOnly(GalleryPage page, DeviceForm device, PageSteps? steps = null)
     {
         UseTheme(App.Current.Device.IsDark);
         GalleryLanguage.Use();
         ChosenDevice.Use(device);
-        ShowOnly(page, new PageSteps());
+        ShowOnly(page, steps ?? new PageSteps());
     }
 
     /// <summary>Builds a page as large as the window, in the theme, in the language and for the device that were chosen before.</summary>

@@ -2,12 +2,16 @@ namespace Twinsight.Desktop.Tests;
 
 /// <summary>Compares every page of the gallery with how it looked when somebody last looked at it.</summary>
 /// <remarks>
-/// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, and one of it scrolled down.
+/// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, one of it scrolled down,
+/// and one of what follows each step that can be tried there: in the middle of it, as much is seen for a moment only.
 /// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, and look at what it has written before you commit it.
 /// </remarks>
 public sealed class LooksTests
 {
     private const int Width = 1024, Height = 768, Block = 8;
+
+    // After a pull the won gems are just being counted.
+    private const double Moment = 2;
 
     // Another computer may blend a little differently, but no letter or button gets lost in that.
     private const int Tolerance = 20;
@@ -21,7 +25,7 @@ public sealed class LooksTests
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "looks");
 
     /// <summary>What a player may do before he looks.</summary>
-    public enum Way { None, Scroll, Resize }
+    public enum Way { None, Scroll, Resize, Steps }
 
     [Theory]
     [InlineData(Way.None)]
@@ -29,6 +33,8 @@ public sealed class LooksTests
     [InlineData(Way.Scroll)]
     // It looks as if the window had always been so large.
     [InlineData(Way.Resize)]
+    // What is tried shows more than the page itself. It is dark then, which is half of what players see.
+    [InlineData(Way.Steps)]
     public void Every_page_looks_as_it_did(Way way)
     {
         bool keeps = Environment.GetEnvironmentVariable("LOOKS") == "keep";
@@ -42,7 +48,7 @@ public sealed class LooksTests
         {
             using var now = Look(page, way);
             if (now == null) continue;
-            string file = Path.Combine(Folder, page.Name + (way == Way.Scroll ? ".scrolled.png" : ".png"));
+            string file = Path.Combine(Folder, $"{page.Name}{way switch { Way.Scroll => ".scrolled", Way.Steps => ".steps", _ => "" }}.png");
             if (keeps) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
             using var then = SKBitmap.Decode(file);
             if (then == null) complaints.Add($"{page.Name}: nobody has looked at it yet");
@@ -53,8 +59,9 @@ public sealed class LooksTests
 
     private static SKBitmap? Look(GalleryPage page, Way way)
     {
-        using var game = new Headless(way == Way.Resize ? new(1300, 700) : new(Width, Height));
-        GalleryScreen.ShowOnly(page, DeviceForm.Tablet);
+        using var game = new Headless(way == Way.Resize ? new(1300, 700) : new(Width, Height), device: new Device { OnlyDark = way == Way.Steps });
+        var steps = new PageSteps();
+        GalleryScreen.ShowOnly(page, DeviceForm.Tablet, steps);
         if (way == Way.Resize)
         {
             game.Step(3);
@@ -71,23 +78,41 @@ public sealed class LooksTests
             if (places.SequenceEqual(Places())) return null;
             game.StepSeconds(1);
         }
-        using var picture = game.Picture();
-        var small = new SKBitmap(new SKImageInfo(Width / Block, Height / Block, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        Span<byte> from = picture.GetPixelSpan(), to = small.GetPixelSpan();
-        for (int i = 0; i < to.Length; i++)
+        int views = way == Way.Steps ? steps.Count : 1;
+        if (views == 0) return null;
+        // One below the other.
+        var small = new SKBitmap(new SKImageInfo(Width / Block, Height / Block * views, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        for (int view = 0; view < views; view++)
         {
-            int x = i / 4 % small.Width * Block, y = i / 4 / small.Width * Block, sum = 0;
-            for (int p = 0; p < Block * Block; p++) sum += from[((y + p / Block) * Width + x + p % Block) * 4 + i % 4];
-            // Sixteen shades are enough, and take a third of the room.
-            to[i] = (byte)((sum / (Block * Block) + 8) / 17 * 17);
+            if (way == Way.Steps)
+            {
+                steps.Take();
+                game.StepSeconds(Moment);
+            }
+            using var picture = game.Picture();
+            Shrink(picture, small.GetPixelSpan()[(view * small.ByteCount / views)..((view + 1) * small.ByteCount / views)]);
         }
         return small;
 
         List<Vector2> Places() => [.. game.App.Root.AllBelow<ScrollArea>().Select(static area => area.Scrolled)];
     }
 
+    private static void Shrink(SKBitmap picture, Span<byte> to)
+    {
+        var from = picture.GetPixelSpan();
+        for (int i = 0; i < to.Length; i++)
+        {
+            int x = i / 4 % (Width / Block) * Block, y = i / 4 / (Width / Block) * Block, sum = 0;
+            for (int p = 0; p < Block * Block; p++) sum += from[((y + p / Block) * Width + x + p % Block) * 4 + i % 4];
+            // Sixteen shades are enough, and take a third of the room.
+            to[i] = (byte)((sum / (Block * Block) + 8) / 17 * 17);
+        }
+    }
+
     private static (int X, int Y)? FindDifference(SKBitmap then, SKBitmap now)
     {
+        // There are more or fewer steps.
+        if (then.Height != now.Height) return (0, Math.Min(then.Height, now.Height) * Block);
         for (int y = 0; y < now.Height; y++)
         {
             for (int x = 0; x < now.Width; x++)

@@ -43,6 +43,9 @@ public class Device
     /// <summary>The text that was last copied, here or in another program; empty when there is none.</summary>
     public virtual string Clipboard { get; set; } = "";
 
+    /// <summary>Whether the program fills the screen, without a window around it.</summary>
+    public virtual bool IsFullScreen => false;
+
     /// <summary>Gives a program that fills the screen its window back; else nothing happens.</summary>
     public virtual void LeaveFullScreen() { }
 

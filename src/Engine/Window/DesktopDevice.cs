@@ -32,6 +32,8 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         }
     }
 
+    public override bool IsFullScreen => window.IsFullScreen;
+
     public override void LeaveFullScreen() => window.LeaveFullScreen();
 
     public override void AskForNotices()

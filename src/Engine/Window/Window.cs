@@ -211,7 +211,7 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    private bool IsFullScreen => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+    internal bool IsFullScreen => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
 
     private static double Now => SDL_GetTicksNS() / 1e9;
 

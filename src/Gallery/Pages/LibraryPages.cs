@@ -55,7 +55,8 @@ internal static class LibraryPages
         var view = PutWindow(page, static window => BuyPremiumLevelPopupView.Build(window, new DemoPreviews()));
         var level = new Level(DemoPreviews.Premium + 5, true, 1);
         view.Preview.Show(level, color: false);
-        view.Setup(9, owned: 136, isFree: true);
+        view.Setup(20, owned: 136, isFree: false);
+        steps.Do("With too few coins", () => view.Setup(20, owned: 12, isFree: false, Words.With("premium_level_coins", 5, 20)));
         steps.Do("Unlock it", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
     }
 
@@ -142,6 +143,6 @@ internal static class LibraryPages
     {
         Level = new Level($"{DemoPreviews.Premium}{index + index / PremiumEvery - 1}", true, 1) { Index = index, IsPremium = true },
         State = index <= next ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
-        Price = 9,
+        Price = 20,
     };
 }

@@ -10,7 +10,12 @@ internal static class SlotsPages
     {
         Open(page, out var slots);
         steps.Do("Pull", () => Press(page, "Buttons/Button"))
-            .Check("A chip is gone", () => slots.BalanceController.ChipsCount == 11);
+            .Check("A chip is gone", () => slots.BalanceController.ChipsCount == 11)
+            .Do("Win three chests", () =>
+            {
+                slots.SlotMachineController.DebugWheelValue = [51, 47, 44];
+                Press(page, "Buttons/Button");
+            });
     }
 
     [GalleryPage("slots-empty", IsMirrored = false, IsScreen = false)]

@@ -76,7 +76,7 @@ internal static class WonPages
     {
         var view = Build(page, Features, 18, "win_title_silver", wins: 5);
         view.Page.Place.SayStage(1, 5, 5);
-        Tween.Call(1.5, () => view.WinProgress.Open(view.Node, 250), view);
+        Tween.Call(1.5, () => view.WinProgress.Open(view.Node, 250, "win_coins_use"), view);
     }
 
     [GalleryPage("collect-coins")]

@@ -70,6 +70,10 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
 
     public int LibraryMode => dataService.GetInt("library_mode", gameplaySettings.LibraryMode);
     public int PremiumLevelPrice => dataService.GetInt("prem_lvls_cost", 9);
+
+    /// <summary>Whether an animal or a video may open a premium level too, and not only coins.</summary>
+    public bool HasFreePremiumLevels => IsOn("prem_lvls_free", true);
+
     public bool PremiumLevelsEnabled => IsOn("prem_levels");
 
     public int GetSecondChanceCost(bool isLives) => isLives ? LiveCoinsCost : TimeCoinsCost;

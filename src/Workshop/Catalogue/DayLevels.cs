@@ -7,7 +7,7 @@ namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The levels of the daily challenge: for each day of the year an easy, a middling and a hard one, the same in every year.</summary>
 /// <remarks>The first shows the season, the others something that fits at any time.</remarks>
-public sealed class DayLevels(string levelsFolder)
+public sealed class DayLevels
 {
     /// <summary>Where they lie on the content server, such as "dc/2024_05_03_1".</summary>
     public const string Folder = "dc/";
@@ -21,15 +21,16 @@ public sealed class DayLevels(string levelsFolder)
     private static readonly string[] Seasons = ["spring", "summer", "autumn", "winter"];
     private static readonly float[] Difficulties = [0.15f, 0.45f, 0.75f];
 
-    private readonly Lazy<LevelRow[]> _rows = new(() =>
-    {
-        var pictures = LevelCatalogue.PicturesInOrder(levelsFolder);
-        return
-        [
-            .. Seasons.Select(season => new LevelRow(season, pictures.FindAll(picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
-            new LevelRow("days", pictures.FindAll(static picture => picture.Seasons.Length == 0)),
-        ];
-    });
+    private readonly Lazy<LevelRow[]> _rows;
+
+    public DayLevels(string levelsFolder) : this(new Lazy<List<LevelSource>>(() => LevelCatalogue.PicturesInOrder(levelsFolder))) { }
+
+    /// <param name="pictures">All that there are, in the order in which players first meet them.</param>
+    public DayLevels(Lazy<List<LevelSource>> pictures) => _rows = new Lazy<LevelRow[]>(() =>
+    [
+        .. Seasons.Select(season => new LevelRow(season, pictures.Value.FindAll(picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
+        new LevelRow("days", pictures.Value.FindAll(static picture => picture.Seasons.Length == 0)),
+    ]);
 
     /// <summary>By which the game knows all levels, in the order in which they are played.</summary>
     public static IEnumerable<string> Addresses => Enumerable.Range(0, 366 * Difficulties.Length).Select(static level =>
@@ -49,7 +50,15 @@ public sealed class DayLevels(string levelsFolder)
         if (end < 0 || !DateTime.TryParseExact(name[..end], "yyyy_MM_dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) || date.Year != Year)
             return null;
         int place = Array.IndexOf(["1", "2", "3"], name[(end + 1)..]);
-        if (place < 0) return null;
+        return place < 0 ? null : Find(date, place);
+    }
+
+    /// <summary>The pictures that a day shows.</summary>
+    public IEnumerable<string> PicturesOn(DateTime day) =>
+        Difficulties.Select((_, place) => Find(new DateTime(Year, day.Month, day.Day), place).Picture);
+
+    private LevelSource Find(DateTime date, int place)
+    {
         int day = ((date - FirstOfSpring).Days + 366) % 366;
         return place == 0
             ? _rows.Value[SeasonNumber(date)].Level(day, Difficulties[0])

@@ -11,9 +11,9 @@ namespace Twinsight.Workshop.Catalogue;
 /// <summary>The levels of live events: each week has its own, which begin easily and get harder.</summary>
 /// <remarks>
 /// They show the season, or something that fits at any time. No picture comes twice in a week, and each week goes on where the one before ended.
-/// What players meet last on the ladder comes first, so that a new one has not seen it.
+/// What players meet last on the ladder comes first, so that a new one has not seen it. What the daily challenge shows in the same week is left to it.
 /// </remarks>
-public sealed class EventLevels(string levelsFolder)
+public sealed class EventLevels
 {
     /// <summary>Where they lie on the content server, such as "events/156-0_1".</summary>
     public const string Folder = "events/";
@@ -28,7 +28,14 @@ public sealed class EventLevels(string levelsFolder)
     // The game takes several levels behind one place on a map as a row; here each row is one level long.
     private const string Part = "_1";
 
-    private readonly Lazy<List<LevelSource>> _pictures = new(() => LevelCatalogue.PicturesInOrder(levelsFolder));
+    private readonly Lazy<List<LevelSource>> _pictures;
+    private readonly DayLevels _days;
+
+    public EventLevels(string levelsFolder)
+    {
+        _pictures = new Lazy<List<LevelSource>>(() => LevelCatalogue.PicturesInOrder(levelsFolder));
+        _days = new DayLevels(_pictures);
+    }
 
     /// <summary>By which an event knows a level. The game's own address has <see cref="Part"/> behind it.</summary>
     /// <param name="level">From 0 on.</param>
@@ -65,8 +72,23 @@ public sealed class EventLevels(string levelsFolder)
         var spread = LevelCatalogue.Spread(pictures);
         int first = week * LevelsPerWeek % pictures.Count;
         LevelSource[] all = [.. spread[first..], .. spread[..first]];
+        LeaveToDays(all, [.. EventCalendar.DaysOf(week).SelectMany(_days.PicturesOn)]);
         var those = all.Take(LevelsPerWeek).OrderByDescending(pictures.IndexOf);
         return new LevelRow($"event {week}", [.. those, .. all.Skip(LevelsPerWeek)]).Level(level, DifficultyOf(level));
+    }
+
+    /// <summary>Lets a week's pictures that the calendar has too change places with others whose own week is as far away as can be.</summary>
+    private static void LeaveToDays(LevelSource[] all, HashSet<string> days)
+    {
+        int other = Math.Max(LevelsPerWeek, all.Length / 2);
+        for (int i = 0; i < Math.Min(LevelsPerWeek, all.Length); i++)
+        {
+            if (!days.Contains(all[i].Picture)) continue;
+            while (other < all.Length && days.Contains(all[other].Picture)) other++;
+            if (other == all.Length) return;
+            (all[i], all[other]) = (all[other], all[i]);
+            other++;
+        }
     }
 
     /// <summary>A level's archive without its last differences: there, both pictures are the same.</summary>

@@ -12,6 +12,9 @@ public sealed class EventCalendar(IReadOnlyList<LiveEvent> events)
     /// <summary>From 1 on; nothing runs before the first week.</summary>
     public static int WeekOf(DateTime day) => (int)Math.Floor((day - FirstMonday).TotalDays / Days) + 1;
 
+    /// <summary>All days of a week.</summary>
+    public static IEnumerable<DateTime> DaysOf(int week) => Enumerable.Range((week - 1) * Days, Days).Select(static day => FirstMonday.AddDays(day));
+
     /// <summary>The week's season counts where most of its days lie.</summary>
     public static string SeasonOf(int week) => DayLevels.SeasonOf(FirstMonday.AddDays((week - 1) * Days + Days / 2));
 

@@ -1,4 +1,5 @@
 using Twinsight.Workshop.Catalogue;
+using Twinsight.Workshop.Events;
 using Twinsight.Workshop.Levels;
 using Scene = Twinsight.Workshop.Levels.Scene;
 
@@ -16,6 +17,19 @@ public sealed class SecretPictureTests
         Assert.Equal(month.Length, month.DistinctBy(level => (level.Picture, level.Seed)).Count());
         Assert.All(month, level => Assert.Equal(12, Scene.Read(level).Differences.Count));
         Assert.All(["", "1", "0/1", "1/0", "1/31", "121/1", "1/1/1", "../1"], name => Assert.Null(secret.Find(name)));
+    }
+
+    [Fact]
+    public void What_the_calendar_shows_in_a_week_is_not_in_its_event_too()
+    {
+        string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
+        var (events, days) = (new EventLevels(pictures), new DayLevels(pictures));
+        for (int week = 140; week < 200; week++)
+        {
+            string[] shown = [.. Enumerable.Range(0, 17).Select(level => events.Find(week, level)?.Picture ?? "")];
+            Assert.Equal(17, shown.Distinct().Count());
+            Assert.Empty(shown.Intersect(EventCalendar.DaysOf(week).SelectMany(days.PicturesOn)));
+        }
     }
 
     [Fact]

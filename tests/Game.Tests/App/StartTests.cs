@@ -59,7 +59,12 @@ public sealed class StartTests : IDisposable
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Tap("Accept");
         _stage.Game.StepUntil(() => Opening.Current != null);
-        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen" && Opening.Current == null);
+        _stage.Game.StepUntil(() =>
+        {
+            // The discs become windows onto the level only where they have parted to.
+            if (Opening.Current?.Node.GetBelow<TwinMark>() is { Opened: > 0 } mark) Assert.Equal(1, mark.Apart);
+            return _stage.Screen == "GameScreen" && Opening.Current == null;
+        });
 
         // Two pictures and nothing else; but they can be played.
         var (dark, level, bar) = (_stage.Get<HintDarkScreen>(), _stage.Get<GameController>(), _stage.All<StatusBarFrame>()[0].Node.Get<Group>()!);

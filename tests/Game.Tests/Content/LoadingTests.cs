@@ -84,6 +84,23 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void What_belongs_to_a_level_appears_when_its_pictures_lie_there()
+    {
+        Play();
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen" && FlyingPrint.Current != null);
+        _stage.Game.Step(2);
+        var bar = _stage.All<StatusBarFrame>()[0].Node.Need<Group>();
+        _stage.Game.StepUntil(() =>
+        {
+            bool isFlying = _stage.All<FlyingPrint>().Count > 0;
+            if (isFlying) Assert.InRange(bar.Alpha, 0, 0.1f);
+            return !isFlying;
+        });
+        _stage.Game.StepSeconds(0.3);
+        Assert.Equal(1, bar.Alpha);
+    }
+
+    [Fact]
     public void The_player_sees_how_much_has_come_of_what_the_preloader_fetches()
     {
         var level = Next;

@@ -233,6 +233,26 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_long_deck_has_an_arrow_at_the_end_beyond_which_there_is_more()
+    {
+        _stage.Open();
+        Assert.Equal((false, false), Arrows());
+        _stage.Game.App.Screen.Resize(new Vector2(420, 700), 1);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((false, true), Arrows());
+        var first = _stage.View.Deck.Pieces[0];
+        _stage.Game.Tap("chevron-right");
+        _stage.Game.StepSeconds(2);
+        // The press has taken no piece along.
+        Assert.Equal((true, PieceState.InDeck), (Arrows().Back, first.State));
+
+        (bool Back, bool On) Arrows() => (IsSeen("chevron-left"), IsSeen("chevron-right"));
+
+        bool IsSeen(string arrow) =>
+            _stage.View.Node.AllBelow<SimpleButton>().Exists(button => button.Node.Name == arrow && button.Node.Need<Group>().CatchesInput);
+    }
+
+    [Fact]
     public void Who_reads_from_the_right_finds_the_first_piece_there()
     {
         _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
@@ -442,16 +462,22 @@ public sealed class PlayTests : IDisposable
         Assert.Equal((1, 9), (_stage.Completed, _stage.Stage.Get<EventsCounter>().GetSingle(Counters.PaintpairKey)));
     }
 
-    [Fact]
-    public void Whoever_has_seen_enough_of_a_finished_picture_clicks_it_away()
+    [Theory]
+    [InlineData(0.7)]
+    [InlineData(3)]
+    public void Whoever_has_seen_enough_of_a_finished_picture_clicks_it_away(double seconds)
     {
         _stage.Open();
         _stage.Finish(wait: false);
-        _stage.Game.StepSeconds(3);
+        _stage.Game.StepSeconds(seconds);
         Assert.Equal("game_screen_pictavo", _stage.Stage.Screen);
         _stage.Game.TapAt(_stage.Game.App.Screen.Size / 2);
         _stage.Game.StepSeconds(1);
         Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
+        // And goes on at once.
+        _stage.Game.Tap("Menu");
+        _stage.Game.StepSeconds(1);
+        Assert.StartsWith("MainScreen", _stage.Stage.Screen);
     }
 
     [Fact]

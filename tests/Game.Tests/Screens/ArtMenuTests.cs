@@ -44,6 +44,21 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
+    public void All_pictures_in_view_are_there_in_the_menu_s_first_frame()
+    {
+        SmallLevels.ServePreviews(_stage.Server);
+        ShowMenu(won: 5);
+        _stage.Open();
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenPaintpair");
+        var cells = _stage.All<PaintpairCellView>().FindAll(IsInView);
+        Assert.InRange(cells.Count, 3, 5);
+        Assert.All(cells, static cell => Assert.NotNull(cell.Node.GetBelow<LevelCell>()?.Picture));
+
+        bool IsInView(PaintpairCellView cell) => _stage.Game.App.Screen.Size.X is var width
+            && cell.Node.ToScreen(cell.Node.Rect.Max).X > 0 && cell.Node.ToScreen(cell.Node.Rect.Min).X < width;
+    }
+
+    [Fact]
     public void A_finished_picture_opens_the_next_level()
     {
         ShowMenu(won: 2);

@@ -73,7 +73,8 @@ public sealed class BreakTests : IDisposable
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
         var hinted = _stage.Game.App.Root.AllBelow<HintItem>()[0].Node.Position;
-        int index = _stage.Get<GameController>().SceneImages.Where(image => image.Node.ActiveInTree).TakeWhile(image => DifferenceMiddle.Of(image) != hinted).Count();
+        int index = _stage.Get<GameController>().SceneImages.Where(image => image.Node.ActiveInTree)
+            .TakeWhile(image => DifferenceMiddle.Of(image) != hinted).Count();
         _stage.TapDifference(index);
         Assert.False(IsBreak);
         _stage.TapDifference();

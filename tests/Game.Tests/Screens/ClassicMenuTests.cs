@@ -37,6 +37,24 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
+    public void The_pictures_play_the_level_that_they_show()
+    {
+        ComeToMenu();
+        _stage.Press(_stage.All<LevelPrints>().Single().Button);
+        _stage.WaitForLevel();
+        Assert.Equal(GameModeType.Default, _stage.Get<GameModeController>().Mode);
+        _stage.Game.Type(Key.Escape);
+        WaitForMenu();
+
+        _stage.Server.IsSlow = true;
+        Lose(Next);
+        _stage.Press(_stage.All<LevelPrints>().Single().Button);
+        _stage.Game.StepSeconds(1);
+        // It is on its way.
+        Assert.Equal("MainScreen", _stage.Screen);
+    }
+
+    [Fact]
     public void The_play_button_follows_the_download_also_after_a_popup()
     {
         ComeToMenu();

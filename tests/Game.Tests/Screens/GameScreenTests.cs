@@ -84,6 +84,25 @@ public sealed class GameScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_wheel_is_explained_once_and_not_to_who_has_turned_it(bool hasTurned)
+    {
+        Play();
+        if (hasTurned) _stage.Game.Wheel(View.GameImagesController.Prints[0].Node.ToScreen(Vector2.Zero), new Vector2(0, 1));
+        _stage.Game.StepSeconds(4);
+        Assert.Equal(!hasTurned, IsExplained());
+        _stage.Game.StepSeconds(8);
+        Assert.False(IsExplained());
+        _stage.Start();
+        _stage.OpenLevel();
+        _stage.Game.StepSeconds(4);
+        Assert.False(IsExplained());
+
+        bool IsExplained() => All<Group>().Exists(static group => group is { Node.Name: "Wheel tip", Alpha: 1 });
+    }
+
     [Fact]
     public void A_player_who_is_slow_begins_the_combo_anew()
     {
@@ -122,6 +141,19 @@ public sealed class GameScreenTests : IDisposable
         Assert.Equal(("GameScreen", true), (_stage.Screen, string.CompareOrdinal(Time, before) < 0));
         _stage.Start();
         Assert.False(_stage.Get<SettingsManager>().Sound);
+    }
+
+    [Fact]
+    public void Misses_that_still_wait_to_be_heard_are_not_heard_in_the_menu()
+    {
+        Play();
+        var threeSeconds = new AudioClipModel { AudioClip = Engine.Clip.Make(new float[24000], 8000) };
+        PlaybackController.AddSettings(new SoundEngineSettingsDynamic([new SoundModel("FindMiss", threeSeconds)], [], 1));
+        for (int i = 0; i < 2; i++) _stage.TapNothing();
+        Assert.Equal(1, PlaybackController.GetPlayingSounds("FindMiss"));
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(("MainScreenLibrary", 0), (_stage.Screen, PlaybackController.GetPlayingSounds("FindMiss")));
     }
 
     [Fact]

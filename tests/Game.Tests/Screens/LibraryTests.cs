@@ -101,7 +101,7 @@ public sealed class LibraryTests : IDisposable
         Assert.Null(Premium.Next);
         _stage.Game.StepSeconds(6);
         Assert.Equal(1, Premium.Next?.Alpha);
-        Assert.Contains(Premium.Node.AllBelow<Text>(), static text => text.Content == "9");
+        Assert.Contains(Premium.Node.AllBelow<Text>(), static text => text.Content == "20");
         // It is seen once.
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
@@ -212,6 +212,7 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void After_a_video_the_premium_level_begins_and_nothing_is_left_over_the_menu()
     {
+        _stage.Config["prem_lvls_free"] = 1;
         ShowLibrary(won: 7, coins: 8);
         Watch(toItsEnd: false);
         Assert.True(Popup.Node.ActiveInTree, "Who leaves the video early is asked again.");
@@ -295,15 +296,19 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Theory]
-    [InlineData(9, true)]
-    [InlineData(8, false)]
-    public void A_premium_level_costs_coins_or_a_video(int coins, bool canPay)
+    [InlineData(20, false, true)]
+    [InlineData(19, false, false)]
+    [InlineData(19, true, false)]
+    public void A_premium_level_costs_coins_or_a_video_where_there_is_that_way(int coins, bool isFree, bool canPay)
     {
+        _stage.Config["prem_lvls_free"] = isFree ? 1 : 0;
         ShowLibrary(won: 7, coins);
         Click(5, isPremium: true);
         _stage.Game.StepSeconds(1);
         var popup = Popup;
-        Assert.Equal((canPay, !canPay), (popup.Coin.Node.Active, popup.Ad.Node.Active));
+        Assert.Equal((canPay, isFree), (popup.Coin.Node.Active && popup.Coin.Interactable, popup.Ad.Node.Active));
+        // Who can't pay is told what brings coins: five wins bring twenty.
+        Assert.Equal(!canPay && !isFree, popup.Node.AllBelow<Text>().Exists(static text => text.Content.Contains("5 wins") && text.Content.Contains("20.")));
         if (!canPay)
         {
             _stage.Get<WindowsManager>().GoBack();
@@ -323,6 +328,30 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void The_next_pictures_row_stands_right_below_the_stage_and_no_strip_of_another_one_before_it()
+    {
+        ShowLibrary(won: 10);
+        float header = _stage.All<LevelsStage>().Max(static stage => LowerEdge(stage.Node));
+        var seen = _stage.All<ScrollItemLevelPreview>().FindAll(item => LowerEdge(item.Node) < header);
+        Assert.All(seen, item => Assert.True(UpperEdge(item.Node) <= header));
+        Assert.True(LowerEdge(CellOf(10).Node) >= LowerEdge(Library));
+    }
+
+    [Fact]
+    public void Nobody_is_told_that_all_is_found_in_a_stage_whose_premium_level_is_not()
+    {
+        ShowLibrary(won: 13);
+        Scroll(3);
+        Assert.Equal((true, false), (Says("Still to find"), Says("All found!")));
+        foreach (var level in _stage.Get<LevelsContent>().PremiumLevels!.levels!) _stage.Get<PremiumProgressManager>().CompleteLevel(level);
+        _stage.Start();
+        Scroll(3);
+        Assert.Equal((false, true), (Says("Still to find"), Says("All found!")));
+
+        bool Says(string words) => _stage.Game.App.Root.AllBelow<Text>().Exists(text => text.Content == words);
+    }
+
+    [Fact]
     public void A_premium_level_is_offered_as_soon_as_the_player_comes_to_it()
     {
         ShowLibrary(won: 4);
@@ -336,7 +365,7 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void What_was_paid_for_stays_the_players_when_the_start_is_refused()
     {
-        ShowLibrary(won: 7, coins: 20);
+        ShowLibrary(won: 7, coins: 31);
         GoOffline();
         Click(5, isPremium: true);
         _stage.Game.StepSeconds(1);

@@ -217,6 +217,11 @@ public sealed class SettingsTests : IDisposable
     {
         _stage.Game.Tap("gear");
         _stage.Game.StepUntil(() => _stage.Screen == "Settings");
-        _stage.Game.StepSeconds(1);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            // The dusk lies over all of the menu while they come.
+            Assert.All(_stage.All<Veil>(), static veil => Assert.InRange(veil.Node.ToScreen(veil.Node.Rect.Min).Length(), 0, 1));
+            _stage.Game.Step();
+        }
     }
 }

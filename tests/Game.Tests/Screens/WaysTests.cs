@@ -37,7 +37,7 @@ public sealed class WaysTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_won_a_stage_is_invited_to_the_other_ways_until_he_has_looked_at_them()
+    public void Whoever_has_won_a_stage_is_invited_to_the_pictures_in_pieces_and_finds_back_and_there_again()
     {
         _stage.Start();
         Assert.False(IsInvited());
@@ -46,18 +46,31 @@ public sealed class WaysTests : IDisposable
         Assert.False(IsInvited());
         _stage.Get<DefaultProgressManager>().DebugSetPlace(8);
         _stage.Start();
-        Assert.True(IsInvited());
-        _stage.Game.StepSeconds(1);
-        _stage.Press(Invitation!.GetBelow<MenuBanner>()!.Button); // the invitation is one
-        _stage.Game.StepSeconds(1);
-        Assert.Equal("Ways", _stage.Screen);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(1);
-        Assert.Equal(("MainScreenLibrary", false), (_stage.Screen, IsInvited()));
-        _stage.Start();
-        Assert.False(IsInvited());
+        for (int visit = 0; visit < 2; visit++)
+        {
+            Assert.True(IsInvited());
+            _stage.Game.StepSeconds(1);
+            _stage.Press(Invitation!.GetBelow<MenuBanner>()!.Button); // the invitation is one
+            GoOn();
+            if (visit == 0) _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(5);
+            Assert.Equal("MainScreenPaintpair", _stage.Screen);
+            _stage.Game.Tap("back");
+            GoOn();
+            Assert.Equal("MainScreenLibrary", _stage.Screen);
+        }
+        // Who has chosen it in the settings has come to stay.
+        Choose("art");
+        Assert.False(_stage.All<SimpleButton>().Exists(static button => button.Node.Name == "back"));
 
         bool IsInvited() => Invitation is { ActiveInTree: true };
+
+        void GoOn()
+        {
+            _stage.Game.StepSeconds(1);
+            Assert.True(_stage.Game.App.StartsAnew);
+            _stage.Start();
+        }
     }
 
     private Node? Invitation => _stage.All<MenuBanner>().Find(static banner => banner.Node.GetBelow<Print>() != null)?.Node;

@@ -15,7 +15,7 @@ public sealed class EventLevelsTests : IDisposable
     public EventLevelsTests()
     {
         File.WriteAllText(Path.Combine(_folder, LevelCatalogue.FileName), """{ "Tutorial": { "Name": "any2", "Difficulty": "Easy", "Differences": 1, "Seconds": 10, "First": "cup_1", "Zoomed": "cup_1" }, "Premium": [], "Ladder": [] }""");
-        foreach (string season in (string[])["winter", "summer", ""])
+        foreach (string season in (string[])["winter", "spring", "summer", "autumn", ""])
         {
             for (int i = 0; i < 5; i++)
             {

@@ -136,6 +136,10 @@ public sealed class ConsentPage : Component, IClickListener
         answer.Add(new Column { Padding = new Padding(16, 12), ExpandWidth = true });
         Labels.Put(answer, TypeStyle.Small.In(Tone.Ink), PanelTexts.ConsentRefused).Centred();
         answer.Add(new Group { Alpha = 0 }).AlphaTo(1, 0.3);
+        // Where the game fills the screen there is no window to be closed.
+        var quit = Buttons.Text(buttons, PanelTexts.Quit);
+        quit.Node.Name = "Quit";
+        quit.Subscribe(static () => App.Current.Quit());
     }
 
     private static Node Column(Node parent, string name, float gap)

@@ -14,6 +14,9 @@ public sealed class PanelLayer : Component
     /// <summary>Whether the back key closes it.</summary>
     public bool HasWayOut { get; set; }
 
+    /// <summary>What the back key does where it doesn't close the layer.</summary>
+    public Action? BackKey { private get; set; }
+
     /// <summary>As large as the window, and turned around for Arabic.</summary>
     public Node Content { get; }
 
@@ -58,11 +61,13 @@ public sealed class PanelLayer : Component
     protected override void OnUpdate()
     {
         bool isOnTop = Node.Parent?.Children[^1] == Node;
-        if (HasWayOut && isOnTop && App.Current.Input.WasPressed(Key.Escape)) Close();
+        if (!isOnTop || !App.Current.Input.WasPressed(Key.Escape)) return;
+        if (HasWayOut) Close();
+        else BackKey?.Invoke();
     }
 
     // The first page comes before the game has built any of its services.
-    private static void EnsureTexts()
+    internal static void EnsureTexts()
     {
         if (LocalizationController.Instance == null) LocalizationController.Load();
     }

@@ -9,6 +9,8 @@ internal static class PanelTexts
     public const string ConsentRefused = "device_consent_refused";
     public const string Accept = "device_consent_accept";
     public const string Refuse = "device_consent_refuse";
+    public const string Quit = "device_quit";
+    public const string LeaveFullScreen = "device_full_screen_leave";
 
     public const string TermsTitle = "device_terms_title";
     public const string TermsText = "device_terms_text";

@@ -14,7 +14,11 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null, Action<Node, 
     {
         var layer = PanelLayer.Open(page.ToString());
         ConsentPage? consent = null;
-        if (page == PanelPage.Consent) consent = ConsentPage.Build(layer.Content, Take, other => Open(other, choose));
+        if (page == PanelPage.Consent)
+        {
+            consent = ConsentPage.Build(layer.Content, Take, other => Open(other, choose));
+            layer.BackKey = App.Current.Device.LeaveFullScreen;
+        }
         else
         {
             layer.Dim();

@@ -16,7 +16,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private readonly FeatureServices _game;
     private readonly DailyProgressManager _days;
     private readonly MainMenuHelper _mainMenu;
-    private bool _isStarting;
+    private bool _isStarting, _isFromCalendar;
 
     public DailyChallengeAppStateSender(FeatureServices game, DailyProgressManager days, MainMenuHelper mainMenu)
     {
@@ -61,6 +61,9 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         else
         {
             _isStarting = true;
+            // A day's next level belongs to where the first one was begun.
+            if (source != PlayClickSource.win_screen)
+                _isFromCalendar = ProjectContext.Require<DailyChallengeController>().WindowsManager.IsOpened<DailyChallengeCalendarWindow>();
             (CurrentDate, CurrentProgress, PlayClickSource) = (date.Date, day, source);
             SaveProgress();
             bool isBegun = _game.LevelProgress.Service.LevelProgress(level) > 0;
@@ -78,6 +81,16 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     /// <summary>Goes on with the day that was played last.</summary>
     public void Continue() => RequestLevelStart(CurrentDate, PlayClickSource.win_screen);
+
+    /// <summary>Leads a player who has left a level back to the calendar, if that is where he came from.</summary>
+    public bool GoBackToCalendar()
+    {
+        if (!IsDaily || !_isFromCalendar) return false;
+        // Once: from there he may go anywhere.
+        _isFromCalendar = false;
+        ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.game_screen);
+        return true;
+    }
 
     public void OnTabBarClick(TabBarButtonType type)
     {
@@ -140,6 +153,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private void OpenMenu()
     {
+        _isFromCalendar = false;
         Afterimage.Leave();
         _mainMenu.GoTo();
         CloseDailyUI?.Invoke();

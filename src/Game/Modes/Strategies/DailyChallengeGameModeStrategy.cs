@@ -56,7 +56,12 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
         if (Actual != null) dailyProgressManager.SetLevelComplete(Actual);
     }
 
-    public override void ShowOrigin() => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
+    public override void ShowOrigin()
+    {
+        var daily = ProjectContext.Require<DailyChallengeController>();
+        // Who came from there is back already.
+        if (!daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>()) daily.OpenCalendar(ShowCalendarPlacement.win_screen);
+    }
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

@@ -68,7 +68,7 @@ public sealed class LevelPlay : Component
         LoadLevelProgress();
         if (CurrentGroup != null) return;
         Completed?.Invoke();
-        ShowReward();
+        ShowReward(BeginFeast());
     }
 
     /// <summary>Shows what is to be placed first.</summary>
@@ -125,11 +125,17 @@ public sealed class LevelPlay : Component
         group.GroupCompleted();
         LevelData.Groups.Remove(group);
         IsPending = true;
-        if (LevelData.Groups.Count == 0) Completed?.Invoke();
-        Tween.Call(GroupPause, () => GoOnAfter(group), this);
+        Feast? feast = null;
+        if (LevelData.Groups.Count == 0)
+        {
+            Completed?.Invoke();
+            // Who clicks now means all that is still to come.
+            feast = BeginFeast();
+        }
+        Tween.Call(GroupPause, () => GoOnAfter(group, feast), this);
     }
 
-    private void GoOnAfter(PieceGroup group)
+    private void GoOnAfter(PieceGroup group, Feast? feast)
     {
         Events.HideGroup?.Invoke(group);
         if (CurrentGroup is { } next)
@@ -138,16 +144,21 @@ public sealed class LevelPlay : Component
             Events.ShowGroup?.Invoke(next);
             Saved.SetCurrentGroupProgress(next.Progress);
         }
-        else ShowReward();
+        else ShowReward(feast ?? BeginFeast());
     }
 
-    /// <summary>Lets the picture come alive, until the player has seen enough or clicks.</summary>
-    private void ShowReward()
+    private Feast BeginFeast()
     {
-        Celebrating?.Invoke();
         var feast = Node.Add(new Feast());
         // Each picture takes its time, as the first one does.
         feast.Begin(isFirst: true);
+        return feast;
+    }
+
+    /// <summary>Lets the picture come alive, until the player has seen enough or clicks.</summary>
+    private void ShowReward(Feast feast)
+    {
+        Celebrating?.Invoke();
         new Sequence(this)
             .Interval(RewardDelay)
             .Call(() =>

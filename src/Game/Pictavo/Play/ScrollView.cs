@@ -8,7 +8,6 @@ public sealed class ScrollView : Component
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
-    private readonly ScrollArea _area;
     private readonly float _leastSpace = Measures.Of(125f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f);
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private DraggablePiece? _taken;
@@ -18,7 +17,7 @@ public sealed class ScrollView : Component
 
     private ScrollView(ScrollArea area)
     {
-        _area = area;
+        Area = area;
         area.Moved += () =>
         {
             _movedAt = App.Current.Clock.RealNow;
@@ -32,8 +31,10 @@ public sealed class ScrollView : Component
     /// <summary>Raised when the player looks through the pieces.</summary>
     public event Action? Swiped;
 
+    public ScrollArea Area { get; }
+
     /// <summary>Whether there are more pieces than fit in.</summary>
-    public bool CanScroll => _area.Range.X > 0;
+    public bool CanScroll => Area.Range.X > 0;
 
     /// <summary>Whether it was scrolling a moment ago.</summary>
     public bool IsMoving => App.Current.Clock.RealNow - _movedAt < StillSeconds;
@@ -42,7 +43,7 @@ public sealed class ScrollView : Component
     public IReadOnlyList<DraggablePiece> Pieces => _order;
 
     /// <summary>What the pieces stand on.</summary>
-    public Node Content => _area.Content;
+    public Node Content => Area.Content;
 
     public static ScrollView Put(Node parent)
     {
@@ -77,7 +78,7 @@ public sealed class ScrollView : Component
         {
             var place = new Vector2(BeginsRight ? Content.Width - start - i * _space : start + i * _space, 0);
             if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
-            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + (BeginsRight ? -ComesFrom : Node.Width + ComesFrom), 0), place,
+            else _order[i].SpawnPiece(Content, new Vector2(Area.Scrolled.X + (BeginsRight ? -ComesFrom : Node.Width + ComesFrom), 0), place,
                 i < Staggered ? i * StaggerSeconds : 0);
         }
     }
@@ -103,7 +104,7 @@ public sealed class ScrollView : Component
     /// <summary>The player takes a piece out: the others close the gap, and nothing scrolls meanwhile.</summary>
     public void OnOutOfScroll(DraggablePiece piece)
     {
-        _area.Enabled = false;
+        Area.Enabled = false;
         (_taken, _takenFrom) = (piece, _order.IndexOf(piece));
         _order.Remove(piece);
         UpdateItemsPositions();
@@ -112,7 +113,7 @@ public sealed class ScrollView : Component
     /// <summary>The piece comes back to where it was taken from, if it is still missing in the picture.</summary>
     public void OnLetItGo(DraggablePiece piece)
     {
-        _area.Enabled = true;
+        Area.Enabled = true;
         if (_taken != piece) return;
         _taken = null;
         if (piece.State == PieceState.Matched) return;
@@ -123,7 +124,7 @@ public sealed class ScrollView : Component
     /// <summary>Brings a piece into view. What is seen already stays where it is, since the player may be reaching for it.</summary>
     public void ScrollTo(DraggablePiece piece)
     {
-        if (_order.Contains(piece)) _area.Reveal(piece.Node);
+        if (_order.Contains(piece)) Area.Reveal(piece.Node);
     }
 
     protected override void OnResize()
@@ -138,15 +139,15 @@ public sealed class ScrollView : Component
     /// <summary>Makes the strip as wide as its pieces need it, without a jump: what that moves glides on from where it was.</summary>
     private float Resize()
     {
-        float before = _area.Scrolled.X, left = _area.Range.X - before;
+        float before = Area.Scrolled.X, left = Area.Range.X - before;
         // Pieces rather stand closer together than that a few of them are out of sight; if some are, half a piece at the edge tells of them.
         float seen = Math.Max(1, _order.Count), room = Node.Width - 2 * Padding;
         if (room / seen < _leastSpace) (seen, room) = (MathF.Floor((room + Padding) / _leastSpace - 0.5f) + 0.5f, room + Padding);
         _space = Math.Clamp(room / seen, _leastSpace, _widestSpace);
         Content.Size = new Vector2(Math.Max(Node.Width, _space * _order.Count + 2 * Padding), Node.Height);
-        _area.Ends = CanScroll ? ScrollEnds.Elastic : ScrollEnds.Clamped;
-        _area.Scrolled = new Vector2(Math.Clamp(BeginsRight ? _area.Range.X - left : before, 0, _area.Range.X), 0);
-        float moved = _area.Scrolled.X - before;
+        Area.Ends = CanScroll ? ScrollEnds.Elastic : ScrollEnds.Clamped;
+        Area.Scrolled = new Vector2(Math.Clamp(BeginsRight ? Area.Range.X - left : before, 0, Area.Range.X), 0);
+        float moved = Area.Scrolled.X - before;
         if (moved != 0)
             foreach (var piece in _order) piece.Shift(moved);
         return Start;

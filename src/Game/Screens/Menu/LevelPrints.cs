@@ -6,19 +6,32 @@ public sealed class LevelPrints : Component
     /// <summary>The room that they take side by side, and one above the other.</summary>
     public static readonly Vector2 Wide = new(530, 222), High = new(322, 378);
 
-    private const float PrintWidth = 300, PrintHeight = 193, Tilt = 5;
-    private const double RiseSeconds = 0.35;
+    private const float PrintWidth = 300, PrintHeight = 193, Tilt = 5, Raised = 1.03f;
+    private const double RiseSeconds = 0.35, RaiseSeconds = 0.15;
     private const int PixelWidth = 900;
 
     private readonly Print[] _prints;
     private string _archive = "";
 
-    private LevelPrints(Print[] prints) => _prints = prints;
+    private LevelPrints(SimpleButton button, Print[] prints)
+    {
+        (Button, _prints) = (button, prints);
+        // Nobody needs two stops by key for one level.
+        button.Button.IsForPointers = true;
+        button.Button.StateChanged += state =>
+        {
+            foreach (var print in prints) print.Node.ScaleTo(state == ControlState.Hovered ? Raised : 1, RaiseSeconds).Ease(Easing.OutCubic);
+        };
+    }
+
+    /// <summary>All that is seen of both: it plays the level.</summary>
+    public SimpleButton Button { get; }
 
     public static LevelPrints Put(Node parent)
     {
         var node = new Node("Prints", parent);
-        var prints = node.Add(new LevelPrints([PutPrint(node), PutPrint(node)]));
+        node.Add(new InputCatcher());
+        var prints = node.Add(new LevelPrints(node.Add(new SimpleButton()), [PutPrint(node), PutPrint(node)]));
         prints.Arrange(isHigh: false);
         return prints;
     }

@@ -38,6 +38,7 @@ public sealed class MainMenuController : MainMenuControllerBase
     {
         base.OnSubscribe();
         View.LevelButton.Subscribe(ClickStartGame);
+        View.Prints.Button.Subscribe(ClickPictures);
         _bus.ChangeLevelDownloadStateEvent += OnChangeLevelState;
     }
 
@@ -74,6 +75,12 @@ public sealed class MainMenuController : MainMenuControllerBase
         return ladders.FindActualLevel(DifficultySelectorState.Easy)
             ?? ladders.FindActualLevel(DifficultySelectorState.Medium)
             ?? ladders.FindActualLevel(DifficultySelectorState.Hard);
+    }
+
+    /// <summary>Does what the button below them does, which can't be pressed as long as the level is on its way.</summary>
+    private void ClickPictures()
+    {
+        if (_levelsButton.ActualState != LevelState.Download) ClickStartGame();
     }
 
     private void OnChangeLevelState(Level level, LevelState state) => ShowPictures();

@@ -5,14 +5,21 @@ namespace Twinsight.Game;
 /// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
 public sealed class MainMenuUIResolver(
     Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events,
-    Action<AlertMessageType, string> showAlertOverEvent)
+    Action<AlertMessageType, string> showAlertOverEvent, Func<bool> goBackToCalendar)
 {
+    private bool _isAtCalendar;
+
     public void Initialize()
     {
         PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
         if (GoBackToEvent())
         {
             CheckAndShowAlerts("event_screen");
+            return;
+        }
+        if (_isAtCalendar = goBackToCalendar())
+        {
+            CheckAndShowAlerts("dc_calendar");
             return;
         }
         if (links.TryOpen(links.DeepLink)) return;
@@ -45,7 +52,8 @@ public sealed class MainMenuUIResolver(
 
     public void ShowAlert(AlertMessageType type, string screenId)
     {
-        if (windows.GetTop() == null) showAlertOverEvent(type, screenId);
+        // The calendar has its own windows too, but those of the scene lie over them.
+        if (windows.GetTop() == null && !_isAtCalendar) showAlertOverEvent(type, screenId);
         else
             ShowOverBlur(windows =>
                 windows.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true));

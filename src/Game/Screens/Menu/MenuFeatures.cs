@@ -88,8 +88,12 @@ public interface IMenuDailyChallenge : IMenuFeature
 /// <summary>Today's goals.</summary>
 public interface IMenuGoals : IMenuFeature;
 
-/// <summary>The other ways to play.</summary>
-public interface IMenuWays : IMenuFeature;
+/// <summary>The way to the pictures in pieces.</summary>
+public interface IMenuWays : IMenuFeature
+{
+    /// <summary>Raised when the player wants to see them.</summary>
+    event Action? VisitRequested;
+}
 
 /// <summary>The trophy cabinet, which has a button in the menus.</summary>
 public interface IMenuAwards

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Says that a row of banners goes on beyond the edge of the screen: a round button at each end leads there, as long as there is more.</summary>
+/// <summary>Says that a row goes on beyond the edge of the screen: a round button at each end leads there, as long as there is more.</summary>
 internal sealed class SlideArrows : Component
 {
     private const float Seconds = 0.2f, Size = 48, Small = 0.75f, Edge = 2, Hair = 1;
@@ -8,17 +8,14 @@ internal sealed class SlideArrows : Component
     private readonly ScrollArea _area;
     private readonly SimpleButton _previous, _next;
 
-    private SlideArrows(ScrollArea area, ScrollSnap snap)
-    {
-        _area = area;
-        (_previous, _next) = (Put("chevron-left", snap.MoveToPreviousSlide), Put("chevron-right", snap.MoveToNextSlide));
-        area.Moved += () => Show(Seconds);
-    }
+    private SlideArrows(ScrollArea area, SimpleButton previous, SimpleButton next) => (_area, _previous, _next) = (area, previous, next);
 
-    public static SlideArrows Put(ScrollArea area, ScrollSnap snap) => area.Node.Add(new SlideArrows(area, snap));
+    /// <param name="place">As wide as what is seen of the row.</param>
+    public static SlideArrows Put(Node place, ScrollArea area, Action previous, Action next) =>
+        place.Add(new SlideArrows(area, Put(place, "chevron-left", previous), Put(place, "chevron-right", next)));
 
-    /// <param name="side">The room beside the banners that are seen as a whole: the arrows keep to it, and are smaller where there is little.</param>
-    /// <param name="middle">Of the banners, from the upper edge.</param>
+    /// <param name="side">The room beside what is seen as a whole: the arrows keep to it, and are smaller where there is little.</param>
+    /// <param name="middle">Of the row, from the upper edge.</param>
     public void Place(float side, float middle)
     {
         float scale = side < Size ? Small : 1, left = Math.Max(Edge, side - Edge - Size * scale) - Size * (1 - scale) / 2;
@@ -28,14 +25,14 @@ internal sealed class SlideArrows : Component
         Show(0);
     }
 
-    /// <summary>Looks again what lies beyond the ends, after banners have come or gone.</summary>
-    public void Renew() => Show(Seconds);
-
     protected override void OnStart() => Show(0);
 
-    private SimpleButton Put(string icon, Action move)
+    // The row moves, and what is in it comes and goes.
+    protected override void OnLateUpdate() => Show(Seconds);
+
+    private static SimpleButton Put(Node place, string icon, Action move)
     {
-        var arrow = Buttons.Round(_area.Node, icon);
+        var arrow = Buttons.Round(place, icon);
         arrow.Button.IsForPointers = true;
         arrow.Subscribe(move);
         return arrow;

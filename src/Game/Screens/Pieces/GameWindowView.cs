@@ -6,13 +6,14 @@ namespace Twinsight.Game.Pictavo;
 /// </summary>
 public sealed class GameWindowView : AbstractWindowView
 {
-    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6;
+    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72;
     private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4;
 
     private readonly Node _body, _safe;
     private readonly AdaptiveBannerRect _banner;
     private readonly Group _controls;
     private readonly List<PiecesCounter> _counters;
+    private readonly SlideArrows? _arrows;
     private DeckInputController? _input;
     private Sequence? _show;
 
@@ -21,6 +22,7 @@ public sealed class GameWindowView : AbstractWindowView
         (_body, _safe, _banner) = (body, safe, banner);
         _controls = body.Children[0].Add(new Group());
         Deck = PutDeck(safe);
+        if (!Measures.IsPhone) _arrows = PutArrows(safe, Deck.Area);
         Back = Buttons.Round(safe, "back");
         Hint = HintButtonView.Put(safe, Measures.Of(IsBeside ? LargeHint : 48, phone: 44));
         _counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
@@ -125,6 +127,15 @@ public sealed class GameWindowView : AbstractWindowView
         return deck;
     }
 
+    /// <summary>Not every mouse has a wheel that goes sideways, and nobody guesses that the strip does.</summary>
+    private static SlideArrows PutArrows(Node parent, ScrollArea deck)
+    {
+        // A press on an arrow takes no piece, and the deck is not mirrored.
+        var place = new Node("Arrows", parent);
+        place.Add(new LocalizedRectNode());
+        return SlideArrows.Put(place, deck, () => deck.Turn(-1, atOnce: false), () => deck.Turn(1, atOnce: false));
+    }
+
     private void ShowCount(LevelPlay play)
     {
         foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount);
@@ -139,6 +150,8 @@ public sealed class GameWindowView : AbstractWindowView
         // The strip's lower corners lie below the screen.
         Deck.Node.Children[0].Stretch(bottom: -_banner.Height - 40);
         Deck.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
+        _arrows?.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
+        _arrows?.Place(DeckSide, _body.Height * DeckHeight / 2);
         _counters[0].Node.Active = isBeside;
         _counters[1].Node.Active = !isBeside;
         float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 8), button = Back.Node.Height;

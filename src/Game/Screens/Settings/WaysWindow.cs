@@ -3,17 +3,13 @@ namespace Twinsight.Game;
 /// <summary>Lets the player choose between the ways to play. All of the game depends on that, so it begins anew.</summary>
 public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> choices, Curtain curtain) : AbstractWindowViewController
 {
-    private const string KnownKey = "ways_known";
+    private const string OriginKey = "ways_origin";
     private const float FadeSeconds = 0.3f;
 
     public override string ScreenId => "Ways";
 
-    /// <summary>Whether the player has been here.</summary>
-    public static bool IsKnown
-    {
-        get => DevicePrefsExtensions.GetBool(KnownKey);
-        private set => DevicePrefsExtensions.SetBool(KnownKey, value);
-    }
+    /// <summary>From where the player came only to have a look, so that the menu here leads back there; null when he chose to play like this.</summary>
+    public static WayToPlay? Origin => Enum.TryParse<WayToPlay>(App.Current.Preferences.GetText(OriginKey), out var way) && way != Current ? way : null;
 
     /// <summary>The way in which the game is played now.</summary>
     public static WayToPlay Current =>
@@ -42,11 +38,18 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         foreach (var (way, row) in choices) row.IsChosen = way == chosen;
     }
 
-    protected override void Refresh()
+    /// <summary>Begins the game anew in another way. What shows the one before has vanished by now.</summary>
+    /// <param name="isVisit">Whether the player may want to go back soon.</param>
+    public static void Begin(WayToPlay way, bool isVisit)
     {
-        Mark(Current);
-        IsKnown = true;
+        App.Current.Preferences.SetText(OriginKey, isVisit ? Current.ToString() : "");
+        PlatformSettings.ChosenMenu = way.ToString().ToLowerInvariant();
+        // What was found in the level below is there the next time.
+        ProjectContext.GetInstance<GameController>()?.Quit();
+        App.Current.Restart();
     }
+
+    protected override void Refresh() => Mark(Current);
 
     protected override void OnSubscribe()
     {
@@ -62,13 +65,7 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         if (way == Current) return;
         Mark(way);
         Unsubscribe();
-        PlatformSettings.ChosenMenu = way.ToString().ToLowerInvariant();
-        curtain.Close(FadeSeconds, static () =>
-        {
-            // What was found in the level below is there the next time.
-            ProjectContext.GetInstance<GameController>()?.Quit();
-            App.Current.Restart();
-        });
+        curtain.Close(FadeSeconds, () => Begin(way, isVisit: false));
     }
 }
 

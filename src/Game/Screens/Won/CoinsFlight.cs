@@ -21,7 +21,7 @@ internal static class CoinsFlight
             flight.Call(start, () => Fly(sky, from.Position, to.Icon.Node.Position)).Call(start + Seconds, () =>
             {
                 to.Show((int)MathF.Round(owned + landed));
-                Strokes.Put(to.Icon.Node);
+                Strokes.Put(to.Node, to.Icon.Node.Position);
             });
         }
         return flight;
@@ -48,10 +48,13 @@ internal sealed class Strokes : Drawing
 
     private Strokes() => CatchesInput = false;
 
-    public static void Put(Node target)
+    /// <param name="target">Of which the left side is the right one in Arabic.</param>
+    /// <param name="place">Where it was hit, in the world.</param>
+    public static void Put(Node target, Vector2 place)
     {
         var node = new Node("Strokes", target) { Size = new Vector2(Size), Scale = new Vector2(0.8f) };
         node.Add(new LayoutItem { Ignored = true });
+        node.Position = place;
         var strokes = node.Add(new Strokes { Color = Tones.Honey });
         node.ScaleTo(1.15f, Seconds);
         strokes.AlphaTo(0, Seconds).Ease(Easing.InQuad).OnEnd(node.Destroy);

@@ -12,7 +12,10 @@ public sealed class WinPage : Component
 {
     private const float ColumnWidth = 672, TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
-    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, RiseSeconds = 0.1f;
+    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, RiseSeconds = 0.1f, BareSeconds = 0.2f;
+
+    // The first clicks may still mean the level, or that the player has seen enough confetti.
+    private const double Deaf = 2;
 
     private readonly ScrollArea _area;
     private readonly Node _head, _rays, _plain;
@@ -21,7 +24,7 @@ public sealed class WinPage : Component
     private readonly List<Print> _others = [];
     private Camera? _camera;
     private Texture? _level;
-    private bool _isLeft;
+    private bool _isLeft, _isBare;
     private (int Tiles, int Buttons, bool HasBar) _placed = (-1, 0, false);
 
     private WinPage(ScrollArea area, Ground ground)
@@ -34,6 +37,9 @@ public sealed class WinPage : Component
         _confetti.Node.Active = false;
         _plain = new Node("Plain", content);
         Print = Print.Put(content);
+        var look = Print.Node.Add(new SimpleButton()).Button;
+        (look.Deaf, look.IsForPointers) = (Deaf, true);
+        look.Clicked += LookAtPrint;
         _head = new Node("Head", content);
         Title = Labels.Display(_head, Words.Plain("")).AtMiddle(0);
         (Title.Wraps, Title.Align) = (false, TextAlign.Centred);
@@ -172,9 +178,24 @@ public sealed class WinPage : Component
         last?.Dispose();
     }
 
+    /// <summary>What hangs on the picture's edges gives way, so that all of it is seen; with the next click it comes back.</summary>
+    private void LookAtPrint()
+    {
+        if (_isLeft) return;
+        _isBare = !_isBare;
+        foreach (var part in (ReadOnlySpan<Node>)[Place.Node, Bar])
+        {
+            var group = part.Need<Group>();
+            App.Current.Tweens.Stop(group);
+            group.CatchesInput = !_isBare;
+            group.AlphaTo(_isBare ? 0 : 1, BareSeconds);
+        }
+    }
+
     private void Hang()
     {
         if (IsDead) return;
+        _isBare = false;
         Node[] parts = [_head, Place.Node, Bar];
         for (int i = 0; i < parts.Length; i++)
             parts[i].Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(i * WidgetsAnimationSequenceResolver.StepSeconds);

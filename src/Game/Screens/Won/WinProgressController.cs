@@ -12,6 +12,8 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
 
+    private static Words? Use => DevicePrefsManager.IsLibraryMode && DevicePrefsManager.IsPremiumEnabled ? "win_coins_use" : default(Words?);
+
     private bool OpensByItself => gameplay.CoinsMode == OpenChestMode;
 
     /// <param name="setProgressComplete">Called when the player may go on: at once, or when the coins are collected that have to be.</param>
@@ -40,7 +42,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
         bool isFull = count == levels, hasToCollect = isFull && !OpensByItself;
         // What is new on the other tiles shall not move behind a popup.
         window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration,
-            hasToCollect ? () => window.WhenStill(OnFullProgress) : isFull ? () => window.WinProgress.Open(window.Node, coins.Owned) : null);
+            hasToCollect ? () => window.WhenStill(OnFullProgress) : isFull ? () => window.WinProgress.Open(window.Node, coins.Owned, Use) : null);
         // Nobody has to wait for a bar.
         if (!hasToCollect) _setProgressComplete?.Invoke();
     }

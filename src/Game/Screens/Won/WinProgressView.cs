@@ -41,7 +41,8 @@ public sealed class WinProgressView : Component
     /// <summary>The chest opens where it stands, and its coins fly to the player's, which come into view for that.</summary>
     /// <param name="window">Over which they fly.</param>
     /// <param name="owned">All coins of the player, these among them.</param>
-    public void Open(Node window, int owned)
+    /// <param name="use">Then said in place of the full steps: what they are good for.</param>
+    public void Open(Node window, int owned, Words? use = null)
     {
         var counter = Counter.Put(new Node("Coins", window).Stretch(), "coin", owned - _coins).AtRight(Measures.Of(24, phone: 16), Measures.Of(24, phone: 12));
         var place = counter.Node.Parent!; // it was put there
@@ -51,7 +52,13 @@ public sealed class WinProgressView : Component
         var chest = CoinsBoxView.Put(closed.Node, closed.Node.Width);
         closed.Color = SKColors.White.WithAlpha(0);
         chest.Node.ScaleTo(OpenChest, CounterSeconds).Ease(Easing.OutBack);
-        chest.PlayOpen(() => CoinsFlight.Begin(window, chest.Node, counter, _coins));
+        chest.PlayOpen(() =>
+        {
+            CoinsFlight.Begin(window, chest.Node, counter, _coins);
+            if (use is not { } words) return;
+            _tile.Note.Say(words);
+            _tile.HasSteps = false;
+        });
     }
 
     /// <summary>Says what there is to be won. The tile stays hidden until a win is counted.</summary>

@@ -54,6 +54,7 @@ public sealed class ConfigControllerTws(
         SetValueFromConfig("library_mode", appVersion.IsFirstInstallVersionEqualOrHigher_2_8_0_android ? 1 : gameplay.LibraryMode);
         SetValueFromConfig("prem_levels", 0);
         SetValueFromConfig("prem_lvls_cost", 9);
+        SetValueFromConfig("prem_lvls_free", 1);
         SetValueFromConfig("prem_lvls_order", "");
 
         SetValueFromConfig("dc_lives_mode", 0);

@@ -49,6 +49,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.Fill();
         View.Pictures.SetData(_libraryData);
+        View.HasWayHome = WaysWindow.Origin != null;
         View.Finished.Node.Active = ProjectContext.Require<PictavoProgressManager>().Finished.Count > 0;
         ShowWhatComesFirst();
         if (_shownFirst != null) View.Pictures.JumpTo(_shownFirst);
@@ -59,6 +60,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
         View.PlayPictavoLevel.Subscribe(StartArtGame, "main");
+        if (WaysWindow.Origin is { } origin) View.Home.Subscribe(() => ChangeTo(origin, isVisit: false));
         View.Finished.Subscribe(() => _manager.Open<FinishedPicturesWindow>());
         DoAfterPrivacyNotice(() => _view.Run(Greeting()));
     }

@@ -19,9 +19,6 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     private static float Gap => Measures.Of(16, phone: 18);
 
-    // So much is seen of the pictures before the next one where they don't fit as a whole: their medals.
-    private static float Glimpse => Measures.Of(64, phone: 54);
-
     // Rows above and below the view whose pictures are made ready.
     private const int Ahead = 3;
 
@@ -107,7 +104,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         Arrange();
     }
 
-    /// <summary>Shows a level below the banners, after a row of those before it, or after the medals of that row if there is no room for more.</summary>
+    /// <summary>Shows a level below the banners, after a row of those before it if there is room for both.</summary>
     public void JumpTo(Level? level) => Put(level, hasRowBefore: true);
 
     /// <summary>Scrolls on after a while until a level is in view as a whole, unless the player has gone elsewhere by then.</summary>
@@ -227,10 +224,9 @@ public sealed class MainMenuLibrary : Component, IListSource
         int row = _rows.GetRowIndex(level);
         // What comes after the last level is to be seen with it.
         bool isAtEnd = _hasEnd && row == _rows.Count - 2;
-        // The first row of a stage has the header above it.
-        float before = 0;
-        if (hasRowBefore && row > 0 && _rows[row - 1] is RowDataLevelPreview)
-            before = Node.Height - _carousel.Height - StageHeight >= 2 * (_size + RowGap) ? _size + RowGap : Glimpse;
+        // The first row of a stage has the header above it. A row of which only a strip is seen tells nobody anything.
+        bool hasRoom = Node.Height - _carousel.Height - StageHeight >= 2 * (_size + RowGap);
+        float before = hasRowBefore && hasRoom && row > 0 && _rows[row - 1] is RowDataLevelPreview ? _size + RowGap : 0;
         float wanted = isAtEnd ? _tops[^1] : _tops[row] - StageHeight - before;
         float scrolled = Math.Clamp(wanted, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
         for (int i = 1; i < _rows.Count; i++)

@@ -41,7 +41,7 @@ internal sealed class MenuCarousel : Component
         area.Content.Add(new Fitter { Width = Fit.Preferred });
         var snap = ScrollSnap.Put(area);
         // A finger needs none, and on a phone there is no room for them.
-        var arrows = Measures.IsPhone ? null : SlideArrows.Put(area, snap);
+        var arrows = Measures.IsPhone ? null : SlideArrows.Put(area.Node, area, snap.MoveToPreviousSlide, snap.MoveToNextSlide);
         var carousel = node.Add(new MenuCarousel(area, row, node.Add(new Group()), arrows));
         area.Content.Add(new SlidesWatch(carousel));
         return carousel;
@@ -103,7 +103,5 @@ internal sealed class MenuCarousel : Component
         {
             if (carousel.Height != carousel._placedHeight) carousel.Resized?.Invoke();
         }
-
-        protected override void OnResize() => carousel._arrows?.Renew();
     }
 }

@@ -1,9 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>Invites who has won the first stage to the other ways to play, until the player has looked at them.</summary>
+/// <summary>Invites who has won the first stage to the pictures that are put together from pieces. It stays: who has been there finds the way again.</summary>
 public sealed class WaysInvitation(DefaultProgressManager progress, GameplaySettingsProvider gameplay) : IMenuWays
 {
-    private bool IsDue => !WaysWindow.IsKnown && progress.FindActualLevel() is { } next && gameplay.GetStage(next.Index) > 1;
+    public event Action? VisitRequested;
+
+    private bool IsDue => progress.FindActualLevel() is { } next && gameplay.GetStage(next.Index) > 1;
 
     public IMenuBanner PutBanner(Node place)
     {
@@ -20,20 +22,9 @@ public sealed class WaysInvitation(DefaultProgressManager progress, GameplaySett
 
         public void Hide() { }
 
-        public void Subscribe()
-        {
-            // The player may come back from there.
-            Show();
-            button.Subscribe(Open);
-        }
+        public void Subscribe() => button.Subscribe(() => invitation.VisitRequested?.Invoke());
 
         public void Unsubscribe() { }
-
-        private static void Open()
-        {
-            if (Measures.IsPhone) QuorUi.WindowsManager?.Open<WaysWindow>(SettingsSheets.Forward);
-            else QuorUi.WindowsManager?.Open<WaysWindow>(isPopup: true);
-        }
     }
 }
 

@@ -1,0 +1,70 @@
+namespace Twinsight.Framework.Tests.UI;
+
+/// <summary>Who fills the screen finds the way back to a window, and out of the game.</summary>
+public sealed class WindowBarTests : IDisposable
+{
+    private readonly FullScreen _device = new();
+    private readonly Headless _game;
+
+    public WindowBarTests()
+    {
+        _game = new Headless(device: _device);
+        DesktopModules.Install(new PlatformSettings(), new PlayerPanels());
+        WindowBar.Install();
+    }
+
+    private bool IsSeen => _game.App.Root.AllBelow<SimpleButton>().Count > 0;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_window_s_buttons_come_with_the_full_screen_and_where_the_pointer_is_at_its_upper_edge()
+    {
+        Hover(1);
+        Assert.False(IsSeen, "A window has buttons of its own.");
+
+        Hover(0.5f);
+        _device.IsOn = true;
+        _game.StepSeconds(1);
+        Assert.True(IsSeen);
+        _game.StepSeconds(5);
+        Assert.False(IsSeen);
+        Hover(0.95f);
+        Assert.False(IsSeen, "What the game has at its upper edge stays free.");
+        Hover(1);
+        Assert.True(IsSeen);
+        Hover(0.95f);
+        _game.Tap("Window bar/Canvas/Content/Buttons/Button");
+        _game.StepSeconds(1);
+        Assert.Equal((false, false), (_device.IsOn, IsSeen));
+
+        void Hover(float height)
+        {
+            _game.Hover(_game.App.Screen.Size * new Vector2(0.5f, height));
+            _game.StepSeconds(1);
+        }
+    }
+
+    [Fact]
+    public void Who_does_not_agree_can_leave_the_full_screen_and_the_game()
+    {
+        _device.IsOn = true;
+        new QuorAppController().Initialize();
+        _game.StepSeconds(3);
+        _game.Type(Key.Escape);
+        Assert.False(_device.IsOn);
+        _game.Tap("Refuse");
+        _game.StepSeconds(1);
+        _game.Tap("Sheet/Buttons/Quit");
+        Assert.True(_game.App.IsQuitting);
+    }
+
+    private sealed class FullScreen : Device
+    {
+        public bool IsOn { get; set; }
+
+        public override bool IsFullScreen => IsOn;
+
+        public override void LeaveFullScreen() => IsOn = false;
+    }
+}
