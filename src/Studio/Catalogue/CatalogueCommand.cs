@@ -69,7 +69,7 @@ public static class CatalogueCommand
         int failed = 0;
         foreach (var (i, level) in catalogue.Ladder.Index())
         {
-            if (LevelSource.Parse(level.Name, folder) is not { Seed: not 0 } source || !places.Contains(Encounters.PlaceOf(source))) continue;
+            if (LevelSource.Parse(level.Name, folder) is not { Seed: not 0 } source || !places.Contains(source.Place)) continue;
             string? name = maker.Again(i + 1, level.Differences, places, other => IsGood(other, stop))?.Name;
             if (name == level.Name) continue;
             if (name is null)

@@ -13,13 +13,16 @@ internal static class CatalogueRules
 
     public const int MostOfProp = PropsWindow / 4;
 
-    /// <summary>So many visits to a place are still remembered: its differences lie elsewhere, but for a few.</summary>
+    /// <summary>So many visits to a place are still remembered: other things differ then, but for a few.</summary>
     public const int Remembered = 2;
 
-    public const int MostSameSpots = 3;
+    public const int MostMet = 6;
 
-    /// <summary>How much of a level's square for menus that of another level may show too, in percent.</summary>
-    public const int MostOfSquare = 75;
+    // Of its differences, so many may be things that lie about in every place.
+    private const int MostStrays = 5;
+
+    // How much of a level's square for menus that of another level may show too, in percent.
+    private const int MostOfSquare = 75;
 
     private const int MostDifferences = 12;
 
@@ -65,10 +68,21 @@ internal static class CatalogueRules
         if (visits.Count > 0 && earlier.Count - earlier.LastIndexOf(visits[^1]) <= Others) complaints.Add($"{name} comes {earlier.Count - earlier.LastIndexOf(visits[^1]) - 1} levels after {visits[^1].Source.Name}; {Others} belong between two levels of one place");
         if (earlier.Count < pictures && visits.Exists(visit => visit.Source.Picture == level.Source.Picture)) complaints.Add($"{name} shows a picture again, and there are others that players have not met");
         foreach (string prop in WornProps(ladder.TakeLast(PropsWindow).ToList()).Intersect(level.Props)) complaints.Add($"{name} is one of more than {MostOfProp} levels among {PropsWindow} in which the {prop} differs");
-        if (level.Source.Seed == 0) return;
-        int same = level.SpotsOf(visits.TakeLast(Remembered));
-        if (same > MostSameSpots) complaints.Add($"{name} has {same} differences where one was at the last visits");
+        complaints.AddRange(Again(level, visits));
+    }
+
+    /// <summary>What is wrong with a made level for players who know its place.</summary>
+    /// <param name="visits">All earlier levels of the place.</param>
+    public static List<string> Again(Encounter level, IReadOnlyList<Encounter> visits)
+    {
+        var complaints = new List<string>();
+        if (level.Source.Seed == 0) return complaints;
+        string name = level.Source.Name;
+        int met = level.MetIn(visits.TakeLast(Remembered));
+        if (met > MostMet) complaints.Add($"{name} has {met} differences that were met at the last visits");
+        if (level.Strays > MostStrays) complaints.Add($"{name} has {level.Strays} differences that every place could have");
         if (level.SquareOf(visits) is > MostOfSquare and var common) complaints.Add($"menus show {common} % of the square of {name} for an earlier level too");
+        return complaints;
     }
 
     /// <summary>What differs in too many of these levels.</summary>

@@ -4,15 +4,24 @@ namespace Twinsight.Studio;
 
 /// <summary>What players meet in a level: which things differ, and where, in the picture as it was drawn.</summary>
 /// <param name="Place">The folder of the picture, which its hours share.</param>
+/// <param name="Props">What differs, each kind of thing once.</param>
+/// <param name="Strays">How many differences are things that lie about in every place.</param>
+/// <param name="Differences">Where each is, and its thing; no name for strays, which differ everywhere.</param>
 /// <param name="Square">What menus show of it.</param>
-internal sealed record Encounter(string Place, LevelSource Source, IReadOnlyCollection<string> Props, IReadOnlyList<SKPoint> Spots, SKRectI Square)
+internal sealed record Encounter(
+    string Place, LevelSource Source, IReadOnlyCollection<string> Props, int Strays, IReadOnlyList<(string Thing, SKPoint At)> Differences, SKRectI Square)
 {
-    /// <summary>How many differences lie where one lay in earlier levels.</summary>
-    public int SpotsOf(IEnumerable<Encounter> earlier)
+    /// <summary>How many differences players have met in earlier levels: the same thing, or another at the same spot.</summary>
+    public int MetIn(IEnumerable<Encounter> earlier)
     {
-        var known = earlier.SelectMany(level => level.Spots).ToList();
-        return Spots.Count(spot => known.Exists(other => SKPoint.Distance(spot, other) < SpotTurns.SameSpot));
+        var known = earlier.SelectMany(level => level.Differences).ToList();
+        return Differences.Count(it => known.Exists(other => it.Thing == other.Thing && it.Thing.Length > 0 || SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
     }
+
+    /// <summary>How little of it is new to players who come back, and belongs to the place.</summary>
+    /// <param name="visits">All earlier levels of the place.</param>
+    public int Dullness(IReadOnlyList<Encounter> visits) =>
+        2 * MetIn(visits.TakeLast(CatalogueRules.Remembered)) + MetIn(visits) + 2 * Math.Max(0, Strays - LevelMaker.MostStrays);
 
     /// <summary>How much of its square an earlier level of the same picture shows too, in percent.</summary>
     public int SquareOf(IEnumerable<Encounter> earlier) =>
@@ -46,11 +55,11 @@ internal sealed class Encounters
     private static Encounter Of(LevelSource source, Scene scene, int differences)
     {
         var shown = scene.Puts.Where(put => put.Difference >= 0 && scene.Differences[put.Difference].Number <= differences && put.Drawing != "shadow").ToList();
-        var spots = shown.GroupBy(put => put.Difference, (_, puts) => puts.Last().Matrix).Select(at => new SKPoint(at.TransX, at.TransY));
-        return new Encounter(PlaceOf(source), source, [.. shown.Select(put => put.Drawing).Distinct()], [.. spots], scene.Preview);
+        var all = shown.GroupBy(put => put.Difference).ToList();
+        return new Encounter(source.Place, source, [.. shown.Select(Kin.Of).Distinct()],
+            all.Count(puts => puts.Any(put => Kin.IsStray(put, source.Place))),
+            [.. all.Select(puts => puts.Last()).Select(put => (Kin.IsStray(put, source.Place) ? "" : put.Drawing, new SKPoint(put.Matrix.TransX, put.Matrix.TransY)))], scene.Preview);
     }
-
-    public static string PlaceOf(LevelSource source) => Path.GetFileName(Path.GetDirectoryName(source.File)) ?? "";
 
     private LevelMaker MakerOf(LevelSource source)
     {

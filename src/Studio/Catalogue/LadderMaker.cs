@@ -16,8 +16,8 @@ internal sealed class LadderMaker
     // So many are tried before another picture gets its turn: where players have met much, only few are new. They come from different decks, see LevelMaker.
     private const int MostChoices = 2000, Deck = 25;
 
-    // A difference where one lay before is as dull as so many things that differed in other levels.
-    private const int SameSpot = 40;
+    // What is dull in its place is as bad as so many things that differed in other levels.
+    private const int Dull = 20;
 
     // Where the ladder stops getting harder, and until where two dark pictures never follow each other.
     private const int Hardest = 240, Bright = 100;
@@ -98,7 +98,7 @@ internal sealed class LadderMaker
     // Those first whose differences are farthest from what players have met in this place.
     private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences, Func<Encounter, bool> fits)
     {
-        var met = _ladder.FindAll(level => level.Place == Encounters.PlaceOf(drawn));
+        var met = _ladder.FindAll(level => level.Place == drawn.Place);
         // What the last visits left has its turn.
         int[] turns = [.. met.Where(level => level.Source.Seed != 0).TakeLast(CatalogueRules.Remembered).Select(level => SpotTurns.Of(level.Source.Seed))];
         bool wasMirrored = met.FindLast(level => level.Source.Picture == drawn.Picture)?.Source.IsMirrored ?? true;
@@ -110,14 +110,11 @@ internal sealed class LadderMaker
             .SelectMany(sources => sources.AsParallel().AsOrdered().WithDegreeOfParallelism(4)
                 .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
                 .Where(level => IsNew(level) && fits(level))
-                .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts));
+                .OrderBy(level => Dull * level.Dullness(met) + Wear(level)).Take(Attempts));
     }
 
     // Whether players have not met all this lately.
-    private bool IsNew(Encounter level) => SpotsAgain(level) <= CatalogueRules.MostSameSpots && HasFreshProps(level)
-        && level.SquareOf(_ladder.FindAll(other => other.Place == level.Place)) <= CatalogueRules.MostOfSquare;
-
-    private int SpotsAgain(Encounter level) => level.SpotsOf(_ladder.FindAll(other => other.Place == level.Place).TakeLast(CatalogueRules.Remembered));
+    private bool IsNew(Encounter level) => CatalogueRules.Again(level, _ladder.FindAll(other => other.Place == level.Place)).Count == 0 && HasFreshProps(level);
 
     // What was met lately is soon met too often.
     private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1)
@@ -164,7 +161,7 @@ internal sealed class LadderMaker
         {
             using var preview = SKBitmap.Decode(builder.Preview(drawn));
             using var one = preview.Resize(new SKImageInfo(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-            return new Look(drawn, Encounters.PlaceOf(drawn), one.GetPixel(0, 0), ease);
+            return new Look(drawn, drawn.Place, one.GetPixel(0, 0), ease);
         }
 
         public float UnlikenessTo(Look other) =>

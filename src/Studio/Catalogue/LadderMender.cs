@@ -14,6 +14,9 @@ internal sealed class LadderMender
     // What a level costs that is not the old one, against one broken rule; and by how much a rule weighs more each time that it is broken.
     private const double Anew = 0.02, AtOtherHour = 0.04, Weight = 0.02;
 
+    // The same for a level that is dull in its place.
+    private const double Dull = 0.04;
+
     private readonly Encounters _encounters = new();
     private readonly List<Encounter> _ladder = [];
     private readonly List<Encounter> _old;
@@ -94,7 +97,7 @@ internal sealed class LadderMender
             foreach (int i in order)
             {
                 var (near, earlier, later) = (Near(i), Visits(i, 0, i), Visits(i, i + 1, _ladder.Count));
-                _ladder[i] = _choices[i].MinBy(choice => Cost(choice, i, near) + AtPlace(choice, earlier, later))!;
+                _ladder[i] = _choices[i].MinBy(choice => Cost(choice, i, near) + AtPlace(choice, earlier, later) + Dull * choice.Dullness(earlier))!;
             }
             var now = Broken();
             if (now.Count >= broken.Count) continue;
@@ -133,8 +136,8 @@ internal sealed class LadderMender
         {
             var (level, before) = (visits[i], visits[..i]);
             if (level.Source.Seed == 0) continue;
-            broken += Math.Max(0, level.SpotsOf(before.TakeLast(CatalogueRules.Remembered)) - CatalogueRules.MostSameSpots);
-            if (level.SquareOf(before) > CatalogueRules.MostOfSquare) broken++;
+            broken += CatalogueRules.Again(level, before).Count
+                + Math.Max(0, level.MetIn(before.TakeLast(CatalogueRules.Remembered)) - CatalogueRules.MostMet);
             if (before.Exists(other => other.Source.Picture == level.Source.Picture && other.Source.Seed == level.Source.Seed)) broken++;
         }
         return broken;

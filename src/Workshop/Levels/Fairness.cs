@@ -17,7 +17,7 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     private const int SmallestPiece = 62;
 
     // Of something smaller, nobody remembers which way it looked.
-    private const int SmallestTurned = 80;
+    private const int SmallestTurned = 100;
 
     // What calls no louder than this must stand out clearly, for colour-blind eyes too.
     private const double Quiet = 18, Pale = 85, PaleToColourBlind = 9;
@@ -25,8 +25,8 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     // Less than the first is hard to see, though light that lies over a change takes something of it. Less than the last is the same form's light and shade.
     private const double Seen = 30, SeenInLight = 15, OtherPart = 110;
 
-    // Who remembers on which side of the mast the larger sail was?
-    private static readonly HashSet<string> Balanced = ["boat", "leafboat", "sailboat"];
+    // Who remembers on which side of the mast the larger sail was, or where in its nest a round bird had the beak?
+    private static readonly HashSet<string> Balanced = ["boat", "leafboat", "nest", "sailboat"];
 
     /// <summary>What is unfair about a difference of a painted level, or null.</summary>
     public static string? FaultOf(Level level, int difference)

@@ -4,12 +4,19 @@ namespace Twinsight.Workshop.Levels;
 public static class LevelRules
 {
     private const int Count = 12;
+
+    // Few pictures have much that may turn round or move.
+    internal const int FewestKinds = 4;
+
     internal const int SmallestSide = 45;
     internal const int LargestSide = 230;
-    private const int LargestMove = 170;
+    private const int LargestMove = 200;
 
     // Of what both places take together: half would be as far as it is wide, without a gap and with the shadow.
     private const double LeastMove = 0.45;
+
+    // Along the same level a short way looks like careless printing. Up or down it is a joke.
+    internal const int LeastAlong = 110, LeastUp = 60;
 
     // The same thing in another size is the dullest to find, so there are few, a glance sees them, and none has so many others like it around.
     internal const int MostBigger = 2, Crowd = 6;
@@ -53,7 +60,7 @@ public static class LevelRules
             if (differences.Count(d => d.Name.EndsWith($"_{i}", StringComparison.Ordinal)) != 1) complaints.Add($"not exactly one difference ends in _{i}");
         int a = differences.Count(d => d.Side == 'A'), kinds = differences.DistinctBy(d => d.Kind).Count();
         if (a < 4 || differences.Count - a < 4) complaints.Add($"picture A has {a} differences and picture B {differences.Count - a}: aim at six each");
-        if (kinds < 5) complaints.Add($"only {kinds} kinds of differences: use five or more");
+        if (kinds < FewestKinds) complaints.Add($"only {kinds} kinds of differences: use {FewestKinds} or more");
     }
 
     internal static void CheckSprite(Sprite sprite, List<string> complaints)
@@ -109,7 +116,9 @@ public static class LevelRules
         float right = Math.Abs(after.Matrix.TransX - before.Matrix.TransX), down = Math.Abs(after.Matrix.TransY - before.Matrix.TransY);
         return Math.Max(both.Width, both.Height) > LargestMove
             ? $"moves too far: both places together take {both.Width}x{both.Height} px instead of {LargestMove}"
-            : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which only measuring tells" : null;
+            : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which only measuring tells"
+            : right < LeastAlong && down < LeastUp
+                ? $"moves by only {right:f0} px along and {down:f0} px up or down, which looks like careless printing: use {LeastAlong} or {LeastUp}" : null;
     }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)

@@ -9,6 +9,9 @@ namespace Twinsight.Workshop.Levels;
 /// <param name="Picture">The folder's name, and for every hour but the first a hyphen and the hour: "forest", "forest-night".</param>
 public sealed partial record LevelSource(string Picture, string File, string Hour)
 {
+    /// <summary>The folder of the picture, which its hours share.</summary>
+    public string Place => Path.GetFileName(Path.GetDirectoryName(File)) ?? "";
+
     /// <summary>The seasons that the picture belongs to, such as "spring summer"; empty for one that fits at any time.</summary>
     public string Seasons { get; init; } = "";
 

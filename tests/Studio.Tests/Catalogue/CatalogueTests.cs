@@ -84,9 +84,9 @@ public sealed class CatalogueTests : IDisposable
     public void Levels_that_repeat_spots_are_mended_and_none_before_them_changes()
     {
         DrawToys("m");
-        const string complaint = "differences where one was at the last visits";
-        // One seed chooses nearly the same for nearly the same difficulty.
-        var catalogue = Make("a m-m25-d50 b m-m25-d51", "cup_1", 9);
+        const string complaint = "differences that were met at the last visits";
+        // In a mirror the same things differ.
+        var catalogue = Make("a m-m25-d50 b m-mirrored-m25-d50", "cup_1", 9);
         Assert.Contains(CatalogueRules.Check(catalogue, _root), c => c.Contains(complaint));
         int last = catalogue.Ladder.Count;
 
@@ -98,7 +98,7 @@ public sealed class CatalogueTests : IDisposable
         });
 
         var (index, mended) = Assert.Single(chosen!);
-        Assert.Equal((last, asked[1], 0.51f), (index, mended.Name, mended.Difficulty));
+        Assert.Equal((last, asked[1], 0.5f), (index, mended.Name, mended.Difficulty));
         Assert.NotEqual(asked[0], asked[1]);
         Assert.DoesNotContain(CatalogueRules.Check(Make($"a m-m25-d50 b {mended.Name}", "cup_1", 9), _root), c => c.Contains(complaint));
     }
@@ -109,16 +109,32 @@ public sealed class CatalogueTests : IDisposable
     public void A_thing_that_differs_in_more_than_a_quarter_of_the_levels_is_worn(int times, bool isWorn)
     {
         var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
-            new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], [], default)).ToList();
+            new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], 0, [], default)).ToList();
         Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.WornProps(levels));
     }
 
-    // Forty things that may differ.
+    [Theory]
+    [InlineData(0, "hat book lamp door moon harp rake", 0, null)]
+    [InlineData(3, "hat book lamp door moon harp rake", 0, "7 differences that were met")]
+    [InlineData(1, "hat book lamp door moon harp rake", 0, null)]
+    [InlineData(3, "star nail rope wing fork boat yarn", 0, null)]
+    [InlineData(0, "", 9, "9 differences that every place could have")]
+    public void Who_comes_back_finds_other_things_that_belong_to_the_place(int ago, string things, int strays, string? complaint)
+    {
+        Encounter Level(string things, int strays, int at) => new("a", new LevelSource("a", "a", "") { Seed = 1 + at }, [], strays,
+            [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * at)))], SKRectI.Create(500 * at, 0, 400, 400));
+        Encounter[] visits = [.. Enumerable.Range(1, 3).Select(i => Level(i == ago ? "hat book lamp door moon harp rake" : $"x{i}", 0, i))];
+        var complaints = CatalogueRules.Again(Level(things, strays, 9), visits);
+        if (complaint is null) Assert.Empty(complaints);
+        else Assert.Contains(complaint, Assert.Single(complaints));
+    }
+
+    // Forty things that may differ. What was judged is kept by the scene's text, so that has the name of this test's folder.
     private void DrawToys(string name)
     {
         var toys = Enumerable.Range(0, 40).Select(i => $"""<put o="toy{i % 10}" x="{200 + i % 10 * 140}" y="{180 + i / 10 * 220}" s="0.8" c="coat:{(i % 2 == 0 ? "red" : "blue")}"/>""");
         string folder = Path.Combine(_root, name);
-        File.WriteAllText(Path.Combine(folder, "scene.xml"), $"""<scene hour="day" preview="0 0 400" palette="blue:#3f6fc0;red:#d24a3c"><put o="wall" y="-50" sx="4" sy="2.5" form="0"/>{string.Concat(toys)}</scene>""");
+        File.WriteAllText(Path.Combine(folder, "scene.xml"), $"""<scene hour="day" preview="0 0 400" palette="blue:#3f6fc0;red:#d24a3c"><put o="wall" y="-50" sx="4" sy="2.5" form="0"/>{string.Concat(toys)}<!-- {_root} --></scene>""");
         for (int i = 0; i < 10; i++)
             File.WriteAllText(Path.Combine(folder, $"toy{i}.svg"), """
                 <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><circle cx="-20" cy="-70" r="5" fill="#2c2230"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
@@ -134,5 +150,5 @@ public sealed class CatalogueTests : IDisposable
         Ladder = [.. ladder.Split(' ').Select(Level)],
     };
 
-    private static CatalogueLevel Level(string name) => new() { Name = name, Difficulty = Difficulty.Easy, Differences = 6, Seconds = 100 };
+    private static CatalogueLevel Level(string name) => new() { Name = name, Difficulty = Difficulty.Easy, Differences = 8, Seconds = 100 };
 }

@@ -77,6 +77,24 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
+    public void What_belongs_to_the_place_comes_first_and_nothing_seems_to_have_gone_elsewhere()
+    {
+        string strays = string.Concat(Enumerable.Range(0, 14).Select(i => $"""<put o="{(i % 2 == 0 ? "teddy" : "cactus")}" x="{130 + i % 7 * 200}" y="{290 + i / 7 * 440}" s="0.7"/>"""));
+        using var folder = Folder(Toys(things: 40, columns: 10).Replace("</scene>", strays + "</scene>"));
+        Directory.CreateDirectory(Path.Combine(folder.Root, "shared"));
+        foreach (string stray in new[] { "teddy", "cactus" }) File.WriteAllText(Path.Combine(folder.Root, "shared", stray + ".svg"), Toy);
+        ChangeList.Write(folder.SceneFile);
+        var levels = new LevelMaker(folder.Level()).MakeAll(1, 0.5f).Select(level => level.Scene).ToList();
+        Assert.Contains(Scene.ReadAll(folder.Level()).Puts, put => Kin.IsStray(put, "meadow"));
+        Assert.All(levels, level =>
+        {
+            Assert.InRange(level.Puts.Where(put => put.Difference >= 0 && Kin.IsStray(put, "meadow")).DistinctBy(put => put.Difference).Count(), 0, LevelMaker.MostStrays);
+            Assert.All(level.Puts.Where(put => put.Difference >= 0 && level.Differences[put.Difference].Kind == "missing").CountBy(put => put.Drawing),
+                gone => Assert.Equal(1, gone.Value));
+        });
+    }
+
+    [Fact]
     public void A_picture_with_too_few_things_says_so()
     {
         using var folder = Folder(Toys(things: 5));
@@ -86,12 +104,13 @@ public sealed class MadeLevelTests
 
     [Theory]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "missing", null)]
-    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 80,0", null)]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 110,0", null)]
+    [InlineData("""<put o="board" x="800" y="480"/><put o="toy" x="800" y="560" s="0.6"/>""", "moved 0,-118", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="1.4"/>""", "missing", "too loud")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.4"/>""", "missing", "smaller than 45 px")]
     [InlineData("""<put o="ball" x="800" y="500" c="ball:#a4b262"/>""", "missing", "too faint")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7" may="mirrored"/>""", "mirrored", "changes nothing")]
-    [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 80,0", "covers the ball")]
+    [InlineData("""<put o="ball" x="910" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 110,0", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7"/><guest o="toy" x="800" y="510" s="0.7"/>""", "missing", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="876" y="500" s="0.9"/>""", "missing", "touches the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="894" y="500" s="0.9"/>""", "missing", "touches the ball")]

@@ -6,11 +6,11 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     // What is larger is scenery, or a hero: its colours and parts may change, but it stays where it is.
     private const int LargestThing = 230;
 
-    // 29 px at the size of play.
-    private const int ShortestWay = 80;
-
     // By half: a glance sees no less.
     private static readonly string[] Sizes = ["1.5", "0.65"];
+
+    // 29 px at the size of play.
+    private const int ShortestWayUp = 80;
 
     // Between a moved thing and its old place.
     private const int Beside = 6;
@@ -69,15 +69,18 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
         if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {
-            // By more than its own size, so that it stands beside its old place: a shorter way is only seen by measuring.
-            int width = Math.Max(ShortestWay, stage[i].Box.Width * Stage.Cell + Beside);
-            int height = Math.Max(ShortestWay, stage[i].Box.Height * Stage.Cell + Beside);
-            Add(i, "moved", $"{width},0");
-            Add(i, "moved", $"{-width},0");
-            // What stands or hangs has its anchor at the edge.
-            if (stage.Posture(i) != Posture.Afloat) return;
-            Add(i, "moved", $"0,{height}");
-            Add(i, "moved", $"0,{-height}");
+            // By more than its own size, so that it is beside its old place: a shorter way is only seen by measuring.
+            int width = stage[i].Box.Width * Stage.Cell + Beside, height = Math.Max(ShortestWayUp, stage[i].Box.Height * Stage.Cell + Beside);
+            foreach (int way in new[] { -1, 1 })
+            {
+                Add(i, "moved", $"{way * Math.Max(LevelRules.LeastAlong, width)},0");
+                // What stands or hangs has its anchor at the edge.
+                if (stage.Posture(i) != Posture.Afloat) continue;
+                Add(i, "moved", $"0,{way * height}");
+                foreach (int up in new[] { -1, 1 }) Add(i, "moved", $"{way * width},{up * LevelRules.LeastUp}");
+            }
+            if (stage.Posture(i) == Posture.Standing)
+                foreach (var (right, down) in stage.Ledges(i)) Add(i, "moved", $"{right},{down}");
         }
     }
 

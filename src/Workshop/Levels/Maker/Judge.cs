@@ -15,6 +15,9 @@ public sealed class Judge
     // Whom so few would find it is no fun for.
     private const int LeastEase = 35;
 
+    // The same thing turned round is what most players overlook.
+    private const int LeastEaseTurned = 75;
+
     // More of a thing than a beak or a tail.
     private const double Tip = 0.03;
 
@@ -83,7 +86,7 @@ public sealed class Judge
         if (change.Kind == "bigger" && after.Area < before.Area && hidden > 0.2) return "shrinks behind something";
         if (_stage.Covered(i, after, before) is >= 0 and var covered) return $"covers the {_scene.Puts[covered].Drawing}";
         if (_stage.Touched(i, after, before) is >= 0 and var touched) return $"touches the {_scene.Puts[touched].Drawing}";
-        if (change.Kind == "moved" && !StandsAlike(change)) return "loses the ground";
+        if (change.Kind == "moved" && !StandsAlike(change) && !_stage.IsOnLedge(i, after)) return "loses the ground";
         if (change.Kind == "bigger" && !HasRoomAbove(change, before.Box, after.Box)) return "reaches into what is above";
         return null;
     }
@@ -157,7 +160,7 @@ public sealed class Judge
         if (change.Loudness < Quietest) return (change, "is too quiet");
         if (change.Loudness > (change.Kind != "colour" ? Loudest : _stage.Posture(change.Thing) == Posture.Afloat ? LoudestColourAfloat : LoudestColour))
             return (change, "is too loud");
-        if (change.Ease < LeastEase) return (change, "is lost in its surroundings");
+        if (change.Ease < (change.Kind == "mirrored" ? LeastEaseTurned : LeastEase)) return (change, "is lost in its surroundings");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
         if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
         var fairness = new Fairness(

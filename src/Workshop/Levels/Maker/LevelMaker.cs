@@ -8,7 +8,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </remarks>
 public sealed class LevelMaker
 {
-    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 240;
+    private const int Count = 12, WantedKinds = 5, Fields = 6, Hands = 25, Attempts = 240;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
@@ -23,15 +23,11 @@ public sealed class LevelMaker
         ["missing"] = 1, ["colour"] = 3, ["mirrored"] = 4, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 2, ["detail"] = 3,
     };
 
-    // Small animals that fly, and things that do, fit in everywhere, so every picture has them, and a level full of them feels like one trick.
-    private static readonly HashSet<string>[] Families =
-    [
-        ["airfish", "bat", "bee", "butterfly", "dove", "gull", "kite", "moth", "nightingale", "pigeon", "robin", "swallow"],
-        ["airship", "balloon", "balloons", "paper-plane", "parachute"],
-    ];
-    private const int MostOfFamily = 3, MostAlike = 2;
+    // What belongs to the place is what players love. What lies about in every place comes after it, and each further one is dearer.
+    public const int MostStrays = 3;
+    private const int OneMoreStray = 4000, MostAlike = 2;
 
-    // Two changes of the same drawing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
+    // Two changes of the same thing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
     private const int Apart = 400;
 
     // What leaves such a gap is missed at the first glance. An easy level may have one, another only where there is little else.
@@ -43,6 +39,10 @@ public sealed class LevelMaker
     private readonly IReadOnlyList<Change> _changes;
     private readonly int[] _turns;
     private readonly IReadOnlyList<SKPointI> _faces;
+
+    // Of each change: what players see come, go or change, by its kin, and whether some of it lies about in every place.
+    private readonly string[][] _kin;
+    private readonly bool[] _isStray;
 
     // Of a hundred changes of the picture, how many are harder to find.
     private readonly int[] _ease;
@@ -56,6 +56,8 @@ public sealed class LevelMaker
         var turns = new SpotTurns([.. LevelSource.OfScene(picture.File).Select(SpotsAt)]);
         _turns = [.. _changes.Select(change => turns.Of(SpotOf(_scene, change)))];
         _faces = Heart.FacesOf(_scene);
+        _kin = [.. _changes.Select(change => Things(change).Select(Kin.Of).Distinct().ToArray())];
+        _isStray = [.. _changes.Select(change => Things(change).Any(put => Kin.IsStray(put, picture.Place)))];
         _ease = [.. _changes.Select(change => 100 * _changes.Count(other => other.Ease < change.Ease) / _changes.Count)];
     }
 
@@ -65,6 +67,8 @@ public sealed class LevelMaker
         var scene = isOther ? Scene.ReadAll(hour) : _scene;
         return [.. (isOther ? ChangeList.Of(hour, scene) : _changes).Select(change => (SpotOf(scene, change), Field(change)))];
     }
+
+    private static IEnumerable<Put> Things(Change change) => change.Before.Concat(change.After).Where(put => put.Drawing != "shadow");
 
     private static SKPoint SpotOf(Scene scene, Change change) => new(scene.Puts[change.Thing].Matrix.TransX, scene.Puts[change.Thing].Matrix.TransY);
 
@@ -111,7 +115,7 @@ public sealed class LevelMaker
             }
             int newKind = 300 + 150 * (int)attempt;
             int gaps = (difficulty < Easy ? 1 : 0) + (int)attempt / 20;
-            if (Pick(changes, costs, difficulty < Hard ? Usual : UsualWhenHard, newKind, gaps, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
+            if (Pick(costs, difficulty < Hard ? Usual : UsualWhenHard, newKind, gaps, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{_picture.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
@@ -119,19 +123,20 @@ public sealed class LevelMaker
     // The scene's own jokes are what players love: another face, or something else in a hand. Guests are the same everywhere,
     // and so is what all pictures share: of that, each deck leaves another half aside.
     private int Dullness(Change change, uint deck) => (_scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0)
-        + change.Before.Concat(change.After).Where(p => Path.GetFileName(Path.GetDirectoryName(p.File)) == "shared").DistinctBy(p => p.Drawing)
+        + Things(change).Where(p => Kin.IsStray(p, _picture.Place)).DistinctBy(p => p.Drawing)
             .Select(p => Stir.Number(deck ^ Stir.Text(p.Drawing)) % 2 == 0 ? 250 : 2000).DefaultIfEmpty().Max();
 
     /// <summary>One in each field of the picture, beginning where there is the least choice, then the cheapest of all.</summary>
     /// <param name="more">Where there is little else: how many more of a family and of a drawing there may be than usual, nearer to each other.</param>
-    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, Dictionary<string, int> usual, int newKind, int gapsLeft, int more)
+    private List<int>? Pick(int[] costs, Dictionary<string, int> usual, int newKind, int gapsLeft, int more)
     {
-        int[][] families = [.. changes.Select(c => FamiliesOf(c).ToArray())];
+        var changes = _changes;
         var fields = Enumerable.Range(0, Fields)
-            .OrderBy(f => changes.Where((c, i) => Field(c) == f && families[i].Length == 0).DistinctBy(c => c.Thing).Count()).ToArray();
+            .OrderBy(f => changes.Where((c, i) => Field(c) == f && !_isStray[i]).DistinctBy(c => c.Thing).Count()).ToArray();
         var chosen = new List<int>();
         var ofKind = new Dictionary<string, int>();
-        int[] inField = new int[Fields], ofFamily = new int[Families.Length], alike = new int[changes.Count];
+        int strays = 0;
+        int[] inField = new int[Fields], alike = new int[changes.Count];
         while (chosen.Count < Count)
         {
             int best = -1, lowest = int.MaxValue;
@@ -141,36 +146,38 @@ public sealed class LevelMaker
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
                 if (change.Kind == "bigger" && same == LevelRules.MostBigger || IsGaping(change) && gapsLeft == 0
-                    || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
-                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
-                    + 250 * alike[c] + families[c].Sum(f => 100 * ofFamily[f] + (chosen.Count < Fields ? 300 : 0));
+                    || alike[c] >= MostAlike + more) continue;
+                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < WantedKinds ? newKind : 0)
+                    + 250 * alike[c] + (_isStray[c] ? OneMoreStray * Math.Max(0, strays + 1 - MostStrays) + (chosen.Count < Fields ? 300 : 0) : 0);
                 if (cost < lowest
-                    && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(changes[o], change, Apart / (1 + more))))
+                    && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(o, c, Apart / (1 + more))))
                     (best, lowest) = (c, cost);
             }
             if (best < 0) return null;
             chosen.Add(best);
             inField[Field(changes[best])]++;
-            foreach (int family in families[best]) ofFamily[family]++;
+            if (_isStray[best]) strays++;
             if (IsGaping(changes[best])) gapsLeft--;
             for (int c = 0; c < alike.Length; c++)
-                if (ShowSame(changes[best], changes[c])) alike[c]++;
+                if (ShowSame(best, c)) alike[c]++;
             ofKind[changes[best].Kind] = ofKind.GetValueOrDefault(changes[best].Kind) + 1;
         }
-        return ofKind.Count >= FewestKinds ? chosen : null;
+        return ofKind.Count >= LevelRules.FewestKinds ? chosen : null;
     }
 
     private static bool IsGaping(Change change) => change.Kind == "missing" && change.Loudness >= Gaping;
 
-    private static IEnumerable<int> FamiliesOf(Change change) =>
-        Enumerable.Range(0, Families.Length).Where(f => change.Before.Concat(change.After).Any(p => Families[f].Contains(p.Drawing)));
+    // What is gone here, when its like is new anywhere, seems to have gone there; and so does whatever is new beside it.
+    private bool SeemOne(int one, int other, int apart)
+    {
+        Change a = _changes[one], b = _changes[other];
+        bool areNear = Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart), comeOrGo = ComesOrGoes(a) && ComesOrGoes(b);
+        return (areNear || comeOrGo) && ShowSame(one, other) || areNear && comeOrGo && a.Kind == b.Kind;
+    }
 
-    private static bool SeemOne(Change a, Change b, int apart) =>
-        Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart) && ShowSame(a, b);
+    private static bool ComesOrGoes(Change change) => change.After.Count == 0 || change.After[^1].File != change.Before[^1].File;
 
-    private static bool ShowSame(Change a, Change b) => Drawings(a).Intersect(Drawings(b)).Any();
-
-    private static IEnumerable<string> Drawings(Change c) => c.Before.Concat(c.After).Where(p => p.Drawing != "shadow").Select(p => p.File);
+    private bool ShowSame(int one, int other) => _kin[one].Any(_kin[other].Contains);
 
     private static int Field(Change c) => LevelRules.FieldOf(c.Box);
 

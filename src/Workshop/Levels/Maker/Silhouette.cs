@@ -43,6 +43,8 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
             if (Solid[i]) yield return (Box.Left + i % Box.Width, Box.Top + i / Box.Width);
     }
 
+    public Silhouette Moved(int right, int down) => this with { Box = SKRectI.Create(Box.Left + right, Box.Top + down, Box.Width, Box.Height) };
+
     /// <summary>The same with a rim of so many cells.</summary>
     public Silhouette Grown(int rim)
     {

@@ -135,6 +135,28 @@ internal sealed class Stage
             .Any(r => Below(guest, c, r) is >= 0 and var i && (i == support || _silhouettes[i].IsThing))) >= 0.7 * feet.Count;
     }
 
+    /// <summary>Ways to other things nearby on which a standing one could stand as well, higher or lower than now: two at most.</summary>
+    public IEnumerable<(int Right, int Down)> Ledges(int thing)
+    {
+        const int reach = 140 / Cell, step = 8;
+        var shape = _silhouettes[thing];
+        var ways = Enumerable.Range(-reach / step, 2 * reach / step + 1).Select(x => x * step)
+            .SelectMany(x => Enumerable.Range(-reach, 2 * reach + 1).Where(y => Math.Abs(y) * Cell >= LevelRules.LeastUp).Select(y => (X: x, Y: y)))
+            .OrderBy(way => way.X * way.X + way.Y * way.Y);
+        return ways.Where(way => IsOnLedge(thing, shape.Moved(way.X, way.Y))).DistinctBy(way => Math.Sign(way.Y)).Select(way => (way.X * Cell, way.Y * Cell));
+    }
+
+    /// <summary>Whether a silhouette stands on the upper edge of something.</summary>
+    public bool IsOnLedge(int thing, Silhouette shape)
+    {
+        int middle = (shape.Box.Left + shape.Box.Right) / 2, foot = shape.Box.Bottom - 1, support = Below(thing, middle, foot);
+        if (support < 0 || _silhouettes[support].Size >= Backdrop || Below(thing, middle, foot - 1) == support) return false;
+        // It may lean or bulge a little.
+        const int bulge = 3;
+        var feet = Enumerable.Range(shape.Box.Left, shape.Box.Width).Where(x => Enumerable.Range(foot - 2, 3).Any(y => shape.Has(x, y))).ToList();
+        return feet.Count(x => Below(thing, x, foot + bulge) == support && Below(thing, x, foot - bulge) != support) >= 0.8 * feet.Count;
+    }
+
     /// <summary>The thing of which a silhouette would cover too much, beyond what another one covers already; -1 for none.</summary>
     public int Covered(int thing, Silhouette shape, Silhouette before)
     {
