@@ -16,10 +16,6 @@ internal static class Start
         typeof(TodaysGoalsData), typeof(DailyChallengeCommonData), typeof(PreviewPacksInfo), typeof(BackendSingleResponse), typeof(LastRequestData),
         typeof(EventProgress), typeof(Levels), typeof(TodaysGoalsBackendBalanceModel), typeof(TodaysGoalsBackendContentModel), typeof(TodaysGoalsBalance),
         typeof(TodaysGoalsActualTasks), typeof(TodaysGoalsLevelsPackContentModel), typeof(LevelProgress),
-        typeof(LiveOps.CacheManagerData), typeof(TodaysGoalsTasks), typeof(TodaysGoalsSettingsModel), typeof(LevelProgressService.AllLevelsProgress),
-        // An event arrives while somebody plays. Its pictures and what holds them are read in a way of their own.
-        typeof(LiveOpsLocalizationSettings), typeof(LiveOpsLocalizationData), typeof(LiveOpsSequence), typeof(MapType), typeof(PostcardScreenSettings),
-        typeof(PostcardLevelViewSettings), typeof(DailyLevelProgress),
     ];
 
     /// <param name="show">What is shown instead of the game.</param>
