@@ -10,7 +10,7 @@ namespace Twinsight.Desktop;
 internal static class Start
 {
     // The largest of those that are read before the menu opens, and then what a new player's first level waits for.
-    private static readonly Type[] FirstRecords =
+    internal static readonly Type[] FirstRecords =
     [
         typeof(AwardsManagerData), typeof(LiveOps.ResourceManagerData), typeof(LiveOpsCommonProgress), typeof(LiveOpsEventProgress), typeof(MapProgress),
         typeof(TodaysGoalsData), typeof(DailyChallengeCommonData), typeof(PreviewPacksInfo), typeof(BackendSingleResponse), typeof(LastRequestData),
