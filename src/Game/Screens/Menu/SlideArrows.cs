@@ -47,10 +47,15 @@ internal sealed class SlideArrows : Component
     private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
     {
         var group = arrow.Node.Need<Group>();
-        if (group.CatchesInput == isSeen && seconds > 0) return;
+        if (group.CatchesInput != isSeen || seconds == 0) Fade(arrow.Node, group, isSeen, seconds);
+    }
+
+    // By itself, because what is done at the end is allocated whenever its method is called.
+    private static void Fade(Node arrow, Group group, bool isSeen, float seconds)
+    {
         group.CatchesInput = isSeen;
         App.Current.Tweens.Stop(group);
-        arrow.Node.Active = isSeen || seconds > 0;
-        group.AlphaTo(isSeen ? 1 : 0, seconds).OnEnd(() => arrow.Node.Active = isSeen);
+        arrow.Active = isSeen || seconds > 0;
+        group.AlphaTo(isSeen ? 1 : 0, seconds).OnEnd(() => arrow.Active = isSeen);
     }
 }
