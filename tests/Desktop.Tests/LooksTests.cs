@@ -3,15 +3,15 @@ namespace Twinsight.Desktop.Tests;
 /// <summary>Compares every page of the gallery with how it looked when somebody last looked at it.</summary>
 /// <remarks>
 /// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, one of it scrolled down,
-/// and one of what follows each step that can be tried there: in the middle of it, as much is seen for a moment only.
+/// and two of what follows each step that can be tried there: soon after it and in the middle of it, as much is seen for a moment only.
 /// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, and look at what it has written before you commit it.
 /// </remarks>
 public sealed class LooksTests
 {
     private const int Width = 1024, Height = 768, Block = 8;
 
-    // After a pull the won gems are just being counted.
-    private const double Moment = 2;
+    // After a pull the won gems are just being counted. Before that, things are still where their way begins.
+    private const double Moment = 2, Soon = 0.6;
 
     // Another computer may blend a little differently, but no letter or button gets lost in that.
     private const int Tolerance = 20;
@@ -25,7 +25,7 @@ public sealed class LooksTests
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "looks");
 
     /// <summary>What a player may do before he looks.</summary>
-    public enum Way { None, Scroll, Resize, Steps }
+    public enum Way { None, Scroll, Resize, Steps, Soon }
 
     [Theory]
     [InlineData(Way.None)]
@@ -35,6 +35,8 @@ public sealed class LooksTests
     [InlineData(Way.Resize)]
     // What is tried shows more than the page itself. It is dark then, which is half of what players see.
     [InlineData(Way.Steps)]
+    // Whatever plays there has only begun.
+    [InlineData(Way.Soon)]
     public void Every_page_looks_as_it_did(Way way)
     {
         bool keeps = Environment.GetEnvironmentVariable("LOOKS") == "keep";
@@ -48,7 +50,7 @@ public sealed class LooksTests
         {
             using var now = Look(page, way);
             if (now == null) continue;
-            string file = Path.Combine(Folder, $"{page.Name}{way switch { Way.Scroll => ".scrolled", Way.Steps => ".steps", _ => "" }}.png");
+            string file = Path.Combine(Folder, $"{page.Name}{way switch { Way.Scroll => ".scrolled", Way.Steps => ".steps", Way.Soon => ".soon", _ => "" }}.png");
             if (keeps) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
             using var then = SKBitmap.Decode(file);
             if (then == null) complaints.Add($"{page.Name}: nobody has looked at it yet");
@@ -78,16 +80,19 @@ public sealed class LooksTests
             if (places.SequenceEqual(Places())) return null;
             game.StepSeconds(1);
         }
-        int views = way == Way.Steps ? steps.Count : 1;
+        bool hasSteps = way is Way.Steps or Way.Soon;
+        int views = hasSteps ? steps.Count : 1;
         if (views == 0) return null;
         // One below the other.
         var small = new SKBitmap(new SKImageInfo(Width / Block, Height / Block * views, SKColorType.Rgba8888, SKAlphaType.Opaque));
         for (int view = 0; view < views; view++)
         {
-            if (way == Way.Steps)
+            if (hasSteps)
             {
+                // What the step before it began has come to its end.
+                if (way == Way.Soon && view > 0) game.StepSeconds(Moment - Soon);
                 steps.Take();
-                game.StepSeconds(Moment);
+                game.StepSeconds(way == Way.Soon ? Soon : Moment);
             }
             using var picture = game.Picture();
             Shrink(picture, small.GetPixelSpan()[(view * small.ByteCount / views)..((view + 1) * small.ByteCount / views)]);

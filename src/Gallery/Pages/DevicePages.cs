@@ -4,7 +4,11 @@ namespace Twinsight.Gallery;
 internal static class DevicePages
 {
     [GalleryPage("consent")]
-    public static void BuildConsent(Node page) => ConsentPage.Build(page, _ => { }, _ => { }, isAtOnce: true);
+    public static void BuildConsent(Node page, PageSteps steps)
+    {
+        ConsentPage.Build(page, _ => { }, _ => { }, isAtOnce: true);
+        steps.Do("Greet a new player first", () => ConsentPage.Build(new Node("Greeting", page).Stretch(), _ => { }, _ => { }));
+    }
 
     [GalleryPage("privacy")]
     public static void BuildPrivacy(Node page)

@@ -4,7 +4,7 @@ namespace Twinsight.Gallery;
 internal static class GamePopupsPage
 {
     [GalleryPage("splash")]
-    public static void BuildSplash(Node page) => PutWindow(page, SplashLoadWindowController.Build);
+    public static void BuildSplash(Node page, PageSteps steps) => steps.Do("Greet", PutWindow(page, SplashLoadWindowController.Build).PlayAnimation);
 
     [GalleryPage("level-loading")]
     public static void BuildLoading(Node page)

@@ -152,6 +152,49 @@ public sealed class PlayTests : IDisposable
         Assert.All(Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces), static p => Assert.Equal(PieceState.InDeck, p.State));
     }
 
+    [Theory]
+    [InlineData("pull")]
+    [InlineData("click")]
+    [InlineData("key")]
+    public void A_piece_comes_to_the_hand_from_where_it_is_seen(string way)
+    {
+        _stage.Open();
+        var (game, piece) = (_stage.Game, First);
+        // Taken at its edge it is not yet where the hand is.
+        var edge = piece.Node.ToScreen(piece.Node.Rect.Max * 0.7f);
+        Vector2 seen = Seen(), hand = edge;
+        if (way == "pull")
+        {
+            game.Push(InputKind.Down, edge);
+            for (int i = 0; i < 12; i++) Follow(() => game.Push(InputKind.Move, hand += _stage.Way(0, 10)));
+        }
+        else if (way == "click") Follow(() => game.TapAt(edge));
+        else
+        {
+            game.Type(Key.Tab);
+            for (int i = _stage.View.Deck.Pieces.ToList().IndexOf(piece); i > 0; i--) game.Type(Key.Tab);
+            game.Type(Key.Enter);
+            game.StepSeconds(1);
+            seen = Seen();
+            hand = game.App.Screen.Size / 2;
+            Follow(() => game.Push(InputKind.Down, hand));
+        }
+        for (int i = 0; i < 60; i++) Follow(() => game.Step());
+        Assert.InRange(Vector2.Distance(seen, hand), 0, 1);
+
+        Vector2 Seen() => piece.Node.ToScreen(piece.Node.Rect.Middle);
+
+        // It never leaps: from the hand it stays on the side from which it comes.
+        void Follow(Action step)
+        {
+            var before = seen - hand;
+            step();
+            seen = Seen();
+            var left = seen - hand;
+            Assert.True(left.Length() < 2 || Vector2.Dot(left, before) > 0, $"From {before} beside the hand it leapt to {left}.");
+        }
+    }
+
     [Fact]
     public void Keys_alone_put_a_picture_together()
     {
