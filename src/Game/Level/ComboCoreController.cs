@@ -16,7 +16,7 @@ public sealed class ComboCoreController(
 
     public override void FindObject(string imageName, bool isLast)
     {
-        Score.Find(isLast);
+        Score.Find(isLast, wasShown: imageName == Progress.Hint);
         Tell();
         base.FindObject(imageName, isLast);
     }

@@ -43,7 +43,8 @@ public sealed class ComboScore(ComboSteps steps)
     }
 
     /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
-    public void Find(bool isLast)
+    /// <param name="wasShown">Whether a hint lay on it. That costs nothing, but makes the next find worth no more either.</param>
+    public void Find(bool isLast, bool wasShown = false)
     {
         bool wasSeenBefore = Points > 0 && _sinceFind < ShortestLook;
         if (!wasSeenBefore) _tooLong = _sinceFind - _seconds;
@@ -58,7 +59,7 @@ public sealed class ComboScore(ComboSteps steps)
         double more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
         _seconds = left + more;
         if (wasSeenBefore) _tooLong -= more;
-        if (left == 0 || wasSeenBefore && _tooLong > 0) return;
+        if (left == 0 || wasShown || wasSeenBefore && _tooLong > 0) return;
         Multiplier = Math.Min(Multiplier + steps.Step, steps.Most);
         BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }

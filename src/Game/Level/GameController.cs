@@ -11,6 +11,10 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private const float ZoomOutTime = 0.1f;
 
+    // Within so many seconds and so much of the screen's width a second miss belongs to the first.
+    private const double DoubleClick = 0.4;
+    private const float Slip = 0.02f;
+
     // After so many won levels the player is told of the wheel.
     private const int LevelsBeforeWheel = 2;
 
@@ -33,6 +37,8 @@ public sealed class GameController : IPictureListener, IDisposable
     private IGameWindow? _gameWindow;
     private WheelTip? _wheelTip;
     private int _timerSeconds;
+    private double _missedAt = double.NegativeInfinity;
+    private Vector2 _missedPlace;
     private bool _isZoomUsed, _isOver;
 
     /// <param name="openWindow">Opens the screen on which the level is played.</param>
@@ -230,13 +236,22 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void MissClick(Vector2 viewPos, Vector2 screenPosition)
     {
-        if (_tutorialController.MissClick() || _hints.TakeClick(screenPosition)) return;
+        if (IsSameMiss(screenPosition) || _tutorialController.MissClick() || _hints.TakeClick(screenPosition)) return;
         _eventsCounter.Increment(Counters.MissesCount, Actual, Mode, 1);
         SoundsManager.PlaySound(SoundType.FindMiss);
         _vibrationController.Haptic(HapticKind.Warning);
         _marks.Put<ClickItem>(ClickItem.Blueprint, _cameraController.ViewPointToWorld(viewPos)).CreateMark(false, useAnimation: true);
         GameWindow.GameImagesController.Shake(screenPosition);
         _rules.MissClick();
+    }
+
+    /// <summary>Whether it is the rest of a double click: that is one mistake.</summary>
+    private bool IsSameMiss(Vector2 screenPosition)
+    {
+        double now = App.Current.Clock.RealNow;
+        bool isSame = now - _missedAt < DoubleClick && Vector2.Distance(screenPosition, _missedPlace) < Slip * App.Current.Screen.Size.X;
+        (_missedAt, _missedPlace) = (now, screenPosition);
+        return isSame;
     }
 
     private void CountSeconds(float elapsed, int delay)

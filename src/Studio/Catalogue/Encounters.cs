@@ -15,7 +15,8 @@ internal sealed record Encounter(
     public int MetIn(IEnumerable<Encounter> earlier)
     {
         var known = earlier.SelectMany(level => level.Differences).ToList();
-        return Differences.Count(it => known.Exists(other => it.Thing == other.Thing && it.Thing.Length > 0 || SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
+        return Differences.Count(it => known.Exists(other =>
+            it.Thing == other.Thing && it.Thing.Length > 0 || SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
     }
 
     /// <summary>How little of it is new to players who come back, and belongs to the place.</summary>
@@ -58,7 +59,8 @@ internal sealed class Encounters
         var all = shown.GroupBy(put => put.Difference).ToList();
         return new Encounter(source.Place, source, [.. shown.Select(Kin.Of).Distinct()],
             all.Count(puts => puts.Any(put => Kin.IsStray(put, source.Place))),
-            [.. all.Select(puts => puts.Last()).Select(put => (Kin.IsStray(put, source.Place) ? "" : put.Drawing, new SKPoint(put.Matrix.TransX, put.Matrix.TransY)))], scene.Preview);
+            [.. all.Select(puts => puts.Last())
+                .Select(put => (Kin.IsStray(put, source.Place) ? "" : put.Drawing, new SKPoint(put.Matrix.TransX, put.Matrix.TransY)))], scene.Preview);
     }
 
     private LevelMaker MakerOf(LevelSource source)

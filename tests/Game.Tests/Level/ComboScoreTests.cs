@@ -74,6 +74,18 @@ public sealed class ComboScoreTests
         _score.Restore(6, 9, 0);
         Assert.Equal(4, _score.Multiplier);
     }
+
+    [Fact]
+    public void What_a_hint_has_shown_counts_but_raises_nothing()
+    {
+        foreach (bool wasShown in (ReadOnlySpan<bool>)[false, true, false])
+        {
+            _score.Pass(2);
+            _score.Find(false, wasShown);
+        }
+        Assert.Equal((1 + 2 + 2, 3), (_score.Points, _score.Multiplier));
+    }
+
     [Fact]
     public void Who_goes_on_within_the_time_that_was_left_has_not_looked_too_long()
     {

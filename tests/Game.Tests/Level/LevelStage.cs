@@ -19,6 +19,7 @@ internal sealed class LevelStage : IDisposable
     private readonly TodaysGoalsProgressManager _goals;
     private readonly TwinsightAnalytics _analytics;
     private LevelGenerator? _generator;
+    private int _misses;
 
     /// <param name="isKept">Whether the level is saved with every find.</param>
     public LevelStage(PsdLevel layout, bool hasLives = true, string url = Url, GameModeType mode = GameModeType.TodaysGoals, bool isKept = true)
@@ -128,8 +129,8 @@ internal sealed class LevelStage : IDisposable
         Tap(slot.x, slot.y, panel);
     }
 
-    /// <summary>Taps where the pictures are the same.</summary>
-    public void Miss() => Tap(1500, 850);
+    /// <summary>Taps where the pictures are the same, and not where the last miss was.</summary>
+    public void Miss() => Tap(_misses++ % 2 == 0 ? 1500 : 1700, 850);
 
     /// <summary>Taps a place of the canvas on one of the prints.</summary>
     public void Tap(float x, float y, int panel = 0) => Game.TapAt(OnScreen(x, y, panel));

@@ -71,16 +71,16 @@ public sealed class TutorialTests
         stage.Find("star_1");
         stage.Game.Step();
         // Whoever taps at the mouse is shown the next thing.
-        stage.Miss();
+        stage.Tap(1700, 850);
         Assert.Equal(("Hand", 3, ""), (Sign(stage), stage.Window.Lives, stage.Outcome));
         stage.Leave();
         stage.Open();
         Assert.Equal("", Sign(stage));
         // Whoever still taps while the level appears means none of it.
-        stage.Miss();
+        stage.Tap(1700, 850);
         Assert.Equal(3, stage.Window.Lives);
         stage.Game.StepSeconds(0.5);
-        stage.Miss();
+        stage.Tap(1700, 850);
         Assert.Equal(2, stage.Window.Lives);
     }
 

@@ -122,7 +122,8 @@ public sealed class CatalogueTests : IDisposable
     public void Who_comes_back_finds_other_things_that_belong_to_the_place(int ago, string things, int strays, string? complaint)
     {
         Encounter Level(string things, int strays, int at) => new("a", new LevelSource("a", "a", "") { Seed = 1 + at }, [], strays,
-            [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * at)))], SKRectI.Create(500 * at, 0, 400, 400));
+            [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * at)))],
+            SKRectI.Create(500 * at, 0, 400, 400));
         Encounter[] visits = [.. Enumerable.Range(1, 3).Select(i => Level(i == ago ? "hat book lamp door moon harp rake" : $"x{i}", 0, i))];
         var complaints = CatalogueRules.Again(Level(things, strays, 9), visits);
         if (complaint is null) Assert.Empty(complaints);

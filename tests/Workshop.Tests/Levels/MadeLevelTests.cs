@@ -88,7 +88,8 @@ public sealed class MadeLevelTests
         Assert.Contains(Scene.ReadAll(folder.Level()).Puts, put => Kin.IsStray(put, "meadow"));
         Assert.All(levels, level =>
         {
-            Assert.InRange(level.Puts.Where(put => put.Difference >= 0 && Kin.IsStray(put, "meadow")).DistinctBy(put => put.Difference).Count(), 0, LevelMaker.MostStrays);
+            var strays = level.Puts.Where(put => put.Difference >= 0 && Kin.IsStray(put, "meadow")).DistinctBy(put => put.Difference);
+            Assert.InRange(strays.Count(), 0, LevelMaker.MostStrays);
             Assert.All(level.Puts.Where(put => put.Difference >= 0 && level.Differences[put.Difference].Kind == "missing").CountBy(put => put.Drawing),
                 gone => Assert.Equal(1, gone.Value));
         });

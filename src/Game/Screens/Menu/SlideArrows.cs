@@ -50,6 +50,7 @@ internal sealed class SlideArrows : Component
         if (group.CatchesInput == isSeen && seconds > 0) return;
         group.CatchesInput = isSeen;
         App.Current.Tweens.Stop(group);
-        group.AlphaTo(isSeen ? 1 : 0, seconds);
+        arrow.Node.Active = isSeen || seconds > 0;
+        group.AlphaTo(isSeen ? 1 : 0, seconds).OnEnd(() => arrow.Node.Active = isSeen);
     }
 }
