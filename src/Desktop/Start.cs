@@ -10,7 +10,7 @@ namespace Twinsight.Desktop;
 internal static class Start
 {
     // The largest of those that are read before the menu opens, and then what a new player's first level waits for.
-    private static readonly Type[] FirstRecords =
+    internal static readonly Type[] FirstRecords =
     [
         typeof(AwardsManagerData), typeof(LiveOps.ResourceManagerData), typeof(LiveOpsCommonProgress), typeof(LiveOpsEventProgress), typeof(MapProgress),
         typeof(TodaysGoalsData), typeof(DailyChallengeCommonData), typeof(PreviewPacksInfo), typeof(BackendSingleResponse), typeof(LastRequestData),
@@ -43,11 +43,12 @@ internal static class Start
         });
         if (options.TellsSight) SightTeller.Start();
         // Whoever has chosen another way to play meanwhile has chosen against what the program was started with.
-        while (Run(window, options, arguments, show)) options = options with { Menu = "", Link = "" };
+        bool isAgain = false;
+        while (Run(window, options, arguments, show, isAgain)) (options, isAgain) = (options with { Menu = "", Link = "" }, true);
     }
 
     /// <summary>Lets the program run until it ends; true when it is to begin anew.</summary>
-    private static bool Run(Window window, Options options, IReadOnlyList<string> arguments, Action? show)
+    private static bool Run(Window window, Options options, IReadOnlyList<string> arguments, Action? show, bool isAgain)
     {
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
@@ -55,7 +56,7 @@ internal static class Start
         // A device has the size that was asked for, and the gallery shows all of them.
         if (show == null && options is { Size: null, OnlyDevice: null }) window.Remember(app.Preferences);
         DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels(CountWonLevels, Errands.Run));
-        WindowBar.Install();
+        WindowBar.Install(isKnown: isAgain);
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         app.Routines.Run(StartSounds());

@@ -5,7 +5,8 @@ namespace Twinsight.Game;
 /// The time runs from the level's beginning, and every find adds to it. It never falls below what the bar shows: however
 /// long a player has looked, the next find fills the bar again, and from then on each one is worth more. What is clicked
 /// right after another find was seen before that. It raises nothing until these finds have made up for the time that was
-/// looked too long: whoever collects things first wins nothing by it, and whoever is quick loses nothing.
+/// looked too long; then all of them count as if they had been found one by one. Whoever collects things first wins nothing
+/// by it, and whoever is quick loses nothing.
 /// </remarks>
 public sealed class ComboScore(ComboSteps steps)
 {
@@ -17,6 +18,9 @@ public sealed class ComboScore(ComboSteps steps)
 
     // What there was after the last find, what passed since, and by how much the looking before a row of quick finds took too long.
     private double _seconds = steps.Seconds, _sinceFind, _tooLong;
+
+    // How many finds of such a row have raised nothing yet.
+    private int _waiting;
 
     public int Points { get; private set; }
 
@@ -47,21 +51,17 @@ public sealed class ComboScore(ComboSteps steps)
     public void Find(bool isLast, bool wasShown = false)
     {
         bool wasSeenBefore = Points > 0 && _sinceFind < ShortestLook;
-        if (!wasSeenBefore) _tooLong = _sinceFind - _seconds;
-        double left = SecondsLeft;
+        if (!wasSeenBefore) (_tooLong, _waiting) = (_sinceFind - _seconds, 0);
+        double left = SecondsLeft, more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
+        if (wasSeenBefore) _tooLong -= more;
+        bool isInTime = left > 0 && (!wasSeenBefore || _tooLong <= 0);
+        if (isInTime) Raise(_waiting);
         Points += Multiplier;
         _sinceFind = 0;
-        if (isLast)
-        {
-            _seconds = 0;
-            return;
-        }
-        double more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
-        _seconds = left + more;
-        if (wasSeenBefore) _tooLong -= more;
-        if (left == 0 || wasShown || wasSeenBefore && _tooLong > 0) return;
-        Multiplier = Math.Min(Multiplier + steps.Step, steps.Most);
-        BestMultiplier = Math.Max(BestMultiplier, Multiplier);
+        _seconds = isLast ? 0 : left + more;
+        if (isLast || wasShown) return;
+        if (isInTime) Raise(1);
+        else _waiting++;
     }
 
     /// <summary>Lets time pass in which nothing is found.</summary>
@@ -69,6 +69,13 @@ public sealed class ComboScore(ComboSteps steps)
     {
         _sinceFind += seconds;
         if (SecondsLeft == 0) Multiplier = steps.Least;
+    }
+
+    private void Raise(int finds)
+    {
+        if (finds > 0) _waiting = 0;
+        Multiplier = Math.Min(Multiplier + finds * steps.Step, Math.Max(steps.Least, steps.Most));
+        BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }
 }
 

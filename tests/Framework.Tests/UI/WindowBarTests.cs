@@ -10,7 +10,6 @@ public sealed class WindowBarTests : IDisposable
     {
         _game = new Headless(device: _device);
         DesktopModules.Install(new PlatformSettings(), new PlayerPanels());
-        WindowBar.Install();
     }
 
     private bool IsSeen => _game.App.Root.AllBelow<SimpleButton>().Count > 0;
@@ -20,6 +19,7 @@ public sealed class WindowBarTests : IDisposable
     [Fact]
     public void The_window_s_buttons_come_with_the_full_screen_and_where_the_pointer_is_at_its_upper_edge()
     {
+        WindowBar.Install();
         Hover(1);
         Assert.False(IsSeen, "A window has buttons of its own.");
 
@@ -46,8 +46,18 @@ public sealed class WindowBarTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_seen_the_buttons_is_not_shown_them_again_when_the_game_begins_anew()
+    {
+        _device.IsOn = true;
+        WindowBar.Install(isKnown: true);
+        _game.StepSeconds(1);
+        Assert.False(IsSeen);
+    }
+
+    [Fact]
     public void Who_does_not_agree_can_leave_the_full_screen_and_the_game()
     {
+        WindowBar.Install();
         _device.IsOn = true;
         new QuorAppController().Initialize();
         _game.StepSeconds(3);

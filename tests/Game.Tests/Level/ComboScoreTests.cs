@@ -50,7 +50,9 @@ public sealed class ComboScoreTests
 
     [Theory]
     [InlineData(0, 10, 4)]
-    [InlineData(35, 4, 2)]
+    [InlineData(12, 10, 4)]
+    [InlineData(35, 7, 4)]
+    [InlineData(100, 4, 1)]
     public void Who_is_quick_loses_nothing_and_who_collects_finds_first_wins_nothing(int looked, int points, int multiplier)
     {
         _score.Pass(looked);

@@ -18,6 +18,11 @@ public sealed class LibraryTests : IDisposable
 
     private Node Head => _stage.All<LibraryHead>()[0].Node;
 
+    /// <summary>Pixels for each unit.</summary>
+    private float Scale => (Library.ToScreen(Vector2.UnitY) - Library.ToScreen(Vector2.Zero)).Length();
+
+    private float Scrolled => Library.GetBelow<RecyclingList>()!.Area.Scrolled.Y;
+
     private Node Banners => _stage.All<MenuCarousel>()[0].Node;
 
     private GameModeController Modes => _stage.Get<GameModeController>();
@@ -142,7 +147,7 @@ public sealed class LibraryTests : IDisposable
     [InlineData(7)]
     [InlineData(11)]
     [InlineData(20)]
-    public void The_next_picture_is_seen_as_a_whole_and_the_banners_give_way_to_those_before_it(int won)
+    public void The_next_picture_is_seen_as_a_whole_and_so_are_those_before_it(int won)
     {
         ShowLibrary(won);
         _stage.Game.App.Screen.Resize(new Vector2(1024, 768), 1);
@@ -150,34 +155,39 @@ public sealed class LibraryTests : IDisposable
         float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
         Assert.True(IsFree(won));
         Assert.True(LowerEdge(CellOf(won - 1).Node) < LowerEdge(Head) - 50, "What was won last is out of view, its medal too.");
-        Scroll(2);
-        Assert.True(LowerEdge(Banners) > banners, "The banners lie over the pictures that the player scrolls to.");
-        Assert.True(IsFree(won - 5)); // a row has no more
-        Scroll(-2);
+        int notches = 0;
+        while (!IsFree(won - 5)) // a row has no more
+        {
+            Assert.True(++notches < 5, "The banners leave no room for the pictures that the player scrolls to.");
+            Scroll(1);
+        }
+        Scroll(-notches);
         Assert.Equal((home, banners), (MathF.Round(LowerEdge(CellOf(won).Node)), MathF.Round(LowerEdge(Banners))));
 
         bool IsFree(int level) => UpperEdge(CellOf(level).Node) <= LowerEdge(Head) && LowerEdge(CellOf(level).Node) >= LowerEdge(Library);
     }
 
     [Theory]
+    [InlineData(5)]
     [InlineData(11)]
     [InlineData(20)]
-    public void Up_the_album_the_banners_fade_where_they_are_and_its_tab_leads_back(int won)
+    public void The_album_scrolls_as_one_page_and_its_tab_leads_back(int won)
     {
         ShowLibrary(won);
-        float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners), alpha = 1;
-        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, 2));
-        for (int i = 0; i < 60 && alpha > 0.05f; i++)
+        float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
+        foreach (int notch in (ReadOnlySpan<int>)[1, 1, 1, 9, -1, -1, -12, 1, 1, 12])
         {
-            _stage.Game.Step();
-            float now = Banners.Need<Group>().Alpha;
-            Assert.True(LowerEdge(Banners) == banners || now == 0, "They move against the pictures.");
-            if (LowerEdge(Banners) != banners) break;
-            alpha = now;
+            _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, notch));
+            for (int i = 0; i < 60; i++)
+            {
+                float before = LowerEdge(Banners), scrolled = Scrolled;
+                _stage.Game.Step();
+                float way = LowerEdge(Banners) - before, page = (Scrolled - scrolled) * Scale;
+                // They stand still, or go along with the pictures: not farther, and never against them.
+                Assert.True(Math.Abs(way) <= Math.Abs(page) + 0.5f && way * page >= 0, $"The banners go {way}, the page {page}.");
+            }
         }
-        Assert.True(alpha < 0.9f);
-        Scroll(9);
-        Assert.Equal((banners, 1), (MathF.Round(LowerEdge(Banners)), Banners.Need<Group>().Alpha));
+        Assert.Equal(banners, MathF.Round(LowerEdge(Banners)));
 
         _stage.Game.Tap("Main");
         _stage.Game.StepSeconds(1.5);

@@ -59,9 +59,18 @@ public sealed class WaysTests : IDisposable
             GoOn();
             Assert.Equal("MainScreenLibrary", _stage.Screen);
         }
+        // Who closes the game during a visit has not chosen to play like that.
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Invitation!.GetBelow<MenuBanner>()!.Button); // likewise
+        GoOn();
+        Assert.Equal("MainScreenPaintpair", _stage.Screen);
+        _stage.Start();
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
         // Who has chosen it in the settings has come to stay.
         Choose("art");
         Assert.False(_stage.All<SimpleButton>().Exists(static button => button.Node.Name == "back"));
+        _stage.Start();
+        Assert.Equal("MainScreenPaintpair", _stage.Screen);
 
         bool IsInvited() => Invitation is { ActiveInTree: true };
 

@@ -22,7 +22,8 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
     {
         set
         {
-            _time = Words.With("um_tg_level_timer", (int)value.TotalHours, value.Minutes);
+            // A phone's tile has no room for more than the time.
+            _time = Words.With(Measures.IsPhone ? "um_tg_banner_timer" : "um_tg_level_timer", (int)value.TotalHours, value.Minutes);
             _tile.Note.Say(_time);
         }
     }

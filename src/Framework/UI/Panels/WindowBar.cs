@@ -16,7 +16,13 @@ public sealed class WindowBar : Component
     private bool _isFull, _isSeen;
     private double _until;
 
-    public static void Install() => LastingNode.With<WindowBar>("Window bar").Node.Order = Above;
+    /// <param name="isKnown">Whether the player has seen the buttons since the program was started.</param>
+    public static void Install(bool isKnown = false)
+    {
+        var bar = LastingNode.With<WindowBar>("Window bar");
+        bar.Node.Order = Above;
+        bar._isFull = isKnown && App.Current.Device.IsFullScreen;
+    }
 
     protected override void OnUpdate()
     {

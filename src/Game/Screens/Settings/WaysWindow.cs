@@ -39,11 +39,12 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
     }
 
     /// <summary>Begins the game anew in another way. What shows the one before has vanished by now.</summary>
-    /// <param name="isVisit">Whether the player may want to go back soon.</param>
+    /// <param name="isVisit">Whether the player only has a look, and is where he was before when the program begins the next time.</param>
     public static void Begin(WayToPlay way, bool isVisit)
     {
         App.Current.Preferences.SetText(OriginKey, isVisit ? Current.ToString() : "");
-        PlatformSettings.ChosenMenu = way.ToString().ToLowerInvariant();
+        PlatformSettings.ChosenMenu = NameOfMenu(isVisit ? Current : way);
+        if (isVisit) PlatformSettings.VisitedMenu = NameOfMenu(way);
         // What was found in the level below is there the next time.
         ProjectContext.GetInstance<GameController>()?.Quit();
         App.Current.Restart();
@@ -57,6 +58,8 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         _manager.OnEscape = () => _manager.Back(Measures.IsPhone || _manager.IsOpened<SettingsWindowController>() ? SettingsSheets.Back : null);
         foreach (var (way, row) in choices) row.Button.Subscribe(Choose, way);
     }
+
+    private static string NameOfMenu(WayToPlay way) => way.ToString().ToLowerInvariant();
 
     private static Picture? PictureOf(string way) => App.Current.Resources.Load<Texture>("drawings/ways/" + way);
 

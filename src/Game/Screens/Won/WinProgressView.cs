@@ -55,7 +55,8 @@ public sealed class WinProgressView : Component
         chest.PlayOpen(() =>
         {
             CoinsFlight.Begin(window, chest.Node, counter, _coins);
-            if (use is not { } words) return;
+            // A phone's tile has no room for a sentence.
+            if (use is not { } words || Measures.IsPhone) return;
             _tile.Note.Say(words);
             _tile.HasSteps = false;
         });

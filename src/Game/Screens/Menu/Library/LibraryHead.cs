@@ -1,7 +1,6 @@
 namespace Twinsight.Game;
 
 /// <summary>Keeps the header of the stage in view above the rows, which vanish below it, and lets fade what goes up under the screen's bar.</summary>
-/// <remarks>It can fade as well, together with the banners above it: the rows are seen through a <see cref="GroundVeil"/> then.</remarks>
 internal sealed class LibraryHead : Component
 {
     public const float Softness = 16;
@@ -16,13 +15,12 @@ internal sealed class LibraryHead : Component
 
     private readonly WindowMask _window;
     private readonly LevelsStage _stage;
-    private readonly SoftEdge _underStage, _underBar, _behind;
+    private readonly SoftEdge _underStage, _underBar;
     private readonly Group _group;
     private RowDataStage? _shown;
-    private float _faded;
 
-    private LibraryHead(WindowMask window, LevelsStage stage, Group group, SoftEdge underStage, SoftEdge underBar, SoftEdge behind) =>
-        (_window, _stage, _group, _underStage, _underBar, _behind) = (window, stage, group, underStage, underBar, behind);
+    private LibraryHead(WindowMask window, LevelsStage stage, Group group, SoftEdge underStage, SoftEdge underBar) =>
+        (_window, _stage, _group, _underStage, _underBar) = (window, stage, group, underStage, underBar);
 
     /// <summary>How far the library is seen beyond its upper edge, under the bar.</summary>
     public static float UnderBar => Measures.Of(14, phone: 10);
@@ -30,19 +28,16 @@ internal sealed class LibraryHead : Component
     private static float BarSoftness => Measures.Of(44, phone: 36);
 
     /// <summary>Where the rows begin to be seen, from the upper edge of the library.</summary>
-    public float Bottom { get; private set; }
+    public float Bottom => _window.Top;
 
     public static LibraryHead Put(Node library, WindowMask window, Ground ground)
     {
-        // Right over the rows, and under the banners.
-        var behind = SoftEdge.Put(library, new GroundVeil(ground) { Softness = 1 }, 0);
-        behind.Node.Index = window.Node.Index + 1;
         var underStage = SoftEdge.Put(library, new GroundVeil(ground), Softness);
         var underBar = SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - BarLeft) }, BarSoftness);
         var node = new Node("Head", library).Stretch().Inset(Edge.Top, 0, LevelsStage.Height);
         node.Add(new Mask());
         var stage = LevelsStage.Put(node);
-        return node.Add(new LibraryHead(window, stage, node.Add(new Group()), underStage, underBar, behind));
+        return node.Add(new LibraryHead(window, stage, node.Add(new Group()), underStage, underBar));
     }
 
     public void SetSides(float left)
@@ -55,31 +50,22 @@ internal sealed class LibraryHead : Component
     /// <param name="top">Where the header is; with the banners it may go out of sight.</param>
     /// <param name="next">Where the rows of the stage end, which take the header along.</param>
     /// <param name="fold">How far the banners have gone up.</param>
-    /// <param name="faded">How much of the header and the banners has faded where they are, from 0 to 1.</param>
-    public void Show(RowDataStage? stage, float top, float next, float fold, float faded)
+    public void Show(RowDataStage? stage, float top, float next, float fold)
     {
         if (stage != null && stage != _shown) _stage.SetStage(stage);
         _shown = stage;
         float pushed = Math.Clamp(top + LevelsStage.Height - next, 0, LevelsStage.Height);
         Node.Offset = new Vector2(Node.Offset.X, -top - LevelsStage.Height * (1 - Node.Pivot.Y));
         _stage.Node.Offset = new Vector2(0, pushed);
-        Bottom = Math.Max(-UnderBar, top + LevelsStage.Height - pushed);
-        _faded = faded;
-        _group.Alpha = LeftOf(faded) * Math.Clamp(1 + top / FadeWay, 0, 1);
-        _window.Top = faded > 0 ? -UnderBar : Bottom;
-        // Only what stays where it is has rows behind it. They come when it has gone: two headers would be seen in one place.
-        _behind.Cover(-UnderBar, Bottom, faded > 0 && fold == 0 ? Math.Min(1, 2 - 2 * faded) : 0);
-        _underBar.Show(-UnderBar, Math.Max(fold, faded * BarSoftness));
+        _window.Top = Math.Max(-UnderBar, top + LevelsStage.Height - pushed);
+        _group.Alpha = Math.Clamp(1 + top / FadeWay, 0, 1);
+        _underBar.Show(-UnderBar, fold);
     }
-
-    /// <summary>What is still seen of the header and the banners.</summary>
-    public static float LeftOf(float faded) => Math.Max(0, 1 - 2 * faded);
 
     /// <summary>Softens the edge below the header, as far as one of the rows would else be cut there.</summary>
     /// <param name="top">Where its pictures begin.</param>
     /// <param name="bottom">Where they end.</param>
-    public void Soften(float top, float bottom) =>
-        _underStage.Show(Bottom, (Math.Min(bottom, Bottom + Softness) - Math.Max(top, Bottom)) * LeftOf(_faded));
+    public void Soften(float top, float bottom) => _underStage.Show(Bottom, Math.Min(bottom, Bottom + Softness) - Math.Max(top, Bottom));
 }
 
 /// <summary>Shows only what is below a height.</summary>
@@ -122,12 +108,5 @@ internal sealed class SoftEdge : Component
     {
         _group.Alpha = Math.Clamp(covered / _height, 0, 1);
         Node.Inset(Edge.Top, top, _height);
-    }
-
-    /// <summary>Hides all between two heights, as much as is asked for.</summary>
-    public void Cover(float top, float bottom, float alpha)
-    {
-        _group.Alpha = alpha;
-        if (alpha > 0) Node.Inset(Edge.Top, top, bottom - top);
     }
 }

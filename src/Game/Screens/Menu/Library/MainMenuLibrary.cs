@@ -11,9 +11,6 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     private const float GlideSeconds = 0.6f;
 
-    // On the way up the list the banners have faded after so much of it: one notch of a wheel is more.
-    private const float FadeWay = 80;
-
     // Where the column fills the screen, the cells' frames stay within it.
     private static float Rim => Measures.Of(0, phone: 5);
 
@@ -37,9 +34,8 @@ public sealed class MainMenuLibrary : Component, IListSource
     private bool _hasEnd;
     private float _room, _left, _size, _fold;
 
-    // Where the banners lie over the rows before, since the player was led there. They give way in both directions:
-    // down the list they go along with it, up the list they fade, since they would move against it. They come back only
-    // there and where the list begins.
+    // Where the player was led to: from there on the banners go along with the list, and above they stay where they are,
+    // over the rows that go by below them. So nothing moves against the pictures, and nothing vanishes.
     private float _home;
 
     private MainMenuLibrary(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, MenuCarousel carousel, LibraryHead head, RecyclingList list)
@@ -276,20 +272,11 @@ public sealed class MainMenuLibrary : Component, IListSource
     {
         float scrolled = _list.Area.Scrolled.Y, inside = Math.Clamp(scrolled, 0, _list.Area.Range.Y), banners = _carousel.Height;
         // Who goes by key looks at the picture that is marked, which they would come back over.
-        if (Math.Abs(inside - _home) < _fold && IsWalked) _home = float.NegativeInfinity;
-        float all = banners > 0 ? banners + StageHeight : 0, faded = 0;
-        _fold = Math.Min(Math.Abs(inside - _home), Math.Min(all, inside));
-        if (all > 0 && inside < _home)
-        {
-            // Where the list begins they come back with it.
-            float begin = Math.Min(all, _home / 2);
-            if (inside > begin) faded = Math.Min(1, (_home - inside) / Math.Min(FadeWay, _home - begin));
-            else faded = Math.Max(0, 1 - 2 * (begin - inside) / Math.Min(FadeWay, begin));
-            _fold = inside <= begin ? inside : faded < 1 ? 0 : all;
-        }
+        if (inside - _home < _fold && IsWalked) _home = float.NegativeInfinity;
+        _fold = Math.Clamp(inside - _home, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
         // What is pulled down beyond the beginning takes everything along.
         float top = banners - _fold + Math.Max(0, -scrolled);
-        _carousel.MoveTo(top - banners, faded);
+        _carousel.MoveTo(top - banners);
 
         bool isFolded = top + LevelsStage.Height <= 0;
         // Where no header stays above the rows, a stage is the one in view until its last row begins to go.
@@ -308,17 +295,17 @@ public sealed class MainMenuLibrary : Component, IListSource
             stage = header;
         }
         // It has gone before there is nothing left below it.
-        _head.Show(stage, top, next - RowGap - AboveStage, _fold, faded);
+        _head.Show(stage, top, next - RowGap - AboveStage, _fold);
         _head.Soften(0, 0);
         _list.Area.Covered = Math.Max(0, _head.Bottom);
         for (int i = 0; i < _list.Cells.Count; i++)
         {
             var cell = _list.Cells[i];
-            if (cell is ScrollRowStage row) row.IsCovered = !isFolded && faded == 0 && ReferenceEquals(_rows[row.Index], stage);
+            if (cell is ScrollRowStage row) row.IsCovered = !isFolded && ReferenceEquals(_rows[row.Index], stage);
             else if (cell is ScrollRowLevelPreview levels)
             {
                 float begin = TopOf(cell.Index), end = begin + _size;
-                levels.Visible = isFolded || faded > 0 ? _size : end - _head.Bottom;
+                levels.Visible = isFolded ? _size : end - _head.Bottom;
                 if (!isFolded && begin < _head.Bottom + LibraryHead.Softness && end > _head.Bottom) _head.Soften(begin, end);
             }
         }

@@ -11,12 +11,11 @@ internal sealed class MenuCarousel : Component
 
     private readonly Row _row;
     private readonly ScrollArea _area;
-    private readonly Group _group;
     private readonly SlideArrows? _arrows;
     private float _placedHeight, _slideHeight;
     private int _count = -1;
 
-    private MenuCarousel(ScrollArea area, Row row, Group group, SlideArrows? arrows) => (_area, _row, _group, _arrows) = (area, row, group, arrows);
+    private MenuCarousel(ScrollArea area, Row row, SlideArrows? arrows) => (_area, _row, _arrows) = (area, row, arrows);
 
     /// <summary>Raised when the first banner comes or the last one goes.</summary>
     public event Action? Resized;
@@ -42,7 +41,7 @@ internal sealed class MenuCarousel : Component
         var snap = ScrollSnap.Put(area);
         // A finger needs none, and on a phone there is no room for them.
         var arrows = Measures.IsPhone ? null : SlideArrows.Put(area.Node, area, snap.MoveToPreviousSlide, snap.MoveToNextSlide);
-        var carousel = node.Add(new MenuCarousel(area, row, node.Add(new Group()), arrows));
+        var carousel = node.Add(new MenuCarousel(area, row, arrows));
         area.Content.Add(new SlidesWatch(carousel));
         return carousel;
     }
@@ -71,10 +70,8 @@ internal sealed class MenuCarousel : Component
     }
 
     /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
-    /// <param name="faded">How much of it has faded there, from 0 to 1.</param>
-    public void MoveTo(float top, float faded)
+    public void MoveTo(float top)
     {
-        (_group.Alpha, _group.CatchesInput) = (LibraryHead.LeftOf(faded), faded < 0.5f);
         _placedHeight = Height;
         Node.Inset(Edge.Top, top, _placedHeight > 0 ? _placedHeight + Shadow : 0);
     }
