@@ -18,9 +18,9 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     // Materials keep their colour, unless the scene itself paints them differently elsewhere.
     private static readonly HashSet<string> Materials =
     [
-        "apple", "bark", "beak", "beam", "bush", "edge", "face", "far", "floor", "fluff", "fruit", "fur", "grass", "ice", "iron", "kelp", "leaf", "line",
-        "marble", "near", "needle", "out", "pane", "path", "ripe", "rock", "root", "sand", "sea", "seam", "shade", "skin", "snow", "stone",
-        "wall", "water", "weed", "wood",
+        "apple", "bark", "beak", "beam", "bush", "edge", "face", "far", "floor", "fluff", "foam", "fruit", "fur", "grass", "ice", "iron", "kelp", "leaf",
+        "line", "marble", "near", "needle", "out", "pane", "path", "ripe", "rock", "root", "sand", "sea", "seam", "shade", "skin", "snow", "stone", "wall",
+        "water", "weed", "wood",
     ];
 
     private readonly List<Change> _changes = [];
