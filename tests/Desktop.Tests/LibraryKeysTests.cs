@@ -9,14 +9,14 @@ public sealed class LibraryKeysTests
         using var game = new Headless(new(1024, 768));
         GalleryScreen.ShowOnly(GalleryPages.Find("menu-library")!, DeviceForm.Tablet); // the gallery has it
         game.StepSeconds(1);
-        var (slides, next, previous) = (game.Find("Banners/Content").Children, game.Find("Banners/chevron-right"), game.Find("Banners/chevron-left"));
-        Assert.Equal((true, false), (IsSeen(next), IsSeen(previous)));
-        for (int i = 0; i < slides.Count && IsSeen(next); i++) Press("chevron-right");
+        var slides = game.Find("Banners/Content").Children;
+        Assert.Equal((true, false), (IsSeen("chevron-right"), IsSeen("chevron-left")));
+        for (int i = 0; i < slides.Count && IsSeen("chevron-right"); i++) Press("chevron-right");
         Assert.InRange(slides[^1].ToScreen(slides[^1].Rect.Max).X, 0, 1024);
         Press("chevron-left");
-        Assert.Equal((true, true), (IsSeen(next), slides[0].ToScreen(slides[0].Rect.Min).X >= 0));
+        Assert.Equal((true, true), (IsSeen("chevron-right"), slides[0].ToScreen(slides[0].Rect.Min).X >= 0));
 
-        static bool IsSeen(Node arrow) => arrow.Need<Group>().Alpha > 0;
+        bool IsSeen(string arrow) => game.Find("Banners").AllBelow<Group>().Exists(group => group.Node.Name == arrow && group.Alpha > 0);
 
         void Press(string arrow)
         {
