@@ -55,7 +55,11 @@ public sealed class ComboScore(ComboSteps steps)
         double left = SecondsLeft, more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
         if (wasSeenBefore) _tooLong -= more;
         bool isInTime = left > 0 && (!wasSeenBefore || _tooLong <= 0);
-        if (isInTime) Raise(_waiting);
+        if (isInTime)
+        {
+            Raise(_waiting);
+            _waiting = 0;
+        }
         Points += Multiplier;
         _sinceFind = 0;
         _seconds = isLast ? 0 : left + more;
@@ -73,7 +77,6 @@ public sealed class ComboScore(ComboSteps steps)
 
     private void Raise(int finds)
     {
-        if (finds > 0) _waiting = 0;
         Multiplier = Math.Min(Multiplier + finds * steps.Step, Math.Max(steps.Least, steps.Most));
         BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }
