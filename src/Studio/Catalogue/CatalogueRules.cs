@@ -16,9 +16,9 @@ internal static class CatalogueRules
     /// <summary>So many visits to a place are still remembered: other things differ then, but for a few.</summary>
     public const int Remembered = 2;
 
-    public const int MostMet = 6;
+    public const int MostMet = 4;
 
-    // Of its differences, so many may be things that lie about in every place.
+    // Of its differences, so many may be things that were not drawn for the place.
     private const int MostStrays = 5;
 
     // How much of a level's square for menus that of another level may show too, in percent.
