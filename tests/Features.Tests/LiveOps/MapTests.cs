@@ -32,7 +32,7 @@ public sealed class MapTests : IDisposable
         Assert.Equal((null, "menu"), (Screen, _stage.Heard[^1]));
         Open();
         Assert.Equal("event_screen", Screen);
-        Assert.Equal("2/2", TextBelow("Sky 2"));
+        Assert.Equal("Stage 2/2", TextBelow("Sky 2"));
         // Its picture leads into the level too.
         Press("Preview");
         Assert.Equal("play /ev7/l0", _stage.Heard[^1]);
