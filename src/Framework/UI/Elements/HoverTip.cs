@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A bubble with a few words about a thing. It comes while the mouse rests on the thing, and goes with it.</summary>
+/// <summary>A bubble with a few words about a thing. It comes when the mouse rests on the thing, and goes with it or when it was read.</summary>
 public sealed class HoverTip : Component, IHoverListener
 {
-    private const double Patience = 0.3, FadeSeconds = 0.2;
+    private const double Patience = 0.3, FadeSeconds = 0.2, Seconds = 7;
 
     private readonly float _width, _above;
     private Group? _bubble;
@@ -28,14 +28,14 @@ public sealed class HoverTip : Component, IHoverListener
     /// <param name="above">From the thing's upper edge to the bubble's arrow.</param>
     public static HoverTip Put(Node thing, Words words, float width = 0, float above = 3) => thing.Add(new HoverTip(words, width, above));
 
-    /// <summary>Comes by itself for so long.</summary>
-    public void Show(double after, double seconds)
+    /// <summary>Comes by itself.</summary>
+    public void Show(double after)
     {
         FadeTo(1, after);
-        _left = (float)(after + seconds);
+        _left = (float)(after + Seconds);
     }
 
-    void IHoverListener.OnHover(Pointer pointer) => FadeTo(1, Patience);
+    void IHoverListener.OnHover(Pointer pointer) => Show(Patience);
 
     void IHoverListener.OnLeave(Pointer pointer) => FadeTo(0, 0);
 

@@ -37,9 +37,6 @@ public sealed class ComboWinProgressbarView : Component
     // Over the number that rides on the bar, however high that is.
     private const float ExplanationWidth = 420, AboveIndicator = 67;
 
-    // Long enough to be read; then the picture is free again.
-    private const double ExplanationSeconds = 7;
-
     private readonly ProgressBar _progressBar;
     private readonly FilledPart _filled;
     private readonly Node _indicator;
@@ -105,7 +102,7 @@ public sealed class ComboWinProgressbarView : Component
     }
 
     /// <summary>Says above the bar what a medal takes, as it does later while the mouse rests on it.</summary>
-    public void Explain() => _explanation.Show(2 * Seconds, ExplanationSeconds);
+    public void Explain() => _explanation.Show(2 * Seconds);
 
     /// <summary>How far the level has come: half of it is silver, all of it gold.</summary>
     internal static float CalculateCommonPercent(int tokens, int silver, int gold)
