@@ -16,7 +16,7 @@ internal static class CatalogueRules
     /// <summary>So many visits to a place are still remembered: other things differ then, but for a few.</summary>
     public const int Remembered = 2;
 
-    public const int MostMet = 4;
+    public const int MostMet = 6;
 
     // Of its differences, so many may be things that were not drawn for the place.
     private const int MostStrays = 5;

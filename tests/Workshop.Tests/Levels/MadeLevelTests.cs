@@ -90,6 +90,7 @@ public sealed class MadeLevelTests
         {
             var strays = level.Puts.Where(put => put.Difference >= 0 && Kin.IsStray(put, "meadow")).DistinctBy(put => put.Difference);
             Assert.InRange(strays.Count(), 0, LevelMaker.MostStrays);
+            Assert.InRange(level.Differences.Count(difference => difference.Kind == "bigger"), 0, 1);
             Assert.All(level.Puts.Where(put => put.Difference >= 0 && level.Differences[put.Difference].Kind == "missing").CountBy(put => put.Drawing),
                 gone => Assert.Equal(1, gone.Value));
         });
