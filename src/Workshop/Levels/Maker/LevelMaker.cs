@@ -150,8 +150,9 @@ public sealed class LevelMaker
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
                 if (change.Kind == "bigger" && same == MostBigger || IsGaping(change) && gapsLeft == 0
                     || alike[c] >= MostAlike + more) continue;
-                int cost = costs[c] + OneMoreOfKind * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < WantedKinds ? newKind : 0)
-                    + 250 * alike[c] + (_isStray[c] ? OneMoreStray * Math.Max(0, strays + 1 - MostStrays) : 0);
+                int cost = costs[c] + OneMoreOfKind * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1)
+                    - (same == 0 && ofKind.Count < WantedKinds ? newKind : 0) + 250 * alike[c]
+                    + (_isStray[c] ? OneMoreStray * Math.Max(0, strays + 1 - MostStrays) : 0);
                 if (cost < lowest
                     && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(o, c, Apart / (1 + more))))
                     (best, lowest) = (c, cost);
