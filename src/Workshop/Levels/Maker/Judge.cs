@@ -187,7 +187,7 @@ public sealed class Judge
     }
 
     // How much of another colour the whole is to a glance: of parts that change places nobody remembers which was where, and lighter or darker says little.
-    internal static float Recolouring(SKBitmap with, SKBitmap without)
+    private static float Recolouring(SKBitmap with, SKBitmap without)
     {
         const float weightOfLight = 0.3f;
         Glimpse a = Glimpse.Of(with), b = Glimpse.Of(without);
