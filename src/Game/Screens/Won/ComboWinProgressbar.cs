@@ -34,9 +34,6 @@ public sealed class ComboWinProgressbarView : Component
     // In units of a tablet, from the bar's ends to its tokens.
     private const float Edge = 36;
 
-    // Over the number that rides on the bar, however high that is.
-    private const float ExplanationWidth = 420, AboveIndicator = 67;
-
     private readonly ProgressBar _progressBar;
     private readonly FilledPart _filled;
     private readonly Node _indicator;
@@ -82,7 +79,7 @@ public sealed class ComboWinProgressbarView : Component
         bubble.Add(new LayoutItem { MinWidth = 48 * scale, MinHeight = 34 * scale });
         node.Add(new InputCatcher());
         return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens,
-            HoverTip.Put(node, "medal_hint", ExplanationWidth * scale, AboveIndicator * scale)));
+            HoverTip.Put(node, "medal_hint", Measures.Of(420, phone: 304), at: bubble)));
     }
 
     /// <param name="silver">The points that silver costs.</param>
