@@ -18,7 +18,7 @@ internal static class CatalogueRules
 
     public const int MostMet = 6;
 
-    // Of its differences, so many may be things that lie about in every place.
+    // Of its differences, so many may be things that were not drawn for the place.
     private const int MostStrays = 5;
 
     // How much of a level's square for menus that of another level may show too, in percent.

@@ -5,24 +5,28 @@ namespace Twinsight.Studio;
 /// <summary>What players meet in a level: which things differ, and where, in the picture as it was drawn.</summary>
 /// <param name="Place">The folder of the picture, which its hours share.</param>
 /// <param name="Props">What differs, each kind of thing once.</param>
-/// <param name="Strays">How many differences are things that lie about in every place.</param>
-/// <param name="Differences">Where each is, and its thing; no name for strays, which differ everywhere.</param>
+/// <param name="Strays">How many differences are things that were not drawn for the place.</param>
+/// <param name="Differences">Where each is, and its thing.</param>
 /// <param name="Square">What menus show of it.</param>
 internal sealed record Encounter(
     string Place, LevelSource Source, IReadOnlyCollection<string> Props, int Strays, IReadOnlyList<(string Thing, SKPoint At)> Differences, SKRectI Square)
 {
+    /// <summary>How many differences are only another colour or size.</summary>
+    public int Plain { get; init; }
+
     /// <summary>How many differences players have met in earlier levels: the same thing, or another at the same spot.</summary>
     public int MetIn(IEnumerable<Encounter> earlier)
     {
         var known = earlier.SelectMany(level => level.Differences).ToList();
         return Differences.Count(it => known.Exists(other =>
-            it.Thing == other.Thing && it.Thing.Length > 0 || SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
+            it.Thing == other.Thing || SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
     }
 
-    /// <summary>How little of it is new to players who come back, and belongs to the place.</summary>
+    /// <summary>How little of it is new to players who come back, belongs to the place and tells something.</summary>
     /// <param name="visits">All earlier levels of the place.</param>
     public int Dullness(IReadOnlyList<Encounter> visits) =>
-        2 * MetIn(visits.TakeLast(CatalogueRules.Remembered)) + MetIn(visits) + 2 * Math.Max(0, Strays - LevelMaker.MostStrays);
+        2 * MetIn(visits.TakeLast(CatalogueRules.Remembered)) + MetIn(visits) + 2 * Math.Max(0, Strays - LevelMaker.MostStrays)
+        + 2 * Math.Max(0, Plain - Differences.Count / 4);
 
     /// <summary>How much of its square an earlier level of the same picture shows too, in percent.</summary>
     public int SquareOf(IEnumerable<Encounter> earlier) =>
@@ -60,7 +64,10 @@ internal sealed class Encounters
         return new Encounter(source.Place, source, [.. shown.Select(Kin.Of).Distinct()],
             all.Count(puts => puts.Any(put => Kin.IsStray(put, source.Place))),
             [.. all.Select(puts => puts.Last())
-                .Select(put => (Kin.IsStray(put, source.Place) ? "" : put.Drawing, new SKPoint(put.Matrix.TransX, put.Matrix.TransY)))], scene.Preview);
+                .Select(put => (put.Drawing, new SKPoint(put.Matrix.TransX, put.Matrix.TransY)))], scene.Preview)
+        {
+            Plain = all.Count(puts => LevelMaker.IsPlain(scene.Differences[puts.Key].Kind)),
+        };
     }
 
     private LevelMaker MakerOf(LevelSource source)

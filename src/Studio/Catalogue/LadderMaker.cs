@@ -10,11 +10,11 @@ namespace Twinsight.Studio;
 /// </remarks>
 internal sealed class LadderMaker
 {
-    // So many choices of differences are compared with each other, and of these so many may be bad before others are thought up.
-    private const int Choice = 100, Attempts = 5;
+    // The levels of so many decks are compared with each other, and of these so many may be bad before others are thought up.
+    private const int Decks = 8, Attempts = 5;
 
-    // So many are tried before another picture gets its turn: where players have met much, only few are new. They come from different decks, see LevelMaker.
-    private const int MostChoices = 2000, Deck = 25;
+    // So many are tried before another picture gets its turn: where players have met much, only few are new.
+    private const int MostDecks = 80;
 
     // What is dull in its place is as bad as so many things that differed in other levels.
     private const int Dull = 20;
@@ -99,16 +99,12 @@ internal sealed class LadderMaker
     private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences, Func<Encounter, bool> fits)
     {
         var met = _ladder.FindAll(level => level.Place == drawn.Place);
-        // What the last visits left has its turn.
-        int[] turns = [.. met.Where(level => level.Source.Seed != 0).TakeLast(CatalogueRules.Remembered).Select(level => SpotTurns.Of(level.Source.Seed))];
         bool wasMirrored = met.FindLast(level => level.Source.Picture == drawn.Picture)?.Source.IsMirrored ?? true;
-        return Enumerable.Range(1, MostChoices)
-            .Select(deck => drawn with { IsMirrored = !wasMirrored, Seed = deck * Deck, Difficulty = difficulty })
-            .OrderBy(source => turns.Contains(SpotTurns.Of(source.Seed)))
-            .Where(source => !met.Exists(level => level.Source.Seed == source.Seed && level.Source.Picture == source.Picture))
-            .Chunk(Choice)
-            .SelectMany(sources => sources.AsParallel().AsOrdered().WithDegreeOfParallelism(4)
-                .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
+        var picture = drawn with { IsMirrored = !wasMirrored, Difficulty = difficulty };
+        return Enumerable.Range(1, MostDecks).Chunk(Decks)
+            .SelectMany(decks => decks.AsParallel().AsOrdered().WithDegreeOfParallelism(Decks)
+                .Select(deck => _encounters.OfDeck(picture, deck, differences)).ToList().SelectMany(levels => levels)
+                .Where(level => !met.Exists(other => other.Source.Seed == level.Source.Seed && other.Source.Picture == level.Source.Picture))
                 .Where(level => IsNew(level) && fits(level))
                 .OrderBy(level => Dull * level.Dullness(met) + Wear(level)).Take(Attempts));
     }
@@ -119,18 +115,6 @@ internal sealed class LadderMaker
     // What was met lately is soon met too often.
     private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1)
         .SelectMany(other => other.Props).Where(level.Props.Contains).CountBy(prop => prop).Sum(prop => prop.Value * prop.Value);
-
-    private Encounter? Meet(LevelSource source, int differences)
-    {
-        try
-        {
-            return _encounters.Of(source, differences);
-        }
-        catch (InvalidDataException)
-        {
-            return null;
-        }
-    }
 
     private bool HasFreshProps(Encounter level) =>
         !CatalogueRules.WornProps([.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level]).Intersect(level.Props).Any();

@@ -10,23 +10,26 @@ namespace Twinsight.Workshop.Levels;
 /// <param name="isIts">Tells what differs from all that both pictures show.</param>
 internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put> with, IReadOnlyList<Put> without, Func<Put, bool> isIts)
 {
-    // Of the largest piece that changes, so much must be in sight; and of a thing and its mirror image together, so much must be another.
-    private const double LeastInSight = 0.6, LeastTurned = 0.6;
+    // Of the largest piece that changes, so much must be in sight.
+    private const double LeastInSight = 0.6;
 
     // The largest piece that changes, in pixels of a player.
     private const int SmallestPiece = 62;
 
-    // Of something smaller, nobody remembers which way it looked.
-    private const int SmallestTurned = 100;
-
     // What calls no louder than this must stand out clearly, for colour-blind eyes too.
-    private const double Quiet = 18, Pale = 85, PaleToColourBlind = 9;
+    private const double Quiet = 18, PaleToColourBlind = 9;
 
     // Less than the first is hard to see, though light that lies over a change takes something of it. Less than the last is the same form's light and shade.
     private const double Seen = 30, SeenInLight = 15, OtherPart = 110;
 
     // Who remembers on which side of the mast the larger sail was, or where in its nest a round bird had the beak?
     private static readonly HashSet<string> Balanced = ["boat", "leafboat", "nest", "sailboat"];
+
+    /// <summary>How clearly a mirrored thing must look the other way: how strongly it calls, times how much of it is another.</summary>
+    public double LeastTurned { get; init; } = 15;
+
+    /// <summary>How much what is small must differ from what the other picture has there.</summary>
+    public double LeastContrast { get; init; } = 85;
 
     /// <summary>What is unfair about a difference of a painted level, or null.</summary>
     public static string? FaultOf(Level level, int difference)
@@ -48,11 +51,11 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     {
         Glimpse a = Glimpse.Of(one), b = Glimpse.Of(other);
         bool isMirrored = sprite.Difference.Kind == "mirrored";
-        if (isMirrored && (with.Any(put => isIts(put) && Balanced.Contains(put.Drawing)) || Turned(a, b, sprite.Box) < LeastTurned))
-            return "looks nearly the same in a mirror";
-        if (isMirrored && Math.Max(sprite.Box.Width, sprite.Box.Height) < SmallestTurned) return "is too small to be mirrored";
+        double loudness = Loudness.Of(one, other);
+        if (isMirrored && (with.Any(put => isIts(put) && Balanced.Contains(put.Drawing)) || loudness * Turned(a, b, sprite.Box) < LeastTurned))
+            return "is too small, or too much the same in a mirror";
         if (!isMirrored && Glimpse.LargestPiece(a.Width, a.Unlike(b, Seen)) < SmallestPiece) return "changes only in small pieces";
-        if (Loudness.Of(one, other) < Quiet && (sprite.Contrast < Pale || ColourBlindEyes.All.Any(eyes => eyes.Contrast(one, other) < PaleToColourBlind)))
+        if (loudness < Quiet && (sprite.Contrast < LeastContrast || ColourBlindEyes.All.Any(eyes => eyes.Contrast(one, other) < PaleToColourBlind)))
             return "is small and hardly stands out";
         return InSight(a, b) < LeastInSight ? "is mostly hidden by what stands in front" : null;
     }

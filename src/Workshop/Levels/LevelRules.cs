@@ -15,8 +15,8 @@ public static class LevelRules
     // Of what both places take together: half would be as far as it is wide, without a gap and with the shadow.
     private const double LeastMove = 0.45;
 
-    // Along the same level a short way looks like careless printing. Up or down it is a joke.
-    internal const int LeastAlong = 110, LeastUp = 60;
+    // Along the same level it looks like careless printing, however far: nobody remembers where between its neighbours a thing was.
+    internal const int LeastUp = 60;
 
     // The same thing in another size is the dullest to find, so there are few, a glance sees them, and none has so many others like it around.
     internal const int MostBigger = 2, Crowd = 6;
@@ -117,8 +117,7 @@ public static class LevelRules
         return Math.Max(both.Width, both.Height) > LargestMove
             ? $"moves too far: both places together take {both.Width}x{both.Height} px instead of {LargestMove}"
             : right < LeastMove * both.Width && down < LeastMove * both.Height ? "moves by less than its own size, which only measuring tells"
-            : right < LeastAlong && down < LeastUp
-                ? $"moves by only {right:f0} px along and {down:f0} px up or down, which looks like careless printing: use {LeastAlong} or {LeastUp}" : null;
+            : down < LeastUp ? $"moves by only {down:f0} px up or down: on the same level it looks like careless printing, so use {LeastUp}" : null;
     }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)

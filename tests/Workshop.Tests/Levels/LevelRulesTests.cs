@@ -27,8 +27,7 @@ public sealed class LevelRulesTests
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" s="0.44" c="ball:#ccc497"/>""", "ball_1 is too faint for its size")]
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" c="ball:#e0a070"/>""", "ball_1 vanishes for players with deuteranopia")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="80" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves too far")]
-    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="90" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", null)]
-    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", "ball_5 moves by only 90 px along")]
+    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="90" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", "ball_5 moves by only 0 px up or down")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="200" y="420" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", null)]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves by less than its own size")]
     [InlineData("missing", "bigger", "3 things are only bigger or smaller")]
@@ -55,7 +54,7 @@ public sealed class LevelRulesTests
     public void What_moves_does_so_in_a_mirror_too()
     {
         using var folder = new SceneFolder(
-            Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="90" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>"""));
+            Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="130" y="430" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>"""));
         folder.WriteDrawing(
             "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
         Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(folder.Level() with { IsMirrored = true }))));

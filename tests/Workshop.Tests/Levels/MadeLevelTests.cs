@@ -90,6 +90,7 @@ public sealed class MadeLevelTests
         {
             var strays = level.Puts.Where(put => put.Difference >= 0 && Kin.IsStray(put, "meadow")).DistinctBy(put => put.Difference);
             Assert.InRange(strays.Count(), 0, LevelMaker.MostStrays);
+            Assert.InRange(level.Differences.Count(difference => difference.Kind == "bigger"), 0, 1);
             Assert.All(level.Puts.Where(put => put.Difference >= 0 && level.Differences[put.Difference].Kind == "missing").CountBy(put => put.Drawing),
                 gone => Assert.Equal(1, gone.Value));
         });
@@ -105,22 +106,22 @@ public sealed class MadeLevelTests
 
     [Theory]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "missing", null)]
-    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 110,0", null)]
+    [InlineData("""<put o="toy" x="300" y="500" s="0.5"/><put o="toy" x="500" y="500" s="0.5"/><put o="toy" x="800" y="500" s="0.5"/>""", "missing", null)]
+    [InlineData("""<put o="toy" x="300" y="500" s="0.5"/><put o="toy" x="500" y="500" s="0.5"/><put o="toy" x="800" y="500" s="0.5"/><put o="toy" x="999" y="500" s="0.5"/>""", "missing", "one of many alike")]
     [InlineData("""<put o="board" x="800" y="480"/><put o="toy" x="800" y="560" s="0.6"/>""", "moved 0,-118", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="1.4"/>""", "missing", "too loud")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.4"/>""", "missing", "smaller than 45 px")]
     [InlineData("""<put o="ball" x="800" y="500" c="ball:#a4b262"/>""", "missing", "too faint")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7" may="mirrored"/>""", "mirrored", "changes nothing")]
-    [InlineData("""<put o="ball" x="910" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 110,0", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7"/><guest o="toy" x="800" y="510" s="0.7"/>""", "missing", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="876" y="500" s="0.9"/>""", "missing", "touches the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="894" y="500" s="0.9"/>""", "missing", "touches the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="906" y="500" s="0.9"/>""", "missing", null)]
     [InlineData("""<guest o="lamp" x="800" y="400"/>""", "missing", "hangs on nothing")]
-    [InlineData("""<put o="shaded" x="800" y="500" may="mirrored"/>""", "mirrored", "nearly the same in a mirror")]
-    [InlineData("""<put o="boat" x="800" y="500" s="0.7" may="mirrored"/>""", "mirrored", "nearly the same in a mirror")]
-    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "mirrored", "too small to be mirrored")]
-    [InlineData("""<put o="toy" x="800" y="500"/>""", "mirrored", null)]
+    [InlineData("""<put o="shaded" x="800" y="500" may="mirrored"/>""", "mirrored", "too much the same in a mirror")]
+    [InlineData("""<put o="boat" x="800" y="500" s="1.2" may="mirrored"/>""", "mirrored", "too much the same in a mirror")]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "mirrored", "too small, or too much the same in a mirror")]
+    [InlineData("""<put o="toy" x="800" y="500" s="1.5"/>""", "mirrored", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="468"/>""", "missing", "mostly hidden")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="458" sy="0.1"/>""", "missing", null)]

@@ -69,18 +69,16 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
         if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {
+            if (stage.Posture(i) == Posture.Standing)
+                foreach (var (right, down) in stage.Ledges(i)) Add(i, "moved", $"{right},{down}");
+            if (stage.Posture(i) != Posture.Afloat) return;
             // By more than its own size, so that it is beside its old place: a shorter way is only seen by measuring.
             int width = stage[i].Box.Width * Stage.Cell + Beside, height = Math.Max(ShortestWayUp, stage[i].Box.Height * Stage.Cell + Beside);
             foreach (int way in new[] { -1, 1 })
             {
-                Add(i, "moved", $"{way * Math.Max(LevelRules.LeastAlong, width)},0");
-                // What stands or hangs has its anchor at the edge.
-                if (stage.Posture(i) != Posture.Afloat) continue;
                 Add(i, "moved", $"0,{way * height}");
                 foreach (int up in new[] { -1, 1 }) Add(i, "moved", $"{way * width},{up * LevelRules.LeastUp}");
             }
-            if (stage.Posture(i) == Posture.Standing)
-                foreach (var (right, down) in stage.Ledges(i)) Add(i, "moved", $"{right},{down}");
         }
     }
 

@@ -15,8 +15,11 @@ public sealed class Judge
     // Whom so few would find it is no fun for.
     private const int LeastEase = 35;
 
-    // The same thing turned round is what most players overlook.
-    private const int LeastEaseTurned = 75;
+    // What is turned round or small is what most players overlook, so it must be clearer than where somebody chose it with care.
+    private const int LeastTurned = 33, LeastContrast = 100;
+
+    // Nobody counts four of a kind, so one of them may only be gone where that leaves a hole.
+    private const int Many = 4, LeastOfMany = 24;
 
     // More of a thing than a beak or a tail.
     private const double Tip = 0.03;
@@ -160,11 +163,17 @@ public sealed class Judge
         if (change.Loudness < Quietest) return (change, "is too quiet");
         if (change.Loudness > (change.Kind != "colour" ? Loudest : _stage.Posture(change.Thing) == Posture.Afloat ? LoudestColourAfloat : LoudestColour))
             return (change, "is too loud");
-        if (change.Ease < (change.Kind == "mirrored" ? LeastEaseTurned : LeastEase)) return (change, "is lost in its surroundings");
+        if (change.Ease < LeastEase) return (change, "is lost in its surroundings");
+        if (change.Kind == "missing" && loudness < LeastOfMany && _scene.Puts.Count(put => !put.IsGuest && put.File == change.Before[^1].File) >= Many)
+            return (change, "is one of many alike");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
         if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
         var fairness = new Fairness(
-            _painter, area, [.. change.With(_scene)], [.. change.Without(_scene)], put => change.Before.Contains(put) || change.After.Contains(put));
+            _painter, area, [.. change.With(_scene)], [.. change.Without(_scene)], put => change.Before.Contains(put) || change.After.Contains(put))
+        {
+            LeastTurned = LeastTurned,
+            LeastContrast = LeastContrast,
+        };
         return (change, fairness.Fault(sprite, with, without));
     }
 

@@ -1,35 +1,26 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Knows what lies about in every place and belongs to none. Players soon look for it first, whichever of its drawings it is.</summary>
+/// <summary>Knows which drawings players take for the same thing, and what was not drawn for the place in which it stands.</summary>
 internal static class Kin
 {
-    // Players take all in a line for the same thing.
-    private static readonly string[][] Everywhere =
+    private static readonly string[][] Families =
     [
-        ["airship"],
-        ["ball"],
         ["balloon", "balloons", "parachute", "weather"],
-        ["bee"],
         ["butterfly", "moth"],
-        ["cactus"],
-        ["chick"],
         ["cup", "mug"],
         ["dove", "pigeon"],
         ["duck", "duckling", "mallard"],
         ["gift", "parcels"],
         ["gull", "swallow"],
         ["hatbox", "suitcase", "trunk"],
-        ["paper-plane"],
-        ["robin"],
-        ["teapot"],
-        ["teddy"],
+        ["lantern", "paper-lantern", "sky-lantern"],
     ];
 
-    private static readonly Dictionary<string, string> ByDrawing = Everywhere.SelectMany(kin => kin, (kin, drawing) => (drawing, kin[0])).ToDictionary();
+    private static readonly Dictionary<string, string> ByDrawing = Families.SelectMany(kin => kin, (kin, drawing) => (drawing, kin[0])).ToDictionary();
 
-    /// <summary>The name that all of a kind share.</summary>
+    /// <summary>The name that all of a family share.</summary>
     public static string Of(Put put) => ByDrawing.GetValueOrDefault(put.Drawing, put.Drawing);
 
-    /// <summary>Whether a thing is one of these, and was not drawn for the place in which it stands.</summary>
-    public static bool IsStray(Put put, string place) => ByDrawing.ContainsKey(put.Drawing) && Path.GetFileName(Path.GetDirectoryName(put.File)) != place;
+    /// <summary>Whether a thing comes from the common box, or from another place: players meet it everywhere, and it belongs nowhere.</summary>
+    public static bool IsStray(Put put, string place) => Path.GetFileName(Path.GetDirectoryName(put.File)) != place;
 }

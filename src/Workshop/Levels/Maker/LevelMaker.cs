@@ -13,19 +13,21 @@ public sealed class LevelMaker
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
 
-    // How many of twelve a person makes; more are dear. In a hard level little is gone, and much is there in another way: that has to be compared.
+    // How many of twelve there may be; more are dear. What tells something comes before another colour or size, which nobody remembers.
+    // In a hard level little is gone, and much is there in another way: that has to be compared.
     private static readonly Dictionary<string, int> Usual = new()
     {
-        ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 3,
+        ["missing"] = 3, ["colour"] = 2, ["mirrored"] = 2, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 2, ["detail"] = 4,
     };
     private static readonly Dictionary<string, int> UsualWhenHard = new()
     {
-        ["missing"] = 1, ["colour"] = 3, ["mirrored"] = 4, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 2, ["detail"] = 3,
+        ["missing"] = 2, ["colour"] = 2, ["mirrored"] = 3, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 3, ["detail"] = 4,
     };
+    private const int OneMoreOfKind = 500, MostBigger = 1;
 
-    // What belongs to the place is what players love. What lies about in every place comes after it, and each further one is dearer.
-    public const int MostStrays = 3;
-    private const int OneMoreStray = 4000, MostAlike = 2;
+    // What belongs to the place is what players love. What does not comes where there is little else, and more than two are dearer still.
+    public const int MostStrays = 2;
+    private const int Plain = 1500, Stray = 2000, OneMoreStray = 6000, MostAlike = 2;
 
     // Two changes of the same thing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
     private const int Apart = 400;
@@ -111,7 +113,7 @@ public sealed class LevelMaker
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
                 costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 20 * Math.Abs(_ease[c] - wanted)
-                    + chance + Dullness(changes[c], deck) - rarity + (_turns[c] == turn ? 0 : 4000);
+                    + chance + Dullness(c) - rarity + (_turns[c] == turn ? 0 : 4000);
             }
             int newKind = 300 + 150 * (int)attempt;
             int gaps = (difficulty < Easy ? 1 : 0) + (int)attempt / 20;
@@ -120,11 +122,12 @@ public sealed class LevelMaker
         throw new InvalidDataException($"{_picture.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
 
-    // The scene's own jokes are what players love: another face, or something else in a hand. Guests are the same everywhere,
-    // and so is what all pictures share: of that, each deck leaves another half aside.
-    private int Dullness(Change change, uint deck) => (_scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0)
-        + Things(change).Where(p => Kin.IsStray(p, _picture.Place)).DistinctBy(p => p.Drawing)
-            .Select(p => Stir.Number(deck ^ Stir.Text(p.Drawing)) % 2 == 0 ? 250 : 2000).DefaultIfEmpty().Max();
+    // The scene's own jokes are what players love: another face, or something else in a hand.
+    private int Dullness(int change) => (_scene.Puts[_changes[change].Thing].IsGuest ? 80 : 0) + (IsPlain(_changes[change].Kind) ? Plain : 0)
+        + (_isStray[change] ? Stray : 0);
+
+    /// <summary>Whether a kind of difference tells nothing: the same thing in another colour or size.</summary>
+    public static bool IsPlain(string kind) => kind is "colour" or "bigger";
 
     /// <summary>One in each field of the picture, beginning where there is the least choice, then the cheapest of all.</summary>
     /// <param name="more">Where there is little else: how many more of a family and of a drawing there may be than usual, nearer to each other.</param>
@@ -145,10 +148,11 @@ public sealed class LevelMaker
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                if (change.Kind == "bigger" && same == LevelRules.MostBigger || IsGaping(change) && gapsLeft == 0
+                if (change.Kind == "bigger" && same == MostBigger || IsGaping(change) && gapsLeft == 0
                     || alike[c] >= MostAlike + more) continue;
-                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < WantedKinds ? newKind : 0)
-                    + 250 * alike[c] + (_isStray[c] ? OneMoreStray * Math.Max(0, strays + 1 - MostStrays) + (chosen.Count < Fields ? 300 : 0) : 0);
+                int cost = costs[c] + OneMoreOfKind * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1)
+                    - (same == 0 && ofKind.Count < WantedKinds ? newKind : 0) + 250 * alike[c]
+                    + (_isStray[c] ? OneMoreStray * Math.Max(0, strays + 1 - MostStrays) : 0);
                 if (cost < lowest
                     && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(o, c, Apart / (1 + more))))
                     (best, lowest) = (c, cost);
