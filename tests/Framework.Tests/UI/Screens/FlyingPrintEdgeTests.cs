@@ -73,7 +73,8 @@ public sealed class FlyingPrintEdgeTests
         var print = FlyingPrint.Current!.Node; // it flies for another fifth of a second
         float bottom = stage.Game.App.Screen.Size.Y - print.ToScreen(print.Rect.Min).Y;
         using var seen = stage.Game.Picture();
-        Assert.DoesNotContain(Enumerable.Range((int)bottom + 2, seen.Height - (int)bottom - 2), y => seen.GetPixel(seen.Width / 2, y) is { Blue: > 60, Red: < 200 });
+        var below = Enumerable.Range((int)bottom + 2, seen.Height - (int)bottom - 2);
+        Assert.DoesNotContain(below, y => seen.GetPixel(seen.Width / 2, y) is { Blue: > 60, Red: < 200 });
 
         Node Print(float left, float top)
         {
