@@ -83,7 +83,7 @@ internal sealed class TravelBench : IDisposable
             Go("home to the calendar", "Menu");
             Go("calendar to library", "Main");
 
-            Go("event map", static control => control.Path.Contains("/Event/", StringComparison.Ordinal));
+            GoByBanner("event map", static control => control.Path.Contains("/Event/", StringComparison.Ordinal));
             Dismiss();
             Go("event map to level", IsMain);
             Win();
@@ -91,7 +91,7 @@ internal sealed class TravelBench : IDisposable
             Dismiss();
             Go("event map to library", "back");
 
-            Go("tournament", static control => control.Words == "Spin");
+            GoByBanner("tournament", static control => control.Words == "Spin");
             Dismiss();
             Back("tournament to library");
             Go("cabinet", "trophy");
@@ -169,6 +169,17 @@ internal sealed class TravelBench : IDisposable
         Player.ClickOnce(way, isMeant);
         Player.Pause(seconds);
         Tell(way, Player.TakeFrames());
+    }
+
+    /// <summary>The row of banners is longer than the screen, and turns by itself to what is new.</summary>
+    private void GoByBanner(string way, Func<SeenControl, bool> isMeant)
+    {
+        while (!Player.Look().Controls.Any(isMeant))
+        {
+            Player.ClickOnce("further banners", static control => control.Name == "chevron-right");
+            Player.Pause(1);
+        }
+        Go(way, isMeant);
     }
 
     private void Back(string way)

@@ -188,7 +188,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private void ShowState()
     {
         _layout.Spin.Interactable = !IsSpinning || _goesOn || Slots.BalanceController.CanSpin;
-        _layout.Spin.Say(_goesOn ? "slots_stop" : "slots_spin");
+        _layout.SayNext(_goesOn);
         InvokeBlockChanged(IsSpinning && !_goesOn);
     }
 
