@@ -83,6 +83,8 @@ internal static class Start
         yield return Wait.Frames(2);
         PlaybackController.AddSettings(GameSounds.Start().Settings);
 #if !GALLERY
+        // The menu opens meanwhile.
+        yield return Wait.RealSeconds(2);
         App.Current.Workers.RunAlone("Rehearsal", Rehearse);
 #endif
     }
