@@ -10,7 +10,10 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     private const string Id = "demo";
 
     private static readonly string[] Names =
-        ["Marigold", "Captain Waffle", "Juniper", "Otto the Second", "Sir Hops-a-Lot", "Plum", "Snail Mail", "Biscuit", "Tuesday", "Miss Pumpernickel"];
+    [
+        "Marigold", "slots_player_captain_waffle", "Juniper", "slots_player_otto_the_second", "slots_player_sir_hops_a_lot", "Paula", "slots_player_snail_mail",
+        "Balthazar", "Theo", "slots_player_lady_marmalade",
+    ];
 
     private readonly WindowsManager? _windows;
     private readonly Dictionary<string, object?> _data = [];
@@ -107,7 +110,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
         for (int i = 0; i < 100; i++)
         {
             if (i == _place) rows.Add(new EventLeaderboardResponse("Player 4711", true, PointsAt(i), i));
-            rows.Add(new EventLeaderboardResponse(i < Names.Length ? Names[i] : $"{Names[i % 7]} {i}", false, PointsAt(i < _place ? i : i + 1), i));
+            rows.Add(new EventLeaderboardResponse(i < Names.Length ? Names[i] : $"{Names[i % 2 * 2]} {i}", false, PointsAt(i < _place ? i : i + 1), i));
         }
         return new EventResponse
         {

@@ -41,10 +41,7 @@ public sealed class EventServer
     public Dictionary<string, byte[]> Packs { get; } = new()
     {
         ["packs/72.qvr"] = LevelsPack(10),
-        ["packs/73"] = Package("LiveOpsBundleData", """
-            {"EventIcon":"icon.png","EventTopColor":"#6852C8","EventBottomColor":"#EFA5C4",
-             "QualityAwards":[{"Quality":1,"Sprite":"icon.png"},{"Quality":2,"Sprite":"icon.png"},{"Quality":3,"Sprite":"icon.png"}],"Map":{"PathColor":"#FFF0D8","MapMedalBronze":"icon.png"}}
-            """),
+        ["packs/73"] = LookPack(),
         ["packs/74"] = Package("LiveOpsLocalizationSettings", """
             {"languages":[{"LangCode":"en","Table":{"Items":[{"Key":"liveops_title","Value":"Lantern Island"}]}},
                           {"LangCode":"de_at, de","Table":{"Items":[{"Key":"liveops_title","Value":"Laterneninsel"}]}}]}
@@ -73,6 +70,13 @@ public sealed class EventServer
             ["content_main"] = $$"""{"levels":[{{game}}]}""",
         });
     }
+
+    /// <param name="hasWalker">Whether somebody hops from level to level.</param>
+    public static byte[] LookPack(bool hasWalker = false) => Package("LiveOpsBundleData", $$$"""
+        {"EventIcon":"icon.png","EventTopColor":"#6852C8","EventBottomColor":"#EFA5C4",
+         "QualityAwards":[{"Quality":1,"Sprite":"icon.png"},{"Quality":2,"Sprite":"icon.png"},{"Quality":3,"Sprite":"icon.png"}],
+         "Map":{"PathColor":"#FFF0D8","MapMedalBronze":"icon.png"{{{(hasWalker ? ",\"Walker\":\"icon.png\"" : "")}}}}}
+        """);
 
     public static byte[] Write(Dictionary<string, string> entries)
     {

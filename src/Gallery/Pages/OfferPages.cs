@@ -20,13 +20,15 @@ internal static class OfferPages
     [GalleryPage("offer-life")]
     public static void BuildLifeOffer(Node page)
     {
-        var way = CoinsWay.Put(Put(page, RewardedType.live, isNoAd: false).Cancel.Node.Parent!); // buttons stand in a column
+        var popup = Put(page, RewardedType.live, isNoAd: false);
+        popup.PutMenu();
+        var way = CoinsWay.Put(popup.Watch.Node.Parent!); // buttons stand in a column
         way.Node.ToBack();
         way.Say(9, owned: 250);
     }
 
     [GalleryPage("offer-time")]
-    public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false);
+    public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false).PutMenu();
 
     [GalleryPage("offer-waiting")]
     public static void BuildWaiting(Node page) => Put(page, RewardedType.hint, isNoAd: false).Watch.SetButtonState(RewardedButtonAdState.loading, 5);

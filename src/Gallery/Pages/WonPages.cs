@@ -66,6 +66,7 @@ internal static class WonPages
         view.SetTitle("dc_congrats");
         view.SetComboProgressActive(false);
         view.Page.Place.Say("gift-color", "um_tg_secret_level");
+        view.ContinueButton.Say("win_main");
         Show(view);
         ShowCoins(view);
     }

@@ -2,11 +2,10 @@ namespace Twinsight.Game;
 
 /// <summary>The score of a level in which quick finds are worth more: its points, what the next find counts, and the time until that falls back.</summary>
 /// <remarks>
-/// The time runs from the level's beginning, and every find adds to it. It never falls below what the bar shows: however
-/// long a player has looked, the next find fills the bar again, and from then on each one is worth more. What is clicked
-/// right after another find was seen before that. It raises nothing until these finds have made up for the time that was
-/// looked too long; then all of them count as if they had been found one by one. Whoever collects things first wins nothing
-/// by it, and whoever is quick loses nothing.
+/// Every find makes the next one worth more, and adds time. When that is over the next one is worth a step less, and the bar
+/// runs again: one long look costs little, whoever is slow all along loses more. What is clicked right after another find was
+/// seen before that. It raises nothing until these finds have made up for the time that was looked too long; then all of them
+/// count as if they had been found one by one. Whoever collects things first wins nothing by it, and whoever is quick loses nothing.
 /// </remarks>
 public sealed class ComboScore(ComboSteps steps)
 {
@@ -19,8 +18,8 @@ public sealed class ComboScore(ComboSteps steps)
     // What there was after the last find, what passed since, and by how much the looking before a row of quick finds took too long.
     private double _seconds = steps.Seconds, _sinceFind, _tooLong;
 
-    // How many finds of such a row have raised nothing yet.
-    private int _waiting;
+    // How many finds of such a row have raised nothing yet, and how many steps were lost since the last find.
+    private int _waiting, _fallen;
 
     public int Points { get; private set; }
 
@@ -30,11 +29,12 @@ public sealed class ComboScore(ComboSteps steps)
     /// <summary>The highest multiplier that was reached.</summary>
     public int BestMultiplier { get; private set; } = steps.Least;
 
-    /// <summary>How full the bar is, from 1 to 0; when it is empty the multiplier falls back.</summary>
+    /// <summary>How full the bar is, from 1 to 0; when it is empty the multiplier falls by a step.</summary>
     /// <remarks>The first find begins to fill it. That there is time for that one too is no business of the player's.</remarks>
     public float TimeLeft => Points == 0 ? 0 : Math.Clamp((float)(SecondsLeft / (steps.Seconds * FullBar)), 0, 1);
 
-    private double SecondsLeft => Math.Max(0, _seconds - _sinceFind);
+    // After each step back the bar is full again.
+    private double SecondsLeft => Math.Max(0, _seconds + _fallen * steps.Seconds * FullBar - _sinceFind);
 
     /// <summary>Goes on from where the level was left.</summary>
     /// <param name="timeLeft">From 1 to 0.</param>
@@ -54,17 +54,17 @@ public sealed class ComboScore(ComboSteps steps)
         if (!wasSeenBefore) (_tooLong, _waiting) = (_sinceFind - _seconds, 0);
         double left = SecondsLeft, more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
         if (wasSeenBefore) _tooLong -= more;
-        bool isInTime = left > 0 && (!wasSeenBefore || _tooLong <= 0);
-        if (isInTime)
+        bool raises = !wasSeenBefore || _tooLong <= 0;
+        if (raises)
         {
             Raise(_waiting);
             _waiting = 0;
         }
         Points += Multiplier;
-        _sinceFind = 0;
+        (_sinceFind, _fallen) = (0, 0);
         _seconds = isLast ? 0 : left + more;
         if (isLast || wasShown) return;
-        if (isInTime) Raise(1);
+        if (raises) Raise(1);
         else _waiting++;
     }
 
@@ -72,7 +72,11 @@ public sealed class ComboScore(ComboSteps steps)
     public void Pass(float seconds)
     {
         _sinceFind += seconds;
-        if (SecondsLeft == 0) Multiplier = steps.Least;
+        while (SecondsLeft == 0 && Multiplier > steps.Least)
+        {
+            Multiplier = Math.Max(steps.Least, Multiplier - steps.Step);
+            _fallen++;
+        }
     }
 
     private void Raise(int finds)
@@ -83,7 +87,7 @@ public sealed class ComboScore(ComboSteps steps)
 }
 
 /// <summary>How a combo grows.</summary>
-/// <param name="Least">What a find is worth at first, and again after the time has run out.</param>
+/// <param name="Least">What a find is worth at first, and at least.</param>
 /// <param name="Step">How much more the next one is worth.</param>
 /// <param name="Seconds">The time that there is at first, and that a find adds.</param>
 /// <param name="SecondsLess">How much of that each further point of the multiplier takes away.</param>

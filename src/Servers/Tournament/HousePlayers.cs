@@ -17,20 +17,23 @@ internal static class HousePlayers
     // Nobody wins more levels than that in a week, and few come near it.
     private const int MostPulls = 40;
 
+    [TextKeys]
+    private const string WordsKey = "slots_player_{0}";
+
+    // Names of persons, and words. Those are told as the key of a text, so that everybody reads them in his own language.
     private static readonly string[] Names =
     [
-        "Marigold", "Captain Waffle", "Juniper", "Otto the Second", "Sir Hops-a-Lot", "Plum", "Snail Mail", "Biscuit", "Aunt Gherkin", "Pip",
-        "Lady Marmalade", "Tuesday", "Button", "Grandpa Disco", "Clementine", "Moss", "Professor Puddle", "Nutmeg", "Two Left Socks", "Wren",
-        "Baron von Crumb", "Hazel", "Umbrella Joe", "Pickle", "The Quiet Tuba", "Olive", "Mister Mittens", "Saffron", "Half a Scone", "Birdie",
-        "Doctor Noodle", "Poppy", "Sunday Driver", "Figaro", "Cousin Turnip", "Willow", "Extra Cheese", "Bramble", "Admiral Toast", "Mina",
-        "Rolling Pin", "Basil", "Madame Macaron", "Teddy", "Lost Kite", "Fern", "Uncle Bubbles", "Ginger", "Seven Spoons", "Lark",
-        "Count Cardigan", "Daisy", "Nap Champion", "Jasper", "Lord Lemonade", "Cricket", "Warm Teapot", "Ivy", "Big Little Fish", "Mabel",
-        "General Custard", "Rosemary", "Slow Rocket", "Finn", "Queen of Crumbs", "Acorn", "Sleepy Mondays", "Coco", "Pocket Moon", "Edda",
-        "Sir Naps", "Thistle", "Jam Session", "Luna", "Mister Pumpkin", "Sorrel", "Paper Whale", "Hugo", "Dame Rhubarb", "Pebble",
-        "Left Shoe", "Violet", "Kettle Drum", "Arlo", "Duke of Dumplings", "Clover", "Rainy Parade", "Nell", "Old Bicycle", "Mango",
-        "Major Muffin", "Iris", "Polka Dot", "Bruno", "Empress Popcorn", "Sage", "Lucky Pancake", "Greta", "Wandering Sock", "Peanut",
-        "Detective Duck", "Heather", "Almost Ready", "Milo", "Sheriff Shortbread", "Robin", "Soup of the Day", "Ada", "Tall Giraffe", "Cinnamon",
-        "Colonel Pretzel", "Linden", "Early Owl", "Tilda", "Prince of Plums", "Maple", "Cloud Nine", "Bo", "Hidden Spoon", "Dot",
+        "Marigold", "captain_waffle", "Juniper", "otto_the_second", "sir_hops_a_lot", "Paula", "snail_mail", "Balthazar", "aunt_gherkin", "Pip",
+        "lady_marmalade", "Theo", "Bela", "grandpa_disco", "Clementine", "Moritz", "professor_puddle", "Nora", "two_left_socks", "Wren", "baron_von_crumb",
+        "Hazel", "umbrella_joe", "Pablo", "the_quiet_tuba", "Olive", "mister_mittens", "Samira", "half_a_scone", "Berta", "doctor_noodle", "Poppy",
+        "sunday_driver", "Figaro", "cousin_turnip", "Willow", "extra_cheese", "Bianca", "admiral_toast", "Mina", "rolling_pin", "Basil", "madame_macaron",
+        "Teddy", "lost_kite", "Fatima", "uncle_bubbles", "Gustav", "seven_spoons", "Lars", "count_cardigan", "Daisy", "nap_champion", "Jasper",
+        "lord_lemonade", "Carlo", "warm_teapot", "Ivy", "big_little_fish", "Mabel", "general_custard", "Rosemary", "slow_rocket", "Finn", "queen_of_crumbs",
+        "Anton", "sleepy_mondays", "Coco", "pocket_moon", "Edda", "sir_naps", "Thea", "jam_session", "Luna", "mister_pumpkin", "Selma", "paper_whale", "Hugo",
+        "dame_rhubarb", "Pia", "left_shoe", "Violet", "kettle_drum", "Arlo", "duke_of_dumplings", "Clara", "rainy_parade", "Nell", "old_bicycle", "Manolo",
+        "major_muffin", "Iris", "polka_dot", "Bruno", "empress_popcorn", "Sami", "lucky_pancake", "Greta", "wandering_sock", "Pepe", "detective_duck",
+        "Henrike", "almost_ready", "Milo", "sheriff_shortbread", "Robin", "soup_of_the_day", "Ada", "tall_giraffe", "Cosima", "colonel_pretzel", "Linus",
+        "early_owl", "Tilda", "prince_of_plums", "Malik", "cloud_nine", "Bo", "hidden_spoon", "Dora",
     ];
 
     /// <summary>What a pull counts that is said to have brought so much: no more than the machine gives.</summary>
@@ -50,7 +53,7 @@ internal static class HousePlayers
                 if (when > time || won == 0) continue;
                 (score, last) = (score + won, Math.Max(last, when));
             }
-            yield return (names[i], score, last);
+            yield return (names[i].Contains('_') ? string.Format(null, WordsKey, names[i]) : names[i], score, last);
         }
     }
 

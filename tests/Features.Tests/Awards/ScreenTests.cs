@@ -99,11 +99,22 @@ public sealed class ScreenTests : IDisposable
         Assert.Empty(Counts);
         Assert.Equal((0, 2), (_stage.Awards.GetTotalUnwatched(), changes));
 
-        // The next time it opens where it was left.
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(1);
-        Open();
+        // The next time it opens where it was left, unless something is new elsewhere.
+        Reopen();
         Assert.Equal(["2 1"], Shelves);
+        _stage.TellDays(2024, 5, 31);
+        Reopen();
+        Assert.Equal(["5 4"], Shelves);
+        _stage.Win(CabinetStage.Make(3, resource: "medal"));
+        Reopen();
+        Assert.Equal(["3 2 1"], Shelves);
+
+        void Reopen()
+        {
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+            Open();
+        }
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class MapTests : IDisposable
         Assert.Equal((null, "menu"), (Screen, _stage.Heard[^1]));
         Open();
         Assert.Equal("event_screen", Screen);
-        Assert.Equal("2/2", TextBelow("Sky 2"));
+        Assert.Equal("Stage 2/2", TextBelow("Sky 2"));
         // Its picture leads into the level too.
         Press("Preview");
         Assert.Equal("play /ev7/l0", _stage.Heard[^1]);
@@ -148,8 +148,9 @@ public sealed class MapTests : IDisposable
     [InlineData(DeviceForm.Tablet, 1280, 960)]
     [InlineData(DeviceForm.Upright, 768, 1024)]
     [InlineData(DeviceForm.Phone, 450, 800)]
-    public void The_picture_of_the_next_level_hides_none_that_is_still_ahead(DeviceForm form, int width, int height)
+    public void The_picture_of_the_next_level_hides_neither_the_walker_nor_a_level_that_is_still_ahead(DeviceForm form, int width, int height)
     {
+        _stage.Server.Packs["packs/73"] = EventServer.LookPack(hasWalker: true);
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
         Begin();
         ChosenDevice.Use(form);
@@ -163,21 +164,23 @@ public sealed class MapTests : IDisposable
                 Press("Popup/Buttons/Button");
                 Game.StepSeconds(4);
             }
+            // The walker has hopped there.
+            Game.StepSeconds(0.5);
             var preview = OnScreen(Game.Find("Preview"), Game.Find("Preview").Size);
             Assert.True(preview is { Left: >= 0, Bottom: >= 0 } && preview.Right <= width && preview.Top <= height,
                 $"After {won} levels a part of it is not seen: {preview}.");
             var (arrow, next) = (Game.Find("Preview/Arrow"), Game.Find($"Level {won + 1}"));
             var tip = next.FromScreen(arrow.ToScreen(new Vector2(arrow.Rect.Middle.X, arrow.Rect.Bottom)));
             Assert.True(tip.Length() is > 40 and < 80, $"After {won} levels it points to {tip} from the level's middle.");
+            var walker = Game.Find("Walker/Body");
+            Assert.True(AreApart(OnScreen(walker, walker.Size), preview), $"After {won} levels it hides the walker.");
             for (int number = won + 2; number <= 10; number++)
-            {
-                var level = OnScreen(Game.Find($"Level {number}"), new Vector2(MapLevel.Size));
-                Assert.True(level.Left >= preview.Right || level.Right <= preview.Left || level.Bottom >= preview.Top || level.Top <= preview.Bottom,
-                    $"After {won} levels it hides level {number}.");
-            }
+                Assert.True(AreApart(OnScreen(Game.Find($"Level {number}"), new Vector2(MapLevel.Size)), preview), $"After {won} levels it hides level {number}.");
             _stage.Events.HideAllLiveOpsUi();
             _stage.Win(won);
         }
+
+        static bool AreApart(Box a, Box b) => a.Left >= b.Right || a.Right <= b.Left || a.Bottom >= b.Top || a.Top <= b.Bottom;
 
         static Box OnScreen(Node node, Vector2 size)
         {

@@ -1,4 +1,5 @@
 using Twinsight.Servers.Tournament;
+using Twinsight.Slots;
 
 namespace Twinsight.Features.Tests.Slots;
 
@@ -23,6 +24,25 @@ public sealed class HousePlayersTests
         }
         // Five of six hours bring somebody something.
         Assert.InRange(quietHours, 0, 7 * 24 / 6);
+    }
+
+    [Theory]
+    [InlineData("en", "Captain Waffle")]
+    [InlineData("de", "Kapitän Waffel")]
+    [InlineData("ja", "ワッフル船長")]
+    public void What_is_a_word_in_their_names_is_read_in_the_player_s_language(string language, string captain)
+    {
+        using var game = new Headless();
+        LocalizationController.Load().SetLanguage(language);
+        var list = new Node("List");
+        // Not all of them play each week.
+        for (int number = 2900; number < 2910; number++)
+            foreach (var player in HousePlayers.At(new TournamentWeek(number), 0))
+                Labels.Line(list, TypeStyle.Body, PlayerEntryConfig.FormatName(new LeaderboardUserData(player.Name, IsPlayer: false, 0, 0)));
+        game.Step();
+        var said = list.AllBelow<Text>().Select(static label => label.Content).ToHashSet();
+        Assert.Contains(captain, said);
+        Assert.DoesNotContain(said, static name => name.Length == 0 || name.Contains('_'));
     }
 
     [Theory]

@@ -39,7 +39,7 @@ public sealed class ScreenTests : IDisposable
             Tap("Popup/Buttons/Button", 0.6);
         }
         for (int i = 0; i < 20; i++) _stage.EarnChip();
-        var spin = Game.Find("Buttons/Button").Need<SimpleButton>();
+        var machine = Game.App.Root.AllBelow<SlotsTabSlotMachine>().Single();
         int reward = -1;
         Slots.SlotMachineController.OnSpin += points => reward = points;
         var seen = new HashSet<bool>();
@@ -51,16 +51,39 @@ public sealed class ScreenTests : IDisposable
             // The machine remembers five rows, of which the middle one counts.
             var rows = Slots.SlotMachineController.ColumnValues!;
             Assert.Equal(reward, Slots.SlotMachineController.GetSpinResult([rows[0, 2], rows[1, 2], rows[2, 2]]));
-            foreach (string name in new[] { "back", "help", "Segment 1", "Buttons/Button" }) Tap(name, 0);
+            foreach (string name in new[] { "back", "help", "Segment 1" }) Tap(name, 0);
             Game.Type(Key.Escape);
             Assert.Equal(("slots", chips - 1), (Screen, Slots.BalanceController.ChipsCount));
-            Game.StepUntil(() => spin.Interactable);
+            Game.StepUntil(() => !machine.IsSpinning);
             Assert.Equal(reward > 0 ? 1.9 : 1.6, Game.App.Clock.RealNow - pulled, 0.1);
             seen.Add(reward > 0);
             Game.StepSeconds(1.5);
             Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore),
                 Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
         }
+    }
+
+    [Fact]
+    public void Who_clicks_again_while_it_turns_lets_the_machine_go_on_until_the_next_click_or_the_last_chip()
+    {
+        Open(knowsTutorial: true);
+        while (Slots.BalanceController.ChipsCount < 20) _stage.EarnChip();
+        int pulls = 0;
+        Slots.SlotMachineController.OnSpin += _ => pulls++;
+        Tap("Buttons/Button", 0.5);
+        Tap("Buttons/Button", 5);
+        Tap("Buttons/Button", 3);
+        int stopped = pulls;
+        Game.StepSeconds(3);
+        Assert.Equal((stopped, 20 - stopped), (pulls, Slots.BalanceController.ChipsCount));
+        Assert.InRange(stopped, 4, 6);
+        Tap("Buttons/Button", 0.5);
+        Tap("Buttons/Button", 25);
+        Assert.Equal((20, 0), (pulls, Slots.BalanceController.ChipsCount));
+        // It stands there as before, and one may leave.
+        Game.Type(Key.Escape);
+        Game.StepSeconds(1);
+        Assert.NotEqual("slots", Screen);
     }
 
     /// <summary>Whether a click pulls a lever.</summary>
@@ -123,7 +146,7 @@ public sealed class ScreenTests : IDisposable
             Tap("Buttons/Button", 0);
         }
         for (int frame = 0; frame < 3; frame++) Game.App.Step(1);
-        Assert.True(Game.Find("Buttons/Button").Need<SimpleButton>().Interactable);
+        Assert.False(Game.App.Root.AllBelow<SlotsTabSlotMachine>().Single().IsSpinning);
         // The machine has shaken.
         Game.StepSeconds(0.3);
         var shown = Reels();

@@ -19,7 +19,7 @@ public sealed class ComboScoreTests
     }
 
     [Fact]
-    public void Every_find_adds_time_and_when_that_is_over_the_multiplier_falls_but_no_points()
+    public void Every_find_adds_time_and_when_that_is_over_the_multiplier_falls_step_by_step()
     {
         _score.Pass(5);
         _score.Find(false);
@@ -29,30 +29,31 @@ public sealed class ComboScoreTests
         _score.Pass(20.9f);
         Assert.Equal((3, 3), (_score.Points, _score.Multiplier));
         _score.Pass(0.2f);
-        Assert.Equal((3, 1, 0, 3), (_score.Points, _score.Multiplier, _score.TimeLeft, _score.BestMultiplier));
+        Assert.Equal((3, 2, 3), (_score.Points, _score.Multiplier, _score.BestMultiplier));
+        Assert.InRange(_score.TimeLeft, 0.9f, 1);
+        _score.Pass(100);
+        Assert.Equal((3, 1, 0), (_score.Points, _score.Multiplier, _score.TimeLeft));
     }
 
     [Fact]
-    public void However_long_a_player_has_looked_the_next_find_fills_the_bar_and_the_one_after_that_raises()
+    public void One_long_look_costs_some_steps_and_not_the_whole_row()
     {
         _score.Pass(1000);
-        var seen = new List<(int, int, bool)>();
-        float before = 0;
-        for (int i = 0; i < 3; i++)
+        var seen = new List<(int, int)>();
+        foreach (float pause in (ReadOnlySpan<float>)[5, 5, 50, 5])
         {
             _score.Find(false);
-            seen.Add((_score.Points, _score.Multiplier, _score.TimeLeft > before));
-            before = _score.TimeLeft;
-            _score.Pass(2);
+            seen.Add((_score.Points, _score.Multiplier));
+            _score.Pass(pause);
         }
-        Assert.Equal([(1, 1, true), (2, 2, true), (4, 3, true)], seen);
+        Assert.Equal([(1, 2), (3, 3), (6, 4), (8, 3)], seen);
     }
 
     [Theory]
     [InlineData(0, 10, 4)]
     [InlineData(12, 10, 4)]
-    [InlineData(35, 7, 4)]
-    [InlineData(100, 4, 1)]
+    [InlineData(35, 7, 2)]
+    [InlineData(100, 7, 2)]
     public void Who_is_quick_loses_nothing_and_who_collects_finds_first_wins_nothing(int looked, int points, int multiplier)
     {
         _score.Pass(looked);
@@ -71,7 +72,7 @@ public sealed class ComboScoreTests
         _score.Pass(14.9f);
         Assert.Equal((6, 3, 3), (_score.Points, _score.Multiplier, _score.BestMultiplier));
         _score.Pass(0.2f);
-        Assert.Equal(1, _score.Multiplier);
+        Assert.Equal(2, _score.Multiplier);
         // The configuration may have changed meanwhile.
         _score.Restore(6, 9, 0);
         Assert.Equal(4, _score.Multiplier);

@@ -138,16 +138,18 @@ public sealed class ArtMenuTests : IDisposable
         ShowMenu(won: 4);
         _stage.Menu = "art";
         _stage.Start();
-        // How keys are earned, which ones are given, and what became of the coins.
-        for (int page = 1; page <= 3; page++)
+        // Which keys are given, how more are earned, and what became of the coins.
+        foreach (string title in (string[])["A present for you!", "Pictures open with keys", "Your coins are hints now"])
         {
             _stage.Game.StepSeconds(1);
-            Assert.Equal("PaintpairWelcome", _stage.Screen);
+            Assert.Equal(("PaintpairWelcome", true), (_stage.Screen, _stage.All<Text>().Exists(text => text.Content == title)));
             _stage.Game.Tap("Popup/Buttons/Button");
         }
         _stage.Game.StepUntil(() => View.Keys.Count == 30);
         _stage.Game.StepUntil(() => View.Keys.Count == 0);
-        _stage.Game.StepSeconds(1);
+        _stage.Game.StepSeconds(3);
+        // What became of the present is said where it is seen.
+        Assert.Single(_stage.All<TooltipView>(), static tip => tip.Node.ActiveInTree);
         var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the menu shows it
         Assert.Equal([4, 5, 6, 7, 8, 9, 10], ladder.Where(level => level.Index >= 4 && Keys.IsLevelOpen(level)).Select(level => level.Index));
         ReturnToMenu();

@@ -17,7 +17,7 @@ public sealed class EscapeTests : IDisposable
     [InlineData("win", "MainScreenLibrary")]
     [InlineData("hint", "MainScreenLibrary")]
     [InlineData("life for coins", "CoinsRewarded")]
-    [InlineData("life for a video", "BluredBack")]
+    [InlineData("life for a video", "MainScreenLibrary")] // the level waits as it was
     public void Pressed_twice_it_does_no_harm(string place, string screen)
     {
         _stage.Config["lives_count"] = 1;
@@ -59,7 +59,8 @@ public sealed class EscapeTests : IDisposable
         }
         _stage.Game.StepSeconds(2);
         Assert.Equal((screen, true, coins), (_stage.Screen, _stage.Game.App.HasFocus, Coins));
-        if (screen != "MainScreenLibrary") Assert.Equal(found, _stage.Get<GameModeController>().FindedObj);
+        if (place is "life for a video") _stage.OpenLevel();
+        if (place.StartsWith("life", StringComparison.Ordinal)) Assert.Equal(found, _stage.Get<GameModeController>().FindedObj);
     }
 
     [Fact]

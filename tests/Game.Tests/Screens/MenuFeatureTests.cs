@@ -8,18 +8,18 @@ public sealed class MenuFeatureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_library_begins_with_what_the_player_has_begun_then_with_what_ends_soonest_and_stays_so()
+    public void The_library_begins_with_what_is_begun_or_new_then_with_what_ends_soonest_and_only_what_is_done_leaves_its_place()
     {
-        Feature daily = new("daily", 9), goals = new("goals", 9) { IsDone = true }, tournament = new("tournament", 30), events = new("event", 50) { IsBegun = true };
-        var features = new MenuFeatures { Daily = daily, Goals = goals, Tournament = tournament, Events = events };
+        Feature daily = new("daily", 9), goals = new("goals", 9) { IsDone = true }, tournament = new("tournament", 30), events = new("event", 50) { IsBegun = true },
+            ways = new("ways", 99) { IsNew = true };
+        var features = new MenuFeatures { Daily = daily, Goals = goals, Tournament = tournament, Events = events, Ways = ways };
         ShowLibrary(features);
-        string[] order = ["event", "daily", "tournament", "goals"];
-        Assert.Equal(order, Order());
+        Assert.Equal(["event", "ways", "daily", "tournament", "goals"], Order());
         // The player comes back from a level.
         _stage.Screen.Children[0].DestroyNow();
         (daily.IsDone, tournament.IsBegun) = (true, true);
         ShowLibrary(features);
-        Assert.Equal(order, Order());
+        Assert.Equal(["event", "ways", "tournament", "daily", "goals"], Order());
 
         IEnumerable<string> Order()
         {
@@ -91,11 +91,15 @@ public sealed class MenuFeatureTests : IDisposable
     }
 
     /// <summary>A feature with a banner of which only the name is known.</summary>
-    private sealed class Feature(string text, double hours = 1) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuBanner
+    private sealed class Feature(string text, double hours = 1) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuWays, IMenuBanner
     {
         public bool IsBegun { get; set; }
 
         public bool IsDone { get; set; }
+
+        public bool IsNew { get; set; }
+
+        public event Action? VisitRequested { add { } remove { } }
 
         public event Action? RequestToShowPopup { add { } remove { } }
 

@@ -60,15 +60,16 @@ public sealed class Ground : ThemedDrawing
     /// <summary>Lets one colour pass into the other. Without a graphics card bands of one colour each are filled ten times as quickly as a gradient.</summary>
     private static void DrawSky(SKCanvas canvas, Vector2 size, SKColor top, SKColor bottom, SKPaint paint)
     {
-        // The next one covers where two would meet between two pixels.
-        const float over = 1;
+        // Two soft edges that meet between two pixels would let through what is behind them, as a line from side to side.
+        paint.IsAntialias = false;
         // As many as the gradient would have.
         int bands = 1 + 2 * Math.Max(Math.Abs(top.Red - bottom.Red), Math.Max(Math.Abs(top.Green - bottom.Green), Math.Abs(top.Blue - bottom.Blue)));
         for (int i = 0; i < bands; i++)
         {
             paint.Color = top.Towards(bottom, (i + 0.5f) / bands);
-            canvas.DrawRect(0, size.Y * i / bands, size.X, size.Y / bands + (i < bands - 1 ? over : 0), paint);
+            canvas.DrawRect(0, size.Y * i / bands, size.X, size.Y / bands, paint);
         }
+        paint.IsAntialias = true;
     }
 
     private static void DrawWave(SKCanvas canvas, Vector2 size, float y, float a, SKPaint paint)

@@ -95,7 +95,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public void SetCoinsCounterLayerOrder(int order) => Bar.SetCoinsCounterLayerOrder(order);
 
-    public void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp) => new SecondChanceOffer(this, _view, _manager, goOn, giveUp).Begin();
+    public void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp) =>
+        new SecondChanceOffer(this, _view, _manager, goOn, giveUp, Settings.SaveProgressMode ? Leave : null).Begin();
 
     public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
     {

@@ -4,8 +4,9 @@ namespace Twinsight.Game;
 /// <param name="view">What still waits ends with it.</param>
 /// <param name="goOn">The level gives another life, or a minute.</param>
 /// <param name="giveUp">The player has declined everything.</param>
+/// <param name="leave">To the menu, where the level waits as it was; null where it would be lost.</param>
 internal sealed class SecondChanceOffer(
-    UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp)
+    UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp, Action? leave)
 {
     // The last points still fly.
     private const double ComboDelay = 0.8;
@@ -54,7 +55,7 @@ internal sealed class SecondChanceOffer(
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(
-            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue);
+            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue, leave);
     }
 
     /// <summary>The player pays with coins.</summary>

@@ -43,6 +43,9 @@ public interface IMenuBanner
     /// <summary>Whether the player is in the middle of it.</summary>
     bool IsBegun => false;
 
+    /// <summary>Whether the player has never been there.</summary>
+    bool IsNew => false;
+
     /// <summary>Until when it can be played, by the player's clock.</summary>
     DateTime Ends => DateTime.MaxValue;
 

@@ -35,18 +35,20 @@ public sealed class ComboWinProgressbarView : Component
     private const float Edge = 36;
 
     // Over the number that rides on the bar, however high that is.
-    private const float ExplanationWidth = 420, AboveIndicator = 76;
+    private const float ExplanationWidth = 420, AboveIndicator = 67;
 
     private readonly ProgressBar _progressBar;
     private readonly FilledPart _filled;
     private readonly Node _indicator;
     private readonly Text _indicatorText;
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
+    private readonly HoverTip _explanation;
     private int _tokens, _silver = 1, _gold = 2;
     private Tween? _moves;
 
-    private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens)
+    private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens, HoverTip explanation)
     {
+        _explanation = explanation;
         (_progressBar, _filled) = (bar, filled);
         (_indicator, _indicatorText) = (indicator, indicator.GetBelow<Text>(inactive: true)!); // a bubble has words
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
@@ -78,7 +80,9 @@ public sealed class ComboWinProgressbarView : Component
         bubble.Pivot = new Vector2(0.5f, 0);
         bubble.Need<Row>().Padding = new Padding(12 * scale, 0);
         bubble.Add(new LayoutItem { MinWidth = 48 * scale, MinHeight = 34 * scale });
-        return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens));
+        node.Add(new InputCatcher());
+        return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens,
+            HoverTip.Put(node, "medal_hint", ExplanationWidth * scale, AboveIndicator * scale)));
     }
 
     /// <param name="silver">The points that silver costs.</param>
@@ -97,14 +101,8 @@ public sealed class ComboWinProgressbarView : Component
         _moves = Tween.Call(delay + duration, () => StartAnimation(end), this);
     }
 
-    /// <summary>Says above the bar what a medal takes.</summary>
-    public void Explain()
-    {
-        var bubble = Bubble.Put(Node, "medal_hint", ExplanationWidth * WinPage.Scale).Node;
-        (bubble.Anchor, bubble.Pivot, bubble.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Vector2(0, AboveIndicator * WinPage.Scale));
-        var group = bubble.Add(new Group { Alpha = 0, CatchesInput = false });
-        group.AlphaTo(1, 0.4).After(2 * Seconds);
-    }
+    /// <summary>Says above the bar what a medal takes, as it does later while the mouse rests on it.</summary>
+    public void Explain() => _explanation.Show(2 * Seconds);
 
     /// <summary>How far the level has come: half of it is silver, all of it gold.</summary>
     internal static float CalculateCommonPercent(int tokens, int silver, int gold)

@@ -10,6 +10,7 @@ public sealed class PlacePill : Component
     private readonly Image _icon;
     private readonly Text _words, _level, _last;
     private readonly Node _way;
+    private HoverTip? _tip;
 
     private PlacePill(Row row, Image icon, Text words, Node way, Text level, Text last) =>
         (_row, _icon, _words, _way, _level, _last) = (row, icon, words, way, level, last);
@@ -43,6 +44,8 @@ public sealed class PlacePill : Component
         _way.Active = true;
         _level.Say(level);
         _last.Say(last);
+        _tip ??= HoverTip.Put(Node, default);
+        _tip.Words = Words.With("stage_end", last);
     }
 
     public void Say(string icon, Words words)

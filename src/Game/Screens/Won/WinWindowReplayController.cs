@@ -9,6 +9,7 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
     {
         base.Fill();
         _view.SetTitle(Praise);
+        if (Modes.Current.WinButton is { } where) _view.ContinueButton.Say(where);
         ShowPlace();
     }
 

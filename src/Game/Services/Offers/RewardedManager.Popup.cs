@@ -10,6 +10,9 @@ public sealed partial class RewardedManager
     /// <summary>Why the popup opens.</summary>
     public OpenReason Reason { get; private set; }
 
+    /// <summary>Leads from the popup to the menu; null where it has no way there.</summary>
+    public Action? Leave { get; set; }
+
     public int WaitSeconds => _settings.WaitSeconds;
 
     /// <summary>Whether there is a chance of a video: those that are stored already need no network.</summary>

@@ -9,6 +9,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     // Set by Open, which comes before everything but the building.
     private RewardedManager _rewardedManager = null!;
     private RewardedSpecialButtonBase? _specialButton;
+    private SimpleButton? _menu;
     private int _triesUsed;
     private bool _isNoAd, _isCompleted;
 
@@ -51,12 +52,22 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         cancel.Say(isNoAd ? RewardedLocalizationKeys.GiveUp : item.ButtonCancelKey);
     }
 
+    /// <summary>Adds a quiet way to the menu, beside the other quiet button.</summary>
+    public void PutMenu()
+    {
+        var row = new Node("Quiet", popup.Buttons);
+        row.Add(new Row { Align = new Vector2(0.5f), ExpandWidth = true });
+        cancel.Node.MoveTo(row, keepOnScreen: false);
+        _menu = Buttons.Text(row, "common_menu");
+    }
+
     /// <summary>Says why there is no reward after a video that was not seen to its end.</summary>
     public void SayClosedEarly() => popup.Text?.Say(ClosedEarlyToast.Reason);
 
     protected override void Fill()
     {
         Say(Item, _isNoAd);
+        if (_rewardedManager.Leave != null) PutMenu();
         if (Item.SpecialButton?.Invoke(popup.Buttons) is not RewardedSpecialButtonBase special) return;
         _specialButton = special;
         special.Node.ToBack();
@@ -71,8 +82,9 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     protected override void OnSubscribe()
     {
-        // Whoever declines these gives the level up.
-        if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time)) _manager.OnEscape = static () => { };
+        // Whoever declines these gives the level up; whoever leaves finds it again as it was.
+        if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time)) _manager.OnEscape = () => _menu?.Button.Press();
+        if (_rewardedManager.Leave is { } leave) _menu?.Subscribe(leave);
         watch.Subscribe();
         cancel.Subscribe(OnCancelClick);
         if (_specialButton is { } special)
@@ -101,7 +113,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     private void OnAdClicked()
     {
         _specialButton?.SetLockState(true);
-        cancel.Interactable = false;
+        SetQuietState(false);
         _rewardedManager.ShowReward(OnAdCallback);
     }
 
@@ -155,7 +167,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     private void OnRewardedAcceptedBySpecial()
     {
         watch.Lock();
-        cancel.Interactable = false;
+        SetQuietState(false);
         _rewardedManager.ShowBySpecial(OnAdCallback);
     }
 
@@ -163,7 +175,13 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     {
         if (request.NeedLockAdsButton) watch.Lock();
         else watch.UnlockAndSetActual();
-        cancel.Interactable = !request.NeedLockCancelButton;
+        SetQuietState(!request.NeedLockCancelButton);
+    }
+
+    private void SetQuietState(bool isOpen)
+    {
+        cancel.Interactable = isOpen;
+        _menu?.Interactable = isOpen;
     }
 
     private void Fade(float alpha)
@@ -176,7 +194,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     private void Unlock()
     {
         Fade(1);
-        cancel.Interactable = true;
+        SetQuietState(true);
         watch.UnlockAndSetActual();
         _specialButton?.SetLockState(false);
     }

@@ -16,11 +16,14 @@ public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, 
 
     /// <param name="isFree">Whether the reward needs no video this time.</param>
     /// <param name="onContinueGame">Follows <paramref name="onSuccess"/>.</param>
-    public void GetReward(RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null)
+    /// <param name="leave">Leads to the menu, where the popup is to have a way there; the offer ends with the scene.</param>
+    public void GetReward(
+        RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null, Action? leave = null)
     {
         // What another offer has changed must not pass for how things were.
         if (_running != null) Abort();
         _rewardedManager.SetFreeStatus(type.ToString(), isFree);
+        _rewardedManager.Leave = leave;
         var windows = QuorUi.WindowsManager;
         var offer = _running = new Offer(windows, windows?.GetTop(), windows?.OnEscape, SceneLoadHelper.Instance);
         if (windows != null) windows.OnEscape = static () => { };

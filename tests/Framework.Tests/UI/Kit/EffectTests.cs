@@ -83,6 +83,21 @@ public sealed class EffectTests : IDisposable
         Assert.Equal((SKColors.Red, Tones.GroundTop), (turned.GetPixel(20, 200), turned.GetPixel(1000, 200)));
     }
 
+    [Theory]
+    [InlineData(0.47f)]
+    [InlineData(0.6f)]
+    [InlineData(1.3f)]
+    public void The_ground_lets_nothing_through_in_a_window_of_any_size(float scale)
+    {
+        new Node("Last screen", _stage.Screen).Stretch().Add(new PlainColor { Color = SKColors.Black });
+        var ground = new Node("Ground", _stage.Screen) { Size = _stage.Screen.Size / scale, Scale = new Vector2(scale) };
+        ground.Add(new Ground { HasHills = false });
+        _stage.Game.Step(2);
+        using var picture = _stage.Game.Picture();
+        // From above it only gets darker: a line that lets the black shine through would be darker than what follows.
+        Assert.All(Enumerable.Range(1, picture.Height - 1), y => Assert.True(picture.GetPixel(2, y - 1).Green >= picture.GetPixel(2, y).Green));
+    }
+
     [Fact]
     public void A_banner_shrinks_to_its_size_and_a_hide_meanwhile_calls_back_early()
     {

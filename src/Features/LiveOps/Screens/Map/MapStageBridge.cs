@@ -39,7 +39,7 @@ public sealed class MapStageBridge : Component
         bridge.Add(new MapPlanks(look.BridgeTopColor));
         var above = new Node($"Sky {number}", sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -float.Lerp(top, bottom, SignPlace)) };
         var clouds = CloudsController.Put(above, look);
-        return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.Plain($"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
+        return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.With("game_stage", $"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
     }
 
     /// <param name="onUnlocked">Called when the lock has sprung open, before it has faded.</param>
@@ -68,8 +68,10 @@ public sealed class LockerController(Group pill, Node arc) : Component
     {
         var plate = Cards.Put(parent, Tone.Surface).Themed(p => (p.Lip, p.Shadows) = (new Line(5, Tones.Lip), Elevation.Middle));
         var node = plate.Node;
-        (node.Name, node.Size) = ("Lock", Size);
-        node.Add(new Row { Spacing = 12, Align = new Vector2(0.5f) });
+        node.Name = "Lock";
+        node.Add(new LayoutItem { MinWidth = Size.X, MinHeight = Size.Y, PreferredHeight = Size.Y });
+        node.Add(new Row { Spacing = 12, Padding = new Padding(22, 0), Align = new Vector2(0.5f) });
+        node.FitContent();
         var place = new Node("Padlock", node) { Size = new Vector2(22, 28) };
         place.Add(new LayoutItem { PreferredWidth = 22, PreferredHeight = 28, IsFirm = true });
         var arc = new Node("Arc", place) { Size = new Vector2(16, 18), Offset = new Vector2(0, 4) };

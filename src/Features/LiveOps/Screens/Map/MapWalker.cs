@@ -6,12 +6,20 @@ internal sealed class MapWalker(Node body) : Component
     private const float HopSeconds = 0.55f, HopHeight = 70, WaitSeconds = 0.6f, LandSeconds = 0.07f;
 
     private Sequence? _hop;
+    private Node? _goal;
 
     // Farther out than this a stone has the walker on its right half, where a narrow screen still shows it.
     private const float FarLeft = -90;
 
-    /// <summary>Where the walker stands, or will have landed, among the levels.</summary>
-    public Box Box => new(Node.LocalPosition - new Vector2(body.Width / 2, 0), body.Size);
+    /// <summary>Where the walker stands among the levels, or will stand after the next hop.</summary>
+    public Box Box
+    {
+        get
+        {
+            var ahead = _goal == null ? Vector2.Zero : PlaceOn(_goal) - Node.Offset;
+            return new Box(Node.LocalPosition + ahead - new Vector2(body.Width / 2, 0), body.Size);
+        }
+    }
 
     /// <param name="level">Where the walker begins; it lies above all levels.</param>
     public static MapWalker Put(Node level, Picture picture)
@@ -26,6 +34,7 @@ internal sealed class MapWalker(Node body) : Component
     public void GoTo(Node level, bool isAnimated)
     {
         _hop?.Complete();
+        _goal = level;
         var to = PlaceOn(level);
         if (!isAnimated || to == Node.Offset)
         {
@@ -51,6 +60,7 @@ internal sealed class MapWalker(Node body) : Component
     public void Arrive(Node from, Node level)
     {
         GoTo(from, isAnimated: false);
+        _goal = level;
         Tween.Call(WaitSeconds, () => GoTo(level, isAnimated: true), this).InRealTime();
     }
 

@@ -52,6 +52,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         var honey = ButtonColors.Honey.In(SlotsThemeKeyColor.slots_main_app_color);
         Spin = Buttons.Put(row, honey, "slots_spin", size: isCompact ? new ButtonSize(68, 27, 38) : new ButtonSize(80, 32, 76));
         Spin.Button.IsMain = true;
+        HoverTip.Put(Spin.Node, "slots_again");
         Pays = Buttons.Secondary(row, "um_slots_pays", isCompact ? null : "gem", isCompact ? new ButtonSize(48, 17, 20) : new ButtonSize(58, 20, 26));
         Arrange();
     }

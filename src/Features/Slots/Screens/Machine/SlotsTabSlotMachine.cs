@@ -2,7 +2,10 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>The tab with the machine: a chip turns the reels, and what they bring flies to the player's gems.</summary>
+/// <summary>
+/// The tab with the machine: a chip turns the reels, and what they bring flies to the player's gems. Whoever clicks again while
+/// they turn lets the machine go on by itself, quicker, until a click stops it or the chips are used up.
+/// </summary>
 public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
 {
     /// <summary>A reel turns by fewer symbols than this.</summary>
@@ -10,6 +13,8 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
 
     private const int MinSpinsCount = 5;
     private const float SpinDuration = 1.2f, SpinStep = 0.2f, RewardPanelDelay = 1.6f, ParticlesStartDelay = 1.9f;
+    // Of a pull that the machine does by itself: its part of the time, and the rest before the next one.
+    private const float HurriedPace = 0.5f, RestSeconds = 0.25f;
 
     private readonly int[] _steps = new int[SlotsSlotMachineController.ReelsCount];
     // Set by OnInitialize, before anything else can happen to the tab.
@@ -17,7 +22,10 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private WonGems _won = null!;
     private SlotsPopoverController _popover = null!;
     private Sequence? _spinSteps;
-    private bool _isSpinning;
+    private bool _goesOn;
+
+    /// <summary>Whether the reels turn.</summary>
+    public bool IsSpinning { get; private set; }
 
     private SlotEvent? Current => Slots.EventController.CurrentEvent;
 
@@ -60,6 +68,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         Slots.EventController.SlotsEventUpdated += UpdateTabInfoWithSpinCheck;
         Slots.BalanceController.ChipsCountChanged += UpdateSpinsCount;
         UpdateTabInfoWithSpinCheck();
+        ShowState();
     }
 
     protected override void OnUnsubscribe()
@@ -79,7 +88,17 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private void OnSpin()
     {
         _popover.Stop();
-        if (_isSpinning || !IsSubscribed) return;
+        if (!IsSubscribed) return;
+        if (IsSpinning || _goesOn)
+        {
+            _goesOn = !_goesOn && Slots.BalanceController.CanSpin;
+            ShowState();
+        }
+        else Spin();
+    }
+
+    private void Spin()
+    {
         var current = Current;
         Slots.UiController.ReportAction(AnalyticsWindowType.sl_slots, current, AnalyticsAction.spin, isLocalScore: false);
         if (!Slots.SlotMachineController.Spin())
@@ -90,52 +109,54 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
             if (current != null) SpinFail(current.Name, current.LocalTotalScore);
             return;
         }
+        float pace = _goesOn ? HurriedPace : 1;
         SetSpinning(true);
         _layout.ThrowChip();
         SlotsSoundController.StartSpin();
         for (int i = 0; i < _steps.Length; i++)
         {
             _steps[i] = Slots.SlotMachineController.DebugWheelValue?[i] ?? App.Current.Random.Next(MinSpinsCount, MaxSpinsCount);
-            Machine.Columns[i].Spin(SpinDuration + SpinStep * i, _steps[i]);
+            Machine.Columns[i].Spin((SpinDuration + SpinStep * i) * pace, _steps[i]);
         }
         int reward = Slots.SlotMachineController.GetSpinResult(_steps);
-        PlaySteps(reward);
-        Machine.Lever.PlayLever();
+        PlaySteps(reward, pace);
+        if (!_goesOn) Machine.Lever.PlayLever();
         Slots.SlotMachineController.SpinEventInvocation(reward);
         if (current != null) SpinSuccess(current.Name, current.LocalTotalScore, _steps, reward);
     }
 
     /// <summary>What follows a pull, whatever happens to the game's own time meanwhile.</summary>
-    private void PlaySteps(int reward)
+    private void PlaySteps(int reward, float pace)
     {
         var steps = _spinSteps = new Sequence(this);
         steps.InRealTime();
         steps.Call(SlotsMachineColumn.SpinDelay, () => Machine.Jolt(5));
         for (int i = 0; i < _steps.Length; i++)
-            steps.Call(SlotsMachineColumn.SpinDelay + SpinDuration + SpinStep * i, () =>
+            steps.Call(SlotsMachineColumn.SpinDelay + (SpinDuration + SpinStep * i) * pace, () =>
             {
                 SlotsSoundController.StopReel();
                 Machine.Jolt(2.5f);
             });
-        steps.Call(RewardPanelDelay, SlotsSoundController.StopSpin);
+        float rewardDelay = RewardPanelDelay * pace, end = reward > 0 ? ParticlesStartDelay * pace : rewardDelay;
+        steps.Call(rewardDelay, SlotsSoundController.StopSpin);
         if (reward > 0)
         {
             int total = (Current?.LocalTotalScore ?? 0) + reward;
-            steps.Call(RewardPanelDelay, () => _won.PlayRewardPanelAnimation(reward, Machine.Node, _layout.Gems.Node, () =>
+            steps.Call(rewardDelay, () => _won.PlayRewardPanelAnimation(reward, Machine.Node, _layout.Gems.Node, () =>
             {
                 // What the next pull brings, if there is one already, is not to be known yet.
-                if (_isSpinning) _layout.Gems.Value = total;
+                if (IsSpinning) _layout.Gems.Value = total;
                 else UpdateTabInfo();
             }));
-            steps.Call(ParticlesStartDelay, () => _won.PlayParticleSystemAnimation(reward, Machine.Node));
-            steps.Call(ParticlesStartDelay, CelebrateSymbols);
-            steps.Call(ParticlesStartDelay, () => SetSpinning(false));
+            steps.Call(end, () => _won.PlayParticleSystemAnimation(reward, Machine.Node));
+            steps.Call(end, CelebrateSymbols);
         }
-        else
+        else steps.Call(end, UpdateTabInfo);
+        steps.Call(end, () => SetSpinning(false));
+        steps.Call(end + RestSeconds, () =>
         {
-            steps.Call(RewardPanelDelay, UpdateTabInfo);
-            steps.Call(RewardPanelDelay, () => SetSpinning(false));
-        }
+            if (_goesOn) Spin();
+        });
     }
 
     /// <summary>Shows which symbols have won: those that are there more than once.</summary>
@@ -152,26 +173,35 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         _spinSteps?.Stop();
         Machine.Lever.StopLever();
         SlotsSoundController.KillMachineSpinSounds();
-        if (_isSpinning) SetSpinning(false);
+        _goesOn = false;
+        if (IsSpinning) SetSpinning(false);
     }
 
     private void SetSpinning(bool isSpinning)
     {
-        _isSpinning = isSpinning;
-        _layout.Spin.Interactable = !isSpinning;
-        InvokeBlockChanged(isSpinning);
+        IsSpinning = isSpinning;
+        if (!isSpinning) _goesOn &= Slots.BalanceController.CanSpin;
+        ShowState();
+    }
+
+    /// <summary>Who lets the machine go on by itself may leave it at any time.</summary>
+    private void ShowState()
+    {
+        _layout.Spin.Interactable = !IsSpinning || _goesOn || Slots.BalanceController.CanSpin;
+        _layout.Spin.Say(_goesOn ? "slots_stop" : "slots_spin");
+        InvokeBlockChanged(IsSpinning && !_goesOn);
     }
 
     private void OnPaytable()
     {
         _popover.Stop();
-        if (_isSpinning || !IsSubscribed) return;
+        if (IsSpinning || !IsSubscribed) return;
         Slots.UiController.WindowsManager.Open<SlotsPaysVc, SlotsPopUpData?>(new SlotsPopUpData(Settings.Placement, Current), isPopup: true);
     }
 
     private void UpdateTabInfoWithSpinCheck()
     {
-        if (!_isSpinning) UpdateTabInfo();
+        if (!IsSpinning) UpdateTabInfo();
     }
 
     private void UpdateSpinsCount(int count) => _layout.Chips.Value = count;

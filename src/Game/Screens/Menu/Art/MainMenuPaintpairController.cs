@@ -13,7 +13,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     private List<CellDataLevelPreview> _libraryData = [];
     private Level? _shownFirst, _won;
-    private bool _isFingerTutorialShowed;
+    private bool _isFingerTutorialShowed, _hasPresent;
 
     public override string ScreenId => "MainScreenPaintpair";
 
@@ -106,8 +106,20 @@ public sealed class MainMenuPaintpairController : PictureMenuController
                 yield break;
             }
             View.Pictures.Disable();
-            View.Keys.Play(View.Pictures.Enable);
+            View.Keys.Play(EndFlight);
         }
+    }
+
+    private void EndFlight()
+    {
+        View.Pictures.Enable();
+        if (!_hasPresent) return;
+        _hasPresent = false;
+        // The row may glide back to the next picture first.
+        Tween.Call(PaintpairScrollController.GlideSeconds + 0.1, () =>
+        {
+            if (IsSubscribed && CurrentLevel is { } next && _paintpair.IsLevelOpen(next)) View.ShowPresent(next);
+        }, _view);
     }
 
     /// <summary>Has the pictures ready that are seen first.</summary>
@@ -128,6 +140,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     private void Welcome()
     {
+        _hasPresent = true;
         _paintpair.SetPaintpairWelcomePopupShown();
         Analytics.SendPaintpairWelcomePopupOpened();
         _manager.Open<PaintpairWelcomePopupController, PaintpairWelcomePopupSettings>(

@@ -8,7 +8,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     private readonly Node _name, _controls;
     private readonly BannerGrid _banners;
-    private readonly TooltipView _tooltip;
+    private readonly TooltipView _tooltip, _present;
     private readonly Counter _coins;
     private readonly bool _hasTabs;
     private FingerTutorial? _finger;
@@ -36,6 +36,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         _coins.Node.ToBack();
         _coins.Node.Active = false;
         _tooltip = TooltipView.Put(place, "level_locked");
+        _present = TooltipView.Put(place, "art_present");
     }
 
     public event Action<ScrollItemLevelPreview>? LevelClicked;
@@ -104,6 +105,12 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     /// <summary>Says at a level's picture why it can't be played yet.</summary>
     public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.Reveal(item, () => _tooltip.Show(item.TooltipPlace));
+
+    /// <summary>Says at the next level's picture what the keys have opened that the player was given.</summary>
+    public void ShowPresent(Level next)
+    {
+        if (Pictures.GetKeysPosition(next) is { } cell) _present.Show(cell.Preview.TooltipPlace);
+    }
 
     public override void Subscribe()
     {

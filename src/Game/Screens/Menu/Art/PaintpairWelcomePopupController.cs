@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Welcomes a player to the art mode: how keys are earned, which ones are given, and what became of the coins.</summary>
+/// <summary>Welcomes a player to the art mode: which keys are given, how more are earned, and what became of the coins.</summary>
 public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : SlidedPopUpVc<PaintpairWelcomePopupSettings>(parts)
 {
     private PaintpairWelcomePopupSettings? _settings;
@@ -8,7 +8,7 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
     public override string ScreenId => "PaintpairWelcome";
 
     public static PaintpairWelcomePopupController Build(Node window) =>
-        new(SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", "welcome_popup_title_step1"));
+        new(SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", "welcome_popup_title_step3"));
 
     public override void Open(PaintpairWelcomePopupSettings value)
     {

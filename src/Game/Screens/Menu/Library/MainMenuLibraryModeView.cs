@@ -9,7 +9,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
     private readonly List<(IMenuFeature Feature, IMenuBanner Banner, Node Slide)> _slides = [];
 
     // How the banners stood when the player first saw them since the program began: nobody looks for a banner in another place after each level.
-    private static readonly PerApp<Dictionary<IMenuFeature, (bool IsDone, bool IsWaiting, DateTime Ends)>> Seen = new();
+    private static readonly PerApp<Dictionary<IMenuFeature, (bool IsWaiting, DateTime Ends)>> Seen = new();
 
     private MainMenuLibraryModeView(
         MainMenuFrame frame, TopPanel panel, TooltipView tooltip, Func<Node, Action<ScrollItemLevelPreview>, MainMenuLibrary> putLibrary) : base(frame)
@@ -64,8 +64,9 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         base.ShowLogic(onComplete);
         var seen = Seen.Value ??= [];
         foreach (var (feature, banner, slide) in _slides)
-            if (slide.Active) seen.TryAdd(feature, (banner.IsDone, !banner.IsBegun, banner.Ends));
-        // The last ones are out of view, on a phone all but the first: what is begun or ends soon comes first, and last what is done.
-        foreach (var (_, _, slide) in _slides.OrderBy(s => seen.TryGetValue(s.Feature, out var rank) ? rank : (true, true, DateTime.MaxValue))) slide.ToFront();
+            if (slide.Active) seen.TryAdd(feature, (!banner.IsBegun && !banner.IsNew, banner.Ends));
+        // The last ones are out of view, on a phone all but the first: what is begun, new or ends soon comes first, and last what is done by now.
+        foreach (var (_, _, slide) in _slides.OrderBy(static s => s.Banner.IsDone)
+            .ThenBy(s => seen.TryGetValue(s.Feature, out var rank) ? rank : (true, DateTime.MaxValue))) slide.ToFront();
     }
 }

@@ -1,11 +1,13 @@
 namespace Twinsight.Game;
 
 /// <summary>Invites who has won the first stage to the pictures that are put together from pieces. It stays: who has been there finds the way again.</summary>
-public sealed class WaysInvitation(DefaultProgressManager progress, GameplaySettingsProvider gameplay) : IMenuWays
+public sealed class WaysInvitation(DefaultProgressManager progress, GameplaySettingsProvider gameplay, PaintpairHelper paintpair) : IMenuWays
 {
     public event Action? VisitRequested;
 
     private bool IsDue => progress.FindActualLevel() is { } next && gameplay.GetStage(next.Index) > 1;
+
+    private bool IsNew => !paintpair.WasPaintpairWelcomePopupShown;
 
     public IMenuBanner PutBanner(Node place)
     {
@@ -15,8 +17,7 @@ public sealed class WaysInvitation(DefaultProgressManager progress, GameplaySett
 
     private sealed class Banner(WaysInvitation invitation, Node place, SimpleButton button) : IMenuBanner
     {
-        // Nobody waits for it: it comes last.
-        public bool IsDone => true;
+        public bool IsNew => invitation.IsNew;
 
         public void Show() => place.Active = invitation.IsDue;
 
