@@ -33,9 +33,9 @@ public static class JsonFormat
             {
                 JsonSerializer.Deserialize(JsonSerializer.Serialize(JsonSerializer.Deserialize("{}", record), record), record);
             }
-            catch (Exception e) when (e is JsonException or NotSupportedException or InvalidOperationException)
+            catch (Exception)
             {
-                // There is no empty one.
+                // There is no empty one, or it can't tell all about itself; what was tried until then is learned.
             }
         }
     }
