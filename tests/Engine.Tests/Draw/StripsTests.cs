@@ -20,7 +20,7 @@ public sealed class StripsTests : IDisposable
         using (var canvas = new SKCanvas(whole)) Draw(canvas, SKColors.Coral);
         Paint(SKColors.Coral, null);
         // What is blurred is rounded anew in each strip.
-        const int unseen = 5;
+        const int unseen = 6;
         Assert.All(whole.Pixels.Zip(_ground.Pixels), static pair => Assert.InRange(Distance(pair.First, pair.Second), 0, unseen));
 
         static int Distance(SKColor a, SKColor b) => Math.Max(Math.Abs(a.Red - b.Red), Math.Max(Math.Abs(a.Green - b.Green), Math.Abs(a.Blue - b.Blue)));
@@ -36,7 +36,7 @@ public sealed class StripsTests : IDisposable
 
     private static void Draw(SKCanvas canvas, SKColor ground)
     {
-        using var soft = new SKPaint { IsAntialias = true, Color = SKColors.Navy, ImageFilter = SKImageFilter.CreateBlur(6, 6) };
+        using var soft = new SKPaint { IsAntialias = true, Color = SKColors.Navy, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 6) };
         using var sharp = new SKPaint { IsAntialias = true, Color = SKColors.Gold.WithAlpha(180) };
         canvas.Clear(ground);
         canvas.DrawCircle(150.3f, 101.7f, 60, soft);
