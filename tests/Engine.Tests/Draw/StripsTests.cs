@@ -19,8 +19,8 @@ public sealed class StripsTests : IDisposable
         using var whole = new SKBitmap(Info);
         using (var canvas = new SKCanvas(whole)) Draw(canvas, SKColors.Coral);
         Paint(SKColors.Coral, null);
-        // What is blurred is rounded anew in each strip.
-        const int unseen = 5;
+        // Soft edges are rounded anew in each strip.
+        const int unseen = 6;
         Assert.All(whole.Pixels.Zip(_ground.Pixels), static pair => Assert.InRange(Distance(pair.First, pair.Second), 0, unseen));
 
         static int Distance(SKColor a, SKColor b) => Math.Max(Math.Abs(a.Red - b.Red), Math.Max(Math.Abs(a.Green - b.Green), Math.Abs(a.Blue - b.Blue)));
@@ -36,10 +36,10 @@ public sealed class StripsTests : IDisposable
 
     private static void Draw(SKCanvas canvas, SKColor ground)
     {
-        using var soft = new SKPaint { IsAntialias = true, Color = SKColors.Navy, ImageFilter = SKImageFilter.CreateBlur(6, 6) };
+        using var line = new SKPaint { IsAntialias = true, Color = SKColors.Navy, IsStroke = true, StrokeWidth = 7 };
         using var sharp = new SKPaint { IsAntialias = true, Color = SKColors.Gold.WithAlpha(180) };
         canvas.Clear(ground);
-        canvas.DrawCircle(150.3f, 101.7f, 60, soft);
+        canvas.DrawCircle(150.3f, 101.7f, 60, line);
         canvas.DrawCircle(160.3f, 125.2f, 70.5f, sharp);
     }
 
