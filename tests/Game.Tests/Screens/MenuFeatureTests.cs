@@ -99,7 +99,9 @@ public sealed class MenuFeatureTests : IDisposable
 
         public bool IsNew { get; set; }
 
-        public event Action? VisitRequested { add { } remove { } }
+        public event Action? PlayRequested { add { } remove { } }
+
+        public event Action? FinishedRequested { add { } remove { } }
 
         public event Action? RequestToShowPopup { add { } remove { } }
 
