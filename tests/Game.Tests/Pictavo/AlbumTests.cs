@@ -45,11 +45,20 @@ public sealed class AlbumTests : IDisposable
         Stage.Game.StepSeconds(1);
 
         Assert.Equal(("Play", true), (WordsOf(Card.Button), HasFinished()));
+        var finished = Stage.Game.Find("Foot/Finished");
+        Stage.Game.Hover(finished.ToScreen(finished.Rect.Middle));
+        Stage.Game.StepSeconds(1);
+        Assert.True(IsExplained());
         Stage.Game.Tap("Finished");
         Stage.Game.StepSeconds(2);
         Assert.Equal("FinishedPictures", Stage.Screen);
+        Stage.Game.Hover(Vector2.One);
         Stage.Game.Type(Key.Escape);
         _pieces.WaitFor("MainScreenLibrary");
+        // The mouse has left it meanwhile.
+        Assert.False(IsExplained());
+
+        bool IsExplained() => Card.Node.GetBelow<Bubble>()?.Node.Get<Group>() is { Alpha: > 0 };
     }
 
     private MenuBanner? FindCard() => Stage.All<MenuBanner>().Find(static banner => banner.Title.Content == "Pictures from pieces" && banner.Node.ActiveInTree);

@@ -45,6 +45,14 @@ public sealed class HoverTip : Component, IHoverListener
         if (_left > 0 && (_left -= App.Current.Clock.RealDelta) <= 0) FadeTo(0, 0);
     }
 
+    // Nobody hears of a mouse that leaves meanwhile.
+    protected override void OnDisable()
+    {
+        if (_bubble == null) return;
+        App.Current.Tweens.Stop(_bubble);
+        (_bubble.Alpha, _left) = (0, 0);
+    }
+
     private void FadeTo(float alpha, double after)
     {
         if (_bubble == null && alpha == 0) return;

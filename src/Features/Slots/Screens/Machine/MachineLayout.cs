@@ -20,6 +20,9 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
 
     public SimpleButton Spin { get; private set; } = null!;
 
+    /// <summary>Says how the machine goes on by itself.</summary>
+    public HoverTip SpinTip { get; private set; } = null!;
+
     public SimpleButton Pays { get; private set; } = null!;
 
     /// <summary>The player's own score.</summary>
@@ -52,7 +55,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         var honey = ButtonColors.Honey.In(SlotsThemeKeyColor.slots_main_app_color);
         Spin = Buttons.Put(row, honey, "slots_spin", size: isCompact ? new ButtonSize(68, 27, 38) : new ButtonSize(80, 32, 76));
         Spin.Button.IsMain = true;
-        HoverTip.Put(Spin.Node, "slots_again");
+        SpinTip = HoverTip.Put(Spin.Node, "slots_again");
         Pays = Buttons.Secondary(row, "um_slots_pays", isCompact ? null : "gem", isCompact ? new ButtonSize(48, 17, 20) : new ButtonSize(58, 20, 26));
         Arrange();
     }

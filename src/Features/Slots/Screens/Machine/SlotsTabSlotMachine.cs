@@ -204,11 +204,16 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         if (!IsSpinning) UpdateTabInfo();
     }
 
-    private void UpdateSpinsCount(int count) => _layout.Chips.Value = count;
+    private void UpdateSpinsCount(int count)
+    {
+        _layout.Chips.Value = count;
+        // Without chips the note that says so has its place.
+        _layout.SpinTip.Enabled = Slots.BalanceController.CanSpin;
+    }
 
     private void UpdateTabInfo()
     {
-        _layout.Chips.Value = Slots.BalanceController.ChipsCount;
+        UpdateSpinsCount(Slots.BalanceController.ChipsCount);
         _layout.Gems.Value = Current?.LocalTotalScore ?? 0;
         UpdateLeaderData();
     }
