@@ -2,10 +2,11 @@ namespace Twinsight.Game;
 
 /// <summary>The score of a level in which quick finds are worth more: its points, what the next find counts, and the time until that falls back.</summary>
 /// <remarks>
-/// Every find makes the next one worth more, and adds time. When that is over the next one is worth a step less, and the bar
-/// runs again: one long look costs little, whoever is slow all along loses more. What is clicked right after another find was
-/// seen before that. It raises nothing until these finds have made up for the time that was looked too long; then all of them
-/// count as if they had been found one by one. Whoever collects things first wins nothing by it, and whoever is quick loses nothing.
+/// Every find makes the next one worth more. The first one fills the bar, and each further one adds to it, so that one long look
+/// costs nothing as long as the others were shorter. While the bar is empty the next find is worth less and less. What is clicked
+/// right after another find was seen before that. It raises nothing until these finds have made up for the time that was looked
+/// too long; then all of them count as if they had been found one by one. Whoever collects things first wins nothing by it, and
+/// whoever is quick loses nothing.
 /// </remarks>
 public sealed class ComboScore(ComboSteps steps)
 {
@@ -19,7 +20,7 @@ public sealed class ComboScore(ComboSteps steps)
     private double _seconds = steps.Seconds, _sinceFind, _tooLong;
 
     // How many finds of such a row have raised nothing yet, and how many steps were lost since the last find.
-    private int _waiting, _fallen;
+    private int _waiting, _lost;
 
     public int Points { get; private set; }
 
@@ -29,12 +30,13 @@ public sealed class ComboScore(ComboSteps steps)
     /// <summary>The highest multiplier that was reached.</summary>
     public int BestMultiplier { get; private set; } = steps.Least;
 
-    /// <summary>How full the bar is, from 1 to 0; when it is empty the multiplier falls by a step.</summary>
-    /// <remarks>The first find begins to fill it. That there is time for that one too is no business of the player's.</remarks>
-    public float TimeLeft => Points == 0 ? 0 : Math.Clamp((float)(SecondsLeft / (steps.Seconds * FullBar)), 0, 1);
+    /// <summary>How full the bar is, from 1 to 0; while it is empty the multiplier falls.</summary>
+    /// <remarks>The first find fills it. That there is time for that one too is no business of the player's.</remarks>
+    public float TimeLeft => Points == 0 ? 0 : (float)(SecondsLeft / Full);
 
-    // After each step back the bar is full again.
-    private double SecondsLeft => Math.Max(0, _seconds + _fallen * steps.Seconds * FullBar - _sinceFind);
+    private double Full => steps.Seconds * FullBar;
+
+    private double SecondsLeft => Math.Max(0, _seconds - _sinceFind);
 
     /// <summary>Goes on from where the level was left.</summary>
     /// <param name="timeLeft">From 1 to 0.</param>
@@ -42,8 +44,10 @@ public sealed class ComboScore(ComboSteps steps)
     {
         // Nothing was found yet, and the time has just begun.
         if (points == 0) return;
-        (Points, _seconds, _sinceFind) = (points, timeLeft * steps.Seconds * FullBar, 0);
+        Points = points;
         BestMultiplier = Multiplier = Math.Clamp(multiplier, steps.Least, Math.Max(steps.Least, steps.Most));
+        // A moment at least, to look where one is.
+        (_seconds, _sinceFind) = (Math.Max(timeLeft * Full, steps.Seconds), 0);
     }
 
     /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
@@ -51,18 +55,18 @@ public sealed class ComboScore(ComboSteps steps)
     public void Find(bool isLast, bool wasShown = false)
     {
         bool wasSeenBefore = Points > 0 && _sinceFind < ShortestLook;
-        if (!wasSeenBefore) (_tooLong, _waiting) = (_sinceFind - _seconds, 0);
-        double left = SecondsLeft, more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
+        double more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
         if (wasSeenBefore) _tooLong -= more;
+        else (_tooLong, _waiting) = (_sinceFind - _seconds, 0);
         bool raises = !wasSeenBefore || _tooLong <= 0;
         if (raises)
         {
             Raise(_waiting);
             _waiting = 0;
         }
+        _seconds = isLast ? 0 : Points == 0 ? Full : Math.Min(Full, SecondsLeft + more);
+        (_sinceFind, _lost) = (0, 0);
         Points += Multiplier;
-        (_sinceFind, _fallen) = (0, 0);
-        _seconds = isLast ? 0 : left + more;
         if (isLast || wasShown) return;
         if (raises) Raise(1);
         else _waiting++;
@@ -72,11 +76,8 @@ public sealed class ComboScore(ComboSteps steps)
     public void Pass(float seconds)
     {
         _sinceFind += seconds;
-        while (SecondsLeft == 0 && Multiplier > steps.Least)
-        {
+        for (; Multiplier > steps.Least && _sinceFind >= _seconds + _lost * steps.Seconds; _lost++)
             Multiplier = Math.Max(steps.Least, Multiplier - steps.Step);
-            _fallen++;
-        }
     }
 
     private void Raise(int finds)
@@ -89,6 +90,6 @@ public sealed class ComboScore(ComboSteps steps)
 /// <summary>How a combo grows.</summary>
 /// <param name="Least">What a find is worth at first, and at least.</param>
 /// <param name="Step">How much more the next one is worth.</param>
-/// <param name="Seconds">The time that there is at first, and that a find adds.</param>
+/// <param name="Seconds">The time that a find adds, and after which another step is lost while the bar is empty.</param>
 /// <param name="SecondsLess">How much of that each further point of the multiplier takes away.</param>
 public sealed record ComboSteps(int Least, int Most, int Step, float Seconds, float SecondsLess);

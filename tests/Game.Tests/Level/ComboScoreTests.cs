@@ -19,34 +19,35 @@ public sealed class ComboScoreTests
     }
 
     [Fact]
-    public void Every_find_adds_time_and_when_that_is_over_the_multiplier_falls_step_by_step()
+    public void The_first_find_fills_the_bar_and_while_that_is_empty_the_multiplier_falls_step_by_step()
     {
         _score.Pass(5);
         _score.Find(false);
-        _score.Pass(2);
+        Assert.Equal((2, 1), (_score.Multiplier, _score.TimeLeft));
+        _score.Pass(20);
         _score.Find(false);
-        // 10 - 5 + 10 - 2 + 8: the second find was worth two, and adds less.
-        _score.Pass(20.9f);
+        // 10 are left and 8 more: the second find was worth two, and adds less.
+        _score.Pass(17.9f);
         Assert.Equal((3, 3), (_score.Points, _score.Multiplier));
         _score.Pass(0.2f);
-        Assert.Equal((3, 2, 3), (_score.Points, _score.Multiplier, _score.BestMultiplier));
-        Assert.InRange(_score.TimeLeft, 0.9f, 1);
-        _score.Pass(100);
-        Assert.Equal((3, 1, 0), (_score.Points, _score.Multiplier, _score.TimeLeft));
+        Assert.Equal((3, 2, 0, 3), (_score.Points, _score.Multiplier, _score.TimeLeft, _score.BestMultiplier));
+        _score.Pass(9.7f);
+        Assert.Equal(2, _score.Multiplier);
+        _score.Pass(0.4f);
+        Assert.Equal((3, 1), (_score.Points, _score.Multiplier));
     }
 
     [Fact]
-    public void One_long_look_costs_some_steps_and_not_the_whole_row()
+    public void One_long_look_costs_nothing_when_the_others_were_short()
     {
         _score.Pass(1000);
-        var seen = new List<(int, int)>();
-        foreach (float pause in (ReadOnlySpan<float>)[5, 5, 50, 5])
+        foreach (float pause in (ReadOnlySpan<float>)[28, 3, 3])
         {
             _score.Find(false);
-            seen.Add((_score.Points, _score.Multiplier));
             _score.Pass(pause);
         }
-        Assert.Equal([(1, 2), (3, 3), (6, 4), (8, 3)], seen);
+        _score.Find(isLast: true);
+        Assert.Equal(1 + 2 + 3 + 4, _score.Points);
     }
 
     [Theory]
@@ -73,8 +74,9 @@ public sealed class ComboScoreTests
         Assert.Equal((6, 3, 3), (_score.Points, _score.Multiplier, _score.BestMultiplier));
         _score.Pass(0.2f);
         Assert.Equal(2, _score.Multiplier);
-        // The configuration may have changed meanwhile.
+        // The configuration may have changed meanwhile, and whoever comes back has a moment to look where he is.
         _score.Restore(6, 9, 0);
+        _score.Pass(9);
         Assert.Equal(4, _score.Multiplier);
     }
 

@@ -114,7 +114,7 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(30);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(15);
+        _stage.Game.StepSeconds(25);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.StepSeconds(10);
         Assert.Equal((3, 2), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
