@@ -4,11 +4,13 @@ using static SDL.SDL3;
 namespace Twinsight.Engine;
 
 /// <summary>Draws in plain memory, for computers without a graphics card: at once where the system takes the window's pixels from.</summary>
+/// <remarks>What is drawn is written down first, so that several threads can paint it.</remarks>
 internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
 {
     private readonly SDL_Window* _window = window;
     private SKBitmap? _drawn;
-    private SKCanvas? _canvas;
+    private Strips? _strips;
+    private SKPictureRecorder? _recorder;
     private (nint Pixels, int Width, int Height) _place;
     private bool _hasLast;
 
@@ -20,13 +22,19 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
         // Some screens want other pixels, and while its edge is dragged the window may already have another size.
         bool fits = shown != null && shown->format == SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 && shown->w == width && shown->h == height;
         var place = (fits ? shown->pixels : 0, width, height);
-        if (_canvas != null && place == _place) return _canvas;
-        Dispose();
-        _place = place;
-        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
-        _drawn = fits ? new SKBitmap() : new SKBitmap(info);
-        if (fits) _drawn.InstallPixels(info, shown->pixels, shown->pitch);
-        return _canvas = new SKCanvas(_drawn);
+        if (_drawn == null || place != _place)
+        {
+            Dispose();
+            _place = place;
+            var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+            _drawn = fits ? new SKBitmap() : new SKBitmap(info);
+            if (fits) _drawn.InstallPixels(info, shown->pixels, shown->pitch);
+            _strips = new Strips(_drawn);
+        }
+        // A picture that failed was never ended.
+        _recorder?.Dispose();
+        _recorder = new SKPictureRecorder();
+        return _recorder.BeginRecording(new SKRect(0, 0, width, height), useRTree: true);
     }
 
     public override SKImage? CopyLast()
@@ -38,7 +46,8 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
 
     public override bool Present(IReadOnlyList<SKRectI>? parts)
     {
-        if (_drawn == null) return false;
+        if (_drawn == null || _strips == null || _recorder == null) return false;
+        using (var picture = _recorder.EndRecording()) _strips.Paint(picture, parts);
         _hasLast = true;
         if (_place.Pixels != 0) return parts == null ? SDL_UpdateWindowSurface(_window) : Update(parts);
         var shown = SDL_GetWindowSurface(_window);
@@ -51,9 +60,10 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
 
     public override void Dispose()
     {
-        _canvas?.Dispose();
+        _recorder?.Dispose();
+        _strips?.Dispose();
         _drawn?.Dispose();
-        (_canvas, _drawn, _hasLast) = (null, null, false);
+        (_recorder, _strips, _drawn, _hasLast) = (null, null, null, false);
     }
 
     private bool Update(IReadOnlyList<SKRectI> parts)

@@ -28,7 +28,7 @@ public static class SlotsLocalizationController
         _ => SlotsDiamondsParticleSystemType.Jackpot,
     };
 
-    private static string Join(int first, string firstUnit, int second, string secondUnit) => $"{Numbers.WithUnit(first, Text(firstUnit))} {second:00}{Text(secondUnit)}";
+    private static string Join(int first, string firstUnit, int second, string secondUnit) => Numbers.Time(first, Text(firstUnit), second, Text(secondUnit));
 
     private static string Text(string key) => LocalizationController.Instance?.GetValueByKey(key) ?? "";
 }

@@ -49,8 +49,9 @@ public static partial class TextsCheck
         return texts;
     }
 
+    /// <summary>Their numbers only: each language has its own way to write what takes their places, such as "05" or "5".</summary>
     private static HashSet<string> Placeholders(string text) => [.. Placeholder().Matches(text).Select(m => m.Value)];
 
-    [GeneratedRegex(@"\{\d+[^}]*\}")]
+    [GeneratedRegex(@"(?<=\{)\d+(?=[^}]*\})")]
     private static partial Regex Placeholder();
 }

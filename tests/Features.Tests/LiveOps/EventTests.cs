@@ -306,7 +306,7 @@ public sealed class EventTests : IDisposable
     {
         _stage.Start();
         LocalizationController.Instance!.SetLanguage("de"); // the stage made it
-        Assert.Equal(("Laterneninsel", "2 Tage 05 Std.", "1 Tag 00 Std.", "1 Std. 00 Min.", "59 Min. 03 Sek.", ""), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title),
+        Assert.Equal(("Laterneninsel", "2 Tage 5 Std.", "1 Tag 0 Std.", "1 Std. 0 Min.", "59 Min. 3 Sek.", ""), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title),
             LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)), LiveOpsLocalization.FormatTimer(TimeSpan.FromDays(1)),
             LiveOpsLocalization.FormatTimer(TimeSpan.FromHours(1)),
             LiveOpsLocalization.FormatTimer(new TimeSpan(0, 59, 3)), LiveOpsLocalization.FormatTimer(TimeSpan.FromSeconds(-1))));

@@ -12,7 +12,7 @@ public sealed class TextsCheckTests : IDisposable
     [Fact]
     public void Everything_that_a_player_would_miss_is_named()
     {
-        Write("en", ("play", "Play"), ("found", "{0} of {1}"), ("month_1_day", "{0} January"), ("bye", "Bye"));
+        Write("en", ("play", "Play"), ("found", "{0} of {1}"), ("month_1_day", "{0:00} January"), ("bye", "Bye"));
         Write("de", ("play", "Spielen"), ("found", "{0} gefunden"), ("month_1_day", "{0}. Januar"), ("hallo", "Hallo"));
         File.WriteAllText(Path.Combine(_folder, "Kit.cs"), """
             internal static class Labels

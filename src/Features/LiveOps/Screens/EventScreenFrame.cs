@@ -3,6 +3,9 @@ namespace Twinsight.LiveOps;
 /// <summary>What lies over every event's screen: the way back, its name with the time that is left, and the way to what explains it.</summary>
 public sealed class EventScreenFrame : Component
 {
+    // On a phone, with the clock.
+    private const float AroundWords = 15 + 9 + 8 + 14 + 6 + 8 + 8;
+
     private readonly Plate _chip;
     private readonly Image _clock;
     private readonly Text _time;
@@ -50,6 +53,15 @@ public sealed class EventScreenFrame : Component
         clock.Node.Get<Toned>()?.Remove();
         var time = Labels.Line(chip.Node, TypeStyle.H3.At(Measures.Of(15, phone: 13)).In(null), Words.Plain("")).InFont(LiveOpsFontStyle.Semibold);
         return window.Add(new EventScreenFrame(info, title, chip, clock, time));
+    }
+
+    // Where both don't fit, the name is to be read and not the clock.
+    protected override void OnLateUpdate()
+    {
+        if (!Measures.IsPhone) return;
+        var row = _chip.Node.Parent!; // Put has made it
+        float room = Node.Width - 2 * (row.Get<Fitter>()?.Margin ?? 0);
+        _clock.Node.Active = Title.PreferredWidth + _time.PreferredWidth + AroundWords <= room;
     }
 
     /// <summary>Gives the time the event's own colour.</summary>

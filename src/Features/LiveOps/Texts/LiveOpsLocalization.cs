@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
@@ -53,8 +52,7 @@ public static class LiveOpsLocalization
             span.TotalMinutes >= 24 * 60 ? (span.Days, LiveOpsLKeys.liveops_active_timer_d, span.Hours, LiveOpsLKeys.liveops_active_timer_h)
             : span.TotalMinutes >= 60 ? (span.Hours, LiveOpsLKeys.liveops_active_timer_h, span.Minutes, LiveOpsLKeys.liveops_active_timer_m)
             : (span.Minutes, LiveOpsLKeys.liveops_active_timer_m, span.Seconds, LiveOpsLKeys.liveops_active_timer_s);
-        string text = string.Create(CultureInfo.InvariantCulture, $"{Numbers.WithUnit(big, GetTranslation(bigUnit))} {small:00}{GetTranslation(smallUnit)}");
-        if (LocalizationController.Instance?.IsArabic() != true) return text;
+        if (LocalizationController.Instance?.IsArabic() != true) return Numbers.Time(big, GetTranslation(bigUnit), small, GetTranslation(smallUnit));
         // Numbers and units stand in the other order there. Each is joined by itself, so that it stays beside its neighbour.
         bool ownDigits = Providers.LastOrDefault()?.Settings.UsePersianNumbers == true;
         return $"{Join(GetTranslation(smallUnit))}{Join($"{small:00}")} {Join(GetTranslation(bigUnit))}{Join($"{big}")}";

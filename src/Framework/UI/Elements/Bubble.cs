@@ -3,21 +3,29 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A dark bubble with a few words about the thing that its arrow points to.</summary>
 public sealed class Bubble : ThemedDrawing
 {
-    /// <summary>Of the arrow, which stands out below the words.</summary>
+    /// <summary>Of the arrow, which stands out above or below the words.</summary>
     public const float ArrowHeight = 9;
 
     private const float ArrowWidth = 18, Radius = 17;
 
     private readonly Tone _tone;
     private float _arrow = 0.5f;
+    private bool _isBelow;
 
     private Bubble(Tone tone) => _tone = tone;
 
-    /// <summary>Where along the lower edge the arrow is, 0 to 1.</summary>
+    /// <summary>Where along its edge the arrow is, 0 to 1.</summary>
     public float Arrow
     {
         get => _arrow;
         set => Set(ref _arrow, value);
+    }
+
+    /// <summary>Whether it hangs below the thing, with the arrow on its upper edge.</summary>
+    public bool IsBelow
+    {
+        get => _isBelow;
+        set => Set(ref _isBelow, value);
     }
 
     protected override float Overhang => ArrowHeight + 1;
@@ -41,9 +49,10 @@ public sealed class Bubble : ThemedDrawing
         canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, paint);
         float middle = Math.Clamp(size.X * _arrow, Radius + ArrowWidth / 2, Math.Max(Radius + ArrowWidth / 2, size.X - Radius - ArrowWidth / 2));
         using var path = new SKPathBuilder();
-        path.MoveTo(middle - ArrowWidth / 2, size.Y - 1);
-        path.LineTo(middle, size.Y + ArrowHeight);
-        path.LineTo(middle + ArrowWidth / 2, size.Y - 1);
+        float foot = _isBelow ? 1 : size.Y - 1;
+        path.MoveTo(middle - ArrowWidth / 2, foot);
+        path.LineTo(middle, _isBelow ? -ArrowHeight : size.Y + ArrowHeight);
+        path.LineTo(middle + ArrowWidth / 2, foot);
         path.Close();
         using var arrow = path.Detach();
         canvas.DrawPath(arrow, paint);

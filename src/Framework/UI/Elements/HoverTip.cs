@@ -4,13 +4,17 @@ namespace Twinsight.Framework.UI.Elements;
 public sealed class HoverTip : Component, IHoverListener
 {
     private const double Patience = 0.3, FadeSeconds = 0.2, Seconds = 7;
+    private const float Gap = 3, Margin = 12;
 
-    private readonly float _width, _above;
-    private Group? _bubble;
+    private readonly Node _at;
+    private readonly float _width;
+    private readonly bool _isBelow;
+    private Bubble? _bubble;
+    private Group? _fade;
     private Words _words;
     private float _left;
 
-    private HoverTip(Words words, float width, float above) => (_words, _width, _above) = (words, width, above);
+    private HoverTip(Words words, float width, Node at, bool isBelow) => (_words, _width, _at, _isBelow) = (words, width, at, isBelow);
 
     /// <summary>What it says from the next time on.</summary>
     public Words Words
@@ -19,14 +23,16 @@ public sealed class HoverTip : Component, IHoverListener
         {
             _words = value;
             _bubble?.Node.Parent?.Destroy();
-            _bubble = null;
+            (_bubble, _fade) = (null, null);
         }
     }
 
     /// <param name="thing">Something of it has to catch the mouse.</param>
     /// <param name="width">In which the words break into lines; 0 for one line.</param>
-    /// <param name="above">From the thing's upper edge to the bubble's arrow.</param>
-    public static HoverTip Put(Node thing, Words words, float width = 0, float above = 3) => thing.Add(new HoverTip(words, width, above));
+    /// <param name="at">What the arrow points to, if that is only a part of the thing.</param>
+    /// <param name="isBelow">Whether there is more room below it.</param>
+    public static HoverTip Put(Node thing, Words words, float width = 0, Node? at = null, bool isBelow = false) =>
+        thing.Add(new HoverTip(words, width, at ?? thing, isBelow));
 
     /// <summary>Comes by itself.</summary>
     public void Show(double after)
@@ -39,26 +45,32 @@ public sealed class HoverTip : Component, IHoverListener
 
     void IHoverListener.OnLeave(Pointer pointer) => FadeTo(0, 0);
 
+    protected override void OnDisable()
+    {
+        _left = 0;
+        if (_fade == null) return;
+        App.Current.Tweens.Stop(_fade);
+        _fade.Alpha = 0;
+    }
+
     // Not with a tween: nobody reads faster because a feast is cut short.
     protected override void OnUpdate()
     {
         if (_left > 0 && (_left -= App.Current.Clock.RealDelta) <= 0) FadeTo(0, 0);
     }
 
-    // Nobody hears of a mouse that leaves meanwhile.
-    protected override void OnDisable()
+    // What it points to may still move.
+    protected override void OnLateUpdate()
     {
-        if (_bubble == null) return;
-        App.Current.Tweens.Stop(_bubble);
-        (_bubble.Alpha, _left) = (0, 0);
+        if (_left > 0 && _bubble != null) Place(_bubble);
     }
 
     private void FadeTo(float alpha, double after)
     {
-        if (_bubble == null && alpha == 0) return;
-        _bubble ??= PutBubble();
-        App.Current.Tweens.Stop(_bubble);
-        _bubble.AlphaTo(alpha, FadeSeconds).After(after);
+        if (_fade == null && alpha == 0) return;
+        _fade ??= PutBubble();
+        App.Current.Tweens.Stop(_fade);
+        _fade.AlphaTo(alpha, FadeSeconds).After(after);
     }
 
     private Group PutBubble()
@@ -66,8 +78,27 @@ public sealed class HoverTip : Component, IHoverListener
         // The thing may be a row, in which the bubble has no place.
         var holder = new Node("Tip", Node).Stretch();
         holder.Add(new LayoutItem { Ignored = true });
-        var node = Bubble.Put(holder, _words, _width).Node;
-        (node.Anchor, node.Pivot, node.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Vector2(0, _above + Bubble.ArrowHeight));
-        return node.Add(new Group { Alpha = 0, CatchesInput = false });
+        _bubble = Bubble.Put(holder, _words, _width);
+        (_bubble.IsBelow, _bubble.Node.Pivot) = (_isBelow, new Vector2(0.5f, _isBelow ? 1 : 0));
+        return _bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
+    }
+
+    /// <summary>Puts the bubble where its arrow meets the thing. It stays within a wide thing, and always within the screen.</summary>
+    private void Place(Bubble bubble)
+    {
+        // It has just been put there.
+        var holder = bubble.Node.Parent!;
+        var target = _at.Rect;
+        var tip = holder.FromWorld(_at.WorldPoint(new Vector2(target.Middle.X, _isBelow ? target.Bottom : target.Top)));
+        float width = bubble.Node.Width, first = holder.Rect.Left, last = holder.Rect.Right;
+        if (width > last - first)
+        {
+            float left = holder.FromScreen(Vector2.Zero).X, right = holder.FromScreen(App.Current.Screen.Size).X;
+            (first, last) = (Math.Min(left, right) + Margin, Math.Max(left, right) - Margin);
+        }
+        float farthest = Math.Max(0, (last - first - width) / 2), middle = (first + last) / 2;
+        float x = Math.Clamp(tip.X, middle - farthest, middle + farthest);
+        bubble.Arrow = 0.5f + (tip.X - x) / width;
+        bubble.Node.Offset = new Vector2(x, tip.Y + (Gap + Bubble.ArrowHeight) * (_isBelow ? -1 : 1));
     }
 }

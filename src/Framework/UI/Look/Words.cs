@@ -49,10 +49,14 @@ public static class Numbers
         return language.UseHindu && language.IsArabic() ? ArabicText.Shape(text, easternDigits: true) : text;
     }
 
-    /// <summary>Such as "2d". A unit with a bar has one form for 1 and another for all else: " Tag| Tage".</summary>
-    public static string WithUnit(int number, string unit)
+    /// <summary>
+    /// A time in two units, such as "2d 05h", or "2 Tage 5 Std." where they are written as words, with a space before them.
+    /// A unit with a bar has one form for 1 and another for all else: " Tag| Tage".
+    /// </summary>
+    public static string Time(int first, string firstUnit, int second, string secondUnit)
     {
-        int bar = unit.IndexOf('|');
-        return string.Create(CultureInfo.InvariantCulture, $"{number}{(bar < 0 ? unit : number == 1 ? unit[..bar] : unit[(bar + 1)..])}");
+        int bar = firstUnit.IndexOf('|');
+        if (bar >= 0) firstUnit = first == 1 ? firstUnit[..bar] : firstUnit[(bar + 1)..];
+        return string.Create(CultureInfo.InvariantCulture, $"{first}{firstUnit} {second.ToString(secondUnit.StartsWith(' ') ? "0" : "00", CultureInfo.InvariantCulture)}{secondUnit}");
     }
 }

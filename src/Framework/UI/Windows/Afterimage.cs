@@ -30,11 +30,12 @@ public sealed class Afterimage : Drawing
         var app = App.Current;
         // What lies over a new player's first scenes stays as they change.
         if (app.Screen.Size.X <= 0 || Opening.Current != null) return;
-        // A print that flies on would be seen twice.
-        var flying = FlyingPrint.Current?.Node.Need<Group>();
+        // A print that flies on would be seen twice, and so would the one behind it that has just become one with it.
+        var flying = FlyingPrint.Current?.Node.Parent?.Need<Group>();
+        float alpha = flying?.Alpha ?? 1;
         flying?.Alpha = 0;
         var seen = flying == null ? ScreenCopy.RecordLast() : ScreenCopy.Record();
-        flying?.Alpha = 1;
+        flying?.Alpha = alpha;
         if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
         var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying == null || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });

@@ -144,7 +144,8 @@ public sealed class ComboGameProgressbar : Component
     public void Explain()
     {
         const float fade = 0.3f, stay = 5;
-        var words = Words.With("combo_hint", Multiplier);
+        // On a phone there is room for two short lines, right above the bar.
+        var words = Words.With(Measures.IsPhone ? "combo_hint_short" : "combo_hint", Multiplier);
         if (_explanation != null)
         {
             _explanation.Say(words);

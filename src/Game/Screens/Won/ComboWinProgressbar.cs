@@ -31,11 +31,11 @@ public sealed class ComboWinProgressbarView : Component
 {
     private const float Seconds = 0.8f, SilverMark = 0.4f, GoldMark = 0.9f;
 
+    // Until the won token has grown, too.
+    private const float Rest = 0.4f;
+
     // In units of a tablet, from the bar's ends to its tokens.
     private const float Edge = 36;
-
-    // Over the number that rides on the bar, however high that is.
-    private const float ExplanationWidth = 420, AboveIndicator = 67;
 
     private readonly ProgressBar _progressBar;
     private readonly FilledPart _filled;
@@ -44,7 +44,7 @@ public sealed class ComboWinProgressbarView : Component
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
     private readonly HoverTip _explanation;
     private int _tokens, _silver = 1, _gold = 2;
-    private float _place;
+    private float _place, _standsAfter;
     private Tween? _moves;
 
     private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens, HoverTip explanation)
@@ -83,7 +83,7 @@ public sealed class ComboWinProgressbarView : Component
         bubble.Add(new LayoutItem { MinWidth = 48 * scale, MinHeight = 34 * scale });
         node.Add(new InputCatcher());
         return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens,
-            HoverTip.Put(node, "medal_hint", ExplanationWidth * scale, AboveIndicator * scale)));
+            HoverTip.Put(node, "medal_hint", Measures.Of(420, phone: 304), at: bubble)));
     }
 
     /// <param name="silver">The points that silver costs.</param>
@@ -99,11 +99,12 @@ public sealed class ComboWinProgressbarView : Component
         float end = CalculateCommonPercent(tokens, silver, gold);
         UpdateProgress(0, end);
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration(delay + duration + Seconds);
+        _standsAfter = delay + duration + Seconds + Rest;
         _moves = Tween.Call(delay + duration, () => StartAnimation(end), this);
     }
 
-    /// <summary>Says above the bar what a medal takes, as it does later while the mouse rests on it.</summary>
-    public void Explain() => _explanation.Show(2 * Seconds);
+    /// <summary>Says above the bar, when that stands still, what a medal takes, as it does later while the mouse rests on it.</summary>
+    public void Explain() => _explanation.Show(_standsAfter);
 
     /// <summary>How far the level has come: half of it is silver, all of it gold.</summary>
     internal static float CalculateCommonPercent(int tokens, int silver, int gold)

@@ -44,7 +44,8 @@ public sealed class PlacePill : Component
         _way.Active = true;
         _level.Say(level);
         _last.Say(last);
-        _tip ??= HoverTip.Put(Node, default);
+        // Above it is the page's title.
+        _tip ??= HoverTip.Put(Node, default, isBelow: true);
         _tip.Words = Words.With("stage_end", last);
     }
 

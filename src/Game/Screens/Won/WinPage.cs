@@ -126,8 +126,8 @@ public sealed class WinPage : Component
     public void LetPrintRise(string level, SKRect? square, Action<FlyingPrint?> then)
     {
         _isLeft = true;
-        Place.Node.Need<Group>().AlphaTo(0, RiseSeconds);
-        Bar.Need<Group>().AlphaTo(0, RiseSeconds);
+        // The rays come from it, and would else come from nowhere.
+        foreach (var part in (ReadOnlySpan<Node>)[Place.Node, Bar, _rays]) part.Need<Group>().AlphaTo(0, RiseSeconds);
         Tween.Call(RiseSeconds, () => then(Rise()), this);
 
         FlyingPrint? Rise()
@@ -142,6 +142,7 @@ public sealed class WinPage : Component
         if (!_isLeft) return;
         _isLeft = false;
         FlyingPrint.Current?.Fade();
+        _rays.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
         Hang();
     }
 

@@ -55,6 +55,35 @@ public sealed class FlyingPrintEdgeTests
         foreach (var color in colors) Assert.InRange(pixels.Count(pixel => pixel == color), 0.9 * 240 * 150, 1.1 * 240 * 150);
     }
 
+    [Fact]
+    public void Two_prints_that_have_become_one_leave_nothing_behind_when_it_goes_on_to_the_next_screen()
+    {
+        using var stage = new ElementStage();
+        Node left = Print(40, 60), right = Print(500, 60), next = Print(270, 10);
+        using var picture = new Texture(Blue());
+        bool isOne = false;
+        FlyingPrint.Rise(left, picture).Join(right, picture, 0.3, () =>
+        {
+            Afterimage.Leave(0.25);
+            FlyingPrint.Current?.Land(next, 0.3);
+            isOne = true;
+        });
+        stage.Game.StepUntil(() => isOne);
+        stage.Game.StepSeconds(0.1);
+        var print = FlyingPrint.Current!.Node; // it flies for another fifth of a second
+        float bottom = stage.Game.App.Screen.Size.Y - print.ToScreen(print.Rect.Min).Y;
+        using var seen = stage.Game.Picture();
+        var below = Enumerable.Range((int)bottom + 2, seen.Height - (int)bottom - 2);
+        Assert.DoesNotContain(below, y => seen.GetPixel(seen.Width / 2, y) is { Blue: > 60, Red: < 200 });
+
+        Node Print(float left, float top)
+        {
+            var print = new Node("Print", stage.Screen).At(left, top, 400, 250);
+            new Node("Picture", print).Stretch(7);
+            return print;
+        }
+    }
+
     private static SKImage Blue()
     {
         using var surface = SKSurface.Create(new SKImageInfo(480, 300));

@@ -188,7 +188,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private void ShowState()
     {
         _layout.Spin.Interactable = !IsSpinning || _goesOn || Slots.BalanceController.CanSpin;
-        _layout.Spin.Say(_goesOn ? "slots_stop" : "slots_spin");
+        _layout.SayNext(_goesOn, Slots.BalanceController.CanSpin);
         InvokeBlockChanged(IsSpinning && !_goesOn);
     }
 
@@ -204,16 +204,11 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         if (!IsSpinning) UpdateTabInfo();
     }
 
-    private void UpdateSpinsCount(int count)
-    {
-        _layout.Chips.Value = count;
-        // Without chips the note that says so has its place.
-        _layout.SpinTip.Enabled = Slots.BalanceController.CanSpin;
-    }
+    private void UpdateSpinsCount(int count) => _layout.Chips.Value = count;
 
     private void UpdateTabInfo()
     {
-        UpdateSpinsCount(Slots.BalanceController.ChipsCount);
+        _layout.Chips.Value = Slots.BalanceController.ChipsCount;
         _layout.Gems.Value = Current?.LocalTotalScore ?? 0;
         UpdateLeaderData();
     }

@@ -14,13 +14,14 @@ internal sealed class LibraryHead : Component
     private const float BarLeft = 0.28f;
 
     private readonly WindowMask _window;
+    private readonly Mask _mask;
     private readonly LevelsStage _stage;
     private readonly SoftEdge _underStage, _underBar;
     private readonly Group _group;
     private RowDataStage? _shown;
 
-    private LibraryHead(WindowMask window, LevelsStage stage, Group group, SoftEdge underStage, SoftEdge underBar) =>
-        (_window, _stage, _group, _underStage, _underBar) = (window, stage, group, underStage, underBar);
+    private LibraryHead(WindowMask window, Mask mask, LevelsStage stage, Group group, SoftEdge underStage, SoftEdge underBar) =>
+        (_window, _mask, _stage, _group, _underStage, _underBar) = (window, mask, stage, group, underStage, underBar);
 
     /// <summary>How far the library is seen beyond its upper edge, under the bar.</summary>
     public static float UnderBar => Measures.Of(14, phone: 10);
@@ -35,9 +36,9 @@ internal sealed class LibraryHead : Component
         var underStage = SoftEdge.Put(library, new GroundVeil(ground), Softness);
         var underBar = SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - BarLeft) }, BarSoftness);
         var node = new Node("Head", library).Stretch().Inset(Edge.Top, 0, LevelsStage.Height);
-        node.Add(new Mask());
+        var mask = node.Add(new Mask());
         var stage = LevelsStage.Put(node);
-        return node.Add(new LibraryHead(window, stage, node.Add(new Group()), underStage, underBar));
+        return node.Add(new LibraryHead(window, mask, stage, node.Add(new Group()), underStage, underBar));
     }
 
     public void SetSides(float left)
@@ -57,6 +58,8 @@ internal sealed class LibraryHead : Component
         float pushed = Math.Clamp(top + LevelsStage.Height - next, 0, LevelsStage.Height);
         Node.Offset = new Vector2(Node.Offset.X, -top - LevelsStage.Height * (1 - Node.Pivot.Y));
         _stage.Node.Offset = new Vector2(0, pushed);
+        // As long as nothing pushes it out, the tip above it is seen as well.
+        _mask.Enabled = pushed > 0;
         _window.Top = Math.Max(-UnderBar, top + LevelsStage.Height - pushed);
         _group.Alpha = Math.Clamp(1 + top / FadeWay, 0, 1);
         _underBar.Show(-UnderBar, fold);

@@ -11,8 +11,9 @@ public sealed class StageBar : Component
     private readonly ProgressBar _bar;
     private readonly Node _pill;
     private readonly Text _won, _last;
+    private readonly HoverTip _tip;
 
-    private StageBar(ProgressBar bar, Node pill, Text won, Text last) => (_bar, _pill, _won, _last) = (bar, pill, won, last);
+    private StageBar(ProgressBar bar, Node pill, Text won, Text last, HoverTip tip) => (_bar, _pill, _won, _last, _tip) = (bar, pill, won, last, tip);
 
     private static float Width => Measures.Of(220, phone: 124);
 
@@ -30,13 +31,15 @@ public sealed class StageBar : Component
         var won = Labels.Line(face.Node, TypeStyle.H3.At(16).In(Tone.White), Words.Plain(""));
         var end = new Node("End", node).AsRow(gap: 5);
         Pictures.Icon(end, "flag", 20, Tone.Ink2);
-        return node.Add(new StageBar(bar, pill, won, Labels.Line(end, TypeStyle.H3, Words.Plain(""))));
+        end.Add(new InputCatcher());
+        return node.Add(new StageBar(bar, pill, won, Labels.Line(end, TypeStyle.H3, Words.Plain("")), HoverTip.Put(end, default)));
     }
 
     public void Show(RowDataStage stage)
     {
         _won.Say(stage.Done);
         _last.Say(stage.Total);
+        _tip.Words = Words.With("stage_end", stage.Total);
         float pill = stage.Done > 99 ? LongPillWidth : PillWidth;
         // It stays on the bar, and the bar is filled as far as the pill.
         float at = Math.Clamp(Width * stage.Share, pill / 2, Width - pill / 2);

@@ -1,0 +1,61 @@
+namespace Twinsight.Engine;
+
+/// <summary>Paints pictures on pixels in memory: strips of them side by side, since a processor has several cores and a screen many pixels.</summary>
+internal sealed class Strips : IDisposable
+{
+    private const int Height = 100;
+
+    // So few pixels are painted before other threads have woken up.
+    private const int Few = 100_000;
+
+    private readonly List<Strip> _strips = [];
+    private readonly List<Action> _due = [];
+
+    public Strips(SKBitmap ground)
+    {
+        for (int top = 0; top < ground.Height; top += Height)
+            _strips.Add(new Strip(ground, new SKRectI(0, top, ground.Width, Math.Min(top + Height, ground.Height))));
+    }
+
+    /// <param name="parts">Where there is something new, in pixels; null for everywhere.</param>
+    public void Paint(SKPicture picture, IReadOnlyList<SKRectI>? parts)
+    {
+        int pixels = 0;
+        for (int i = 0; i < parts?.Count; i++) pixels += parts[i].Width * parts[i].Height;
+        foreach (var strip in _strips)
+            if (strip.Show(picture, parts)) _due.Add(strip.Paint);
+        if (parts != null && pixels < Few) _due.ForEach(static paint => paint());
+        else App.Current.Workers.DoAll(_due);
+        _due.Clear();
+    }
+
+    public void Dispose() => _strips.ForEach(static strip => strip.Dispose());
+
+    private sealed class Strip : IDisposable
+    {
+        private readonly SKCanvas _canvas;
+        private readonly SKRectI _area;
+        private SKPicture? _picture;
+
+        public Strip(SKBitmap ground, SKRectI area)
+        {
+            (_canvas, _area) = (new SKCanvas(ground), area);
+            _canvas.ClipRect(area);
+            Paint = () => _canvas.DrawPicture(_picture);
+        }
+
+        public Action Paint { get; }
+
+        /// <summary>Takes the next picture; false when there is nothing new for this strip in it.</summary>
+        public bool Show(SKPicture picture, IReadOnlyList<SKRectI>? parts)
+        {
+            _picture = picture;
+            if (parts == null) return true;
+            for (int i = 0; i < parts.Count; i++)
+                if (parts[i].IntersectsWith(_area)) return true;
+            return false;
+        }
+
+        public void Dispose() => _canvas.Dispose();
+    }
+}
