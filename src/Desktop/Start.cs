@@ -15,7 +15,7 @@ internal static class Start
         typeof(AwardsManagerData), typeof(LiveOps.ResourceManagerData), typeof(LiveOpsCommonProgress), typeof(LiveOpsEventProgress), typeof(MapProgress),
         typeof(TodaysGoalsData), typeof(DailyChallengeCommonData), typeof(PreviewPacksInfo), typeof(BackendSingleResponse), typeof(LastRequestData),
         typeof(EventProgress), typeof(Levels), typeof(TodaysGoalsBackendBalanceModel), typeof(TodaysGoalsBackendContentModel), typeof(TodaysGoalsBalance),
-        typeof(TodaysGoalsActualTasks), typeof(TodaysGoalsLevelsPackContentModel), typeof(LevelProgress),
+        typeof(TodaysGoalsActualTasks), typeof(TodaysGoalsLevelsPackContentModel), typeof(LevelProgress), typeof(RichFontFile),
     ];
 
     /// <param name="show">What is shown instead of the game.</param>
@@ -59,7 +59,7 @@ internal static class Start
         WindowBar.Install(isKnown: isAgain);
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
-        app.Routines.Run(StartSounds());
+        app.Routines.Run(StartRest());
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
         if (show != null) show();
         else
@@ -78,10 +78,22 @@ internal static class Start
     }
 
     // After the first picture, which reading all scores would hold up.
-    private static IEnumerator<Wait> StartSounds()
+    private static IEnumerator<Wait> StartRest()
     {
         yield return Wait.Frames(2);
         PlaybackController.AddSettings(GameSounds.Start().Settings);
+#if !GALLERY
+        // The menu opens meanwhile.
+        yield return Wait.RealSeconds(2);
+        App.Current.Workers.RunAlone("Rehearsal", Rehearse);
+#endif
+    }
+
+    private static void Rehearse()
+    {
+        var stop = App.Current.Workers.Stop;
+        JsonFormat.Rehearse(FirstRecords);
+        Rehearsal.Run(AppDomain.CurrentDomain.GetAssemblies().Where(static assembly => assembly.FullName!.StartsWith("Twinsight", StringComparison.Ordinal)), stop);
     }
 
     private static Window MakeWindow(Vector2 size, bool staysAwake)

@@ -140,7 +140,7 @@ public sealed class App : IDisposable
             RedrawChanges();
         }
         Sound.Step(seconds);
-        MainThread.RunAll();
+        MainThread.RunAll(Clock);
         Http.Poll();
         Loop.Start();
         Input.Step();

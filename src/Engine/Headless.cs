@@ -12,6 +12,7 @@ public sealed class Headless : IDisposable
 
     private readonly string? _ownFolder;
     private double _passed;
+    private int _looks;
 
     /// <summary>Starts an app; without a data folder it gets one of its own, which goes when this is disposed.</summary>
     /// <param name="version">Pretends another version of the program.</param>
@@ -26,7 +27,8 @@ public sealed class Headless : IDisposable
             Size = size ?? new Vector2(1280, 960),
             Density = density,
             Wall = () => Start.AddSeconds(_passed) + Shift,
-            Uptime = () => _passed,
+            // Whoever looks how long a frame has taken sees more each time.
+            Uptime = () => IsSlow ? _passed + _looks++ * Frame : _passed,
             Seed = 1,
             Device = device,
             Network = network,
@@ -43,6 +45,9 @@ public sealed class Headless : IDisposable
 
     /// <summary>The seconds from one frame to the next; on a slow computer there are more.</summary>
     public double FrameSeconds { get; set; } = Frame;
+
+    /// <summary>Whether work takes so long that no frame has room for more than one piece of it.</summary>
+    public bool IsSlow { get; set; }
 
     public void Step(int frames = 1)
     {

@@ -4,5 +4,10 @@ public sealed class StartTests
 {
     /// <summary>They are learned beside the game, where nobody would hear that one can't be, and those after it would be missing.</summary>
     [Fact]
-    public void What_is_read_first_can_be_learned_beforehand() => JsonFormat.Prepare(Start.FirstRecords);
+    public void What_is_read_first_can_be_learned_beforehand()
+    {
+        JsonFormat.Prepare(Start.FirstRecords);
+        JsonFormat.Rehearse(Start.FirstRecords);
+        Rehearsal.Run([typeof(StartTests).Assembly], CancellationToken.None);
+    }
 }

@@ -15,6 +15,7 @@ public sealed class Http : IDisposable
     private readonly Clock _clock;
     private readonly HttpTransfer _transfer;
     private readonly List<Running> _running = [];
+    private long _lastPoll;
 
     internal Http(Clock clock, HttpMessageHandler? standIn) => (_clock, _transfer) = (clock, new HttpTransfer(standIn));
 
@@ -54,6 +55,9 @@ public sealed class Http : IDisposable
     /// <summary>Hands out the answers that have come since the last frame.</summary>
     internal void Poll()
     {
+        // Answers are often long work.
+        if (!_clock.HasRoomFor(_lastPoll)) return;
+        _lastPoll = _clock.Frame;
         // Requests that a callback starts wait for the next frame.
         int count = _running.Count;
         bool isHeld = false;
@@ -74,6 +78,8 @@ public sealed class Http : IDisposable
             {
                 Log.Error($"The answer to {request.Method} {request.Url} could not be dealt with; other requests go on.", e);
             }
+            // What the others have brought is dealt with in the next frame.
+            if (!_clock.HasRoom) break;
         }
 
         _running.RemoveAll(static running => running.Request.Answer != null);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Twinsight.Engine;
 
 /// <summary>The one door to time: frame time, game time with its scale, real time, and the time of day.</summary>
@@ -9,15 +11,19 @@ public sealed class Clock
     // After a hitch the game goes on slowly instead of jumping.
     private const double LongestGameFrame = 1.0 / 3;
 
+    // The rest of a frame is for moving and painting what is seen.
+    private const double ForWork = 0.004;
+    private const int Patience = 2;
+
     private readonly Func<DateTime> _wall;
     private readonly Func<double> _uptime;
     private readonly List<(double Due, bool Real, TaskCompletionSource Done, CancellationToken Stop)> _delays = [];
-    private double _unusedFixed;
+    private double _unusedFixed, _began;
 
     internal Clock(Func<DateTime>? wall, Func<double>? uptime)
     {
         _wall = wall ?? (() => DateTime.UtcNow);
-        _uptime = uptime ?? (() => Environment.TickCount64 / 1000.0);
+        _uptime = uptime ?? (static () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency);
     }
 
     /// <summary>Game seconds since the start; they pass at <see cref="Scale"/>.</summary>
@@ -43,6 +49,12 @@ public sealed class Clock
     /// <summary>Seconds for measuring how long something took, in the background too. Whoever sets the computer's clock does not change them.</summary>
     public double Uptime => _uptime();
 
+    /// <summary>Whether this frame has time for more work that could wait for the next one. On a stepped clock it always has.</summary>
+    public bool HasRoom => Uptime - _began < ForWork;
+
+    /// <summary>The same for work that has waited since another frame, and does not wait for ever.</summary>
+    internal bool HasRoomFor(long since) => HasRoom || Frame > since + Patience;
+
     public DateTime UtcNow => _wall();
 
     public DateTime LocalNow => UtcNow.ToLocalTime();
@@ -60,6 +72,7 @@ public sealed class Clock
     internal void Advance(double seconds)
     {
         Frame++;
+        _began = Uptime;
         RealDelta = (float)seconds;
         RealNow += seconds;
         double game = Math.Min(seconds, LongestGameFrame) * Scale;

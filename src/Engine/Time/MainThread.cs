@@ -37,7 +37,8 @@ public sealed class MainThread : SynchronizationContext, IDisposable
 
     public void Dispose() => SetSynchronizationContext(_before);
 
-    internal void RunAll()
+    /// <summary>Runs the queue as far as the frame has room, one action at least.</summary>
+    internal void RunAll(Clock clock)
     {
         _isRunning = true;
         // Each action runs outside the lock, and what it queues in turn still runs now.
@@ -51,6 +52,7 @@ public sealed class MainThread : SynchronizationContext, IDisposable
             {
                 Log.Error("Work queued for the main thread failed; the rest of the queue goes on.", e);
             }
+            if (!clock.HasRoom) break;
         }
         _isRunning = false;
         while (_yielded.TryDequeue(out var action)) Post(action);

@@ -40,7 +40,14 @@ public sealed class Routine
         {
             // A condition that it waits for can fail, or end it, like its steps.
             isDue = isDue || _wait.IsOver(clock, _frame, _game, _real);
-            if (isDue && !IsOver && !_steps.MoveNext()) IsOver = true;
+            if (isDue && !IsOver)
+            {
+                do
+                {
+                    if (!_steps.MoveNext()) IsOver = true;
+                }
+                while (!IsOver && _steps.Current.IsForRoom && clock.HasRoom);
+            }
         }
         catch (Exception e)
         {

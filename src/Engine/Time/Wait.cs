@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <summary>What a routine waits for before its next step.</summary>
 public readonly struct Wait
 {
-    private enum Kind { Frames, Game, Real, Until, EndOfFrame }
+    private enum Kind { Frames, Game, Real, Until, EndOfFrame, Room }
 
     private readonly Kind _kind;
     private readonly double _amount;
@@ -15,6 +15,9 @@ public readonly struct Wait
 
     /// <summary>Until all of this frame's work is done, just before it is drawn.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
+
+    /// <summary>Not at all, unless this frame has taken long enough: between the steps of long work, which then goes on in the next frame.</summary>
+    public static Wait Room => new(Kind.Room);
 
     public static Wait Frames(int count) => new(Kind.Frames, count);
 
@@ -31,12 +34,15 @@ public readonly struct Wait
 
     internal bool IsForEndOfFrame => _kind == Kind.EndOfFrame;
 
+    internal bool IsForRoom => _kind == Kind.Room;
+
     /// <summary>Whether the wait that began at the moments given is over.</summary>
     internal bool IsOver(Clock clock, long frame, double game, double real) => _kind switch
     {
         Kind.Frames => clock.Frame >= frame + Math.Max(1, (long)_amount),
         Kind.Game => clock.Frame > frame && clock.Now >= game + _amount - 1e-9,
         Kind.Real => clock.Frame > frame && clock.RealNow >= real + _amount - 1e-9,
+        Kind.Room => clock.Frame > frame && clock.HasRoomFor(frame),
         Kind.Until => _until!(), // only this kind is made with a condition, and always
         _ => false,
     };

@@ -60,10 +60,10 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
     {
         if (!accepted) return;
         QuorAppControllerTws.Instance.ConsentAccepted -= OnConsentAccepted;
-        Install(Build);
+        Install(Build());
     }
 
-    private void Build()
+    private IEnumerator<Wait> Build()
     {
         // What is saved, and what the game's servers say about it.
         var data = Add(new DevicePrefsService());
@@ -82,6 +82,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var config = Add(new ConfigControllerTws(data, remoteConfig, inventory, appVersion, appSessions, settings.Preload, settings.Gameplay, paintpair));
         var playerSettings = Add(new SettingsManager(settings.Player, data, appVersion));
 
+        yield return Wait.Room;
         // The device.
         var device = Add(new QuorUtils());
         device.Initialize(false);
@@ -97,6 +98,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var records = Add(new DevicePrefsDataProvider(json));
         Add(new VibrationController(playerSettings)).Initialize();
 
+        yield return Wait.Room;
         var ab = new AbControllerTws(config, gameplay, ads, data, paintpair);
 
         Add(settings.Alerts);
@@ -122,12 +124,14 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(Lasting(new TwinsightThemeManager())).Init(playerSettings, utils);
         var uids = Add(new UidResolver(data, ab, appVersion));
 
+        yield return Wait.Room;
         // What the player has found in levels that are not finished, and which differences a level shows.
         var storage = Add(new StorageService(json));
         _levelProgress = Add(new LevelProgressProvider(storage, gameplay, ab, settings.Tutorial, counter));
         _levelProgress.Initialize();
         var showImages = Add(new DefaultShowImages(settings.Tutorial, _levelProgress));
 
+        yield return Wait.Room;
         // Which level comes next, in each way to play.
         var dailyContent = Add(new DailyContent());
         var completed = new LevelsProgressManager(data, appVersion);
@@ -144,6 +148,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var replayProgress = Add(new ReplayProgressManager(defaultProgress));
         var pictavoProgress = Add(new PictavoProgressManager(records, levels, paintpair));
 
+        yield return Wait.Room;
         var modeServices = new ModeServices(counter, showImages, settings.Gameplay, ads, data, paintpair);
         Add(new TutorialGameModeStrategy(modeServices, tutorialProgress, abTests));
         var ladder = Add(new DefaultGameModeStrategy(modeServices, defaultProgress, difficultyProgress, ab));
@@ -156,6 +161,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new ReplayGameModeStrategy(modeServices, replayProgress));
         _ = new PictavoGameMode();
 
+        yield return Wait.Room;
         // Catalogues and levels from the content servers.
         var pictavoEvents = Add(new PictavoEventSystem());
         var downloads = new Providers.LumenWebRequestProvider();
@@ -176,6 +182,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var art = new QvrPaintpairContentDownloader(queue, data, analytics, uids, packages);
         var catalogues = Add(new DownloadContentController(settings.Player, difficultyProgress, defaultProgress, preload, analytics, utils, ab, levels,
             catalogue, previews, appVersion, premium, art, gameplay, paintpair));
+        yield return Wait.Room;
         preload.Initialize();
         catalogues.Initialize();
         Add(downloads);
@@ -192,6 +199,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(art);
         heartbeat.UpdateEvent += queue.Tick;
 
+        yield return Wait.Room;
         // Colours and languages.
         Add(_colours);
         Add(_themes);
@@ -204,6 +212,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var localizationHelper = Add(new LocalizationHelper(localization));
         heartbeat.Init(localization);
 
+        yield return Wait.Room;
         // What reaches the player outside of a level.
         Add(new PrivacyNotificationManager(utils.AppController.EPrivacy, settings.PrivacyNotice));
         var notices = new LocalNotificationAndroidProvider(utils);
@@ -218,10 +227,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));
 
+        yield return Wait.Room;
         var modes = Add(new GameModeController(ladder, analytics, bus, counter, data, gameplay, json, _levelProgress) { CountForCoins = wayToCoins.CountWin });
         var game = new FeatureServices(modes, bus, _levelProgress, counter, data, records, json, analytics, ads, levelDownloads, preload, ab, utils, deviceType,
             language, notifications);
 
+        yield return Wait.Room;
         // The daily challenge.
         Add(new DailyChallengeHelper(bus, data, analytics));
         _ = new DailyChallengeNotificationController(notifications, localizationHelper);
@@ -232,6 +243,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
         calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
         Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
+        yield return Wait.Room;
         // The trophy cabinet, which all features fill.
         var wonEvents = Add(new AwardsAdapterEvents(records, json));
         var awards = Add(new AwardsManager());
@@ -239,11 +251,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
             new QgasSprites(assets)), settings.Awards);
         Bind<IMenuAwards>(new AwardsWrapper(awards));
 
+        yield return Wait.Room;
         var support = new QuorZendeskTws(ab);
         support.Initialize();
         Add(support);
         Add(new ZendeskHelper(support, utils));
 
+        yield return Wait.Room;
         // The tournament. It begins when the A/B tests have started.
         var tournament = Add(new SlotsWrapper(game, settings.Slots, remoteConfig, awards, wonEvents, support));
         tournament.Initialize();
@@ -251,11 +265,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<IMenuTournament>(tournament);
         Bind<IWinTournament>(tournament);
 
+        yield return Wait.Room;
         var rateUs = Add(new RateUsProjectController(settings.RateUs, remoteConfig, records, language, device));
         rateUs.Initialize();
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(heartbeat));
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
+        yield return Wait.Room;
         var events = Add(Lasting(new LiveOpsController()));
         var eventsUi = Add(new LiveOpsUiAdapter(events, mainMenu, utils));
         var eventsGame = Add(new LiveOpsAppStateSender(game, events, eventsUi, liveOpsProgress, tutorialProgress, paintpair));
@@ -264,6 +280,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<ILevelEvent>(eventsStart);
         Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
         ab.AllTestsStarted += eventsStart.Initialize;
+        yield return Wait.Room;
         Add(new ComboHelper(gameplay, () => modes.ObjToFind, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
         var goalsGame = Add(new TodaysGoalsAppStateSender(game, goalsProgress, goalsMode, gameplay));
@@ -276,6 +293,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<IMenuGoals>(goals);
         Bind<IMenuWays>(new WaysInvitation(defaultProgress, gameplay, pictavoProgress));
         Bind<IWinGoals>(goals);
+        yield return Wait.Room;
         _ = new SoundsManager();
         UnsavedNotice.Initialize();
         Add(new MainMenuSceneHelper(utils, ads, trash));
@@ -283,6 +301,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var rewards = Add(new TwinsightRewardedManager(ads, offers, remoteConfig));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
+        yield return Wait.Room;
         // The game of picture pieces. Its loading window lies over all scenes.
         var loadingWindows = WindowsManager.Create("Loading windows", Node, order: LoadingOrder);
         loadingWindows.Initialize(new UiSceneSettings().Add(LoadingWindowViewController.Build), deviceType, language);

@@ -13,10 +13,10 @@ internal static class CatalogueRules
 
     public const int MostOfProp = PropsWindow / 4;
 
-    /// <summary>So many visits to a place are still remembered: other things differ then, but for a few.</summary>
+    /// <summary>So many visits to a place are still remembered: other things differ then, or at other spots, but for a few.</summary>
     public const int Remembered = 2;
 
-    public const int MostMet = 6;
+    public const int MostRepeated = 2;
 
     // Of its differences, so many may be things that were not drawn for the place.
     private const int MostStrays = 5;
@@ -78,8 +78,8 @@ internal static class CatalogueRules
         var complaints = new List<string>();
         if (level.Source.Seed == 0) return complaints;
         string name = level.Source.Name;
-        int met = level.MetIn(visits.TakeLast(Remembered));
-        if (met > MostMet) complaints.Add($"{name} has {met} differences that were met at the last visits");
+        int repeated = level.RepeatedFrom(visits.TakeLast(Remembered));
+        if (repeated > MostRepeated) complaints.Add($"{name} has {repeated} differences that were met at the last visits");
         if (level.Strays > MostStrays) complaints.Add($"{name} has {level.Strays} differences that every place could have");
         if (level.SquareOf(visits) is > MostOfSquare and var common) complaints.Add($"menus show {common} % of the square of {name} for an earlier level too");
         return complaints;

@@ -22,10 +22,17 @@ internal sealed record Encounter(
             it.Thing == other.Thing || SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
     }
 
+    /// <summary>How many differences are the same thing at the same spot as in an earlier level: who comes back looks there first.</summary>
+    public int RepeatedFrom(IEnumerable<Encounter> earlier)
+    {
+        var known = earlier.SelectMany(level => level.Differences).ToList();
+        return Differences.Count(it => known.Exists(other => it.Thing == other.Thing && SKPoint.Distance(it.At, other.At) < SpotTurns.SameSpot));
+    }
+
     /// <summary>How little of it is new to players who come back, belongs to the place and tells something.</summary>
     /// <param name="visits">All earlier levels of the place.</param>
     public int Dullness(IReadOnlyList<Encounter> visits) =>
-        2 * MetIn(visits.TakeLast(CatalogueRules.Remembered)) + MetIn(visits) + 2 * Math.Max(0, Strays - LevelMaker.MostStrays)
+        4 * RepeatedFrom(visits) + MetIn(visits.TakeLast(CatalogueRules.Remembered)) + 2 * Math.Max(0, Strays - LevelMaker.MostStrays)
         + 2 * Math.Max(0, Plain - Differences.Count / 4);
 
     /// <summary>How much of its square an earlier level of the same picture shows too, in percent.</summary>

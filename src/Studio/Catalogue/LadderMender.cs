@@ -137,7 +137,7 @@ internal sealed class LadderMender
             var (level, before) = (visits[i], visits[..i]);
             if (level.Source.Seed == 0) continue;
             broken += CatalogueRules.Again(level, before).Count
-                + Math.Max(0, level.MetIn(before.TakeLast(CatalogueRules.Remembered)) - CatalogueRules.MostMet);
+                + Math.Max(0, level.RepeatedFrom(before.TakeLast(CatalogueRules.Remembered)) - CatalogueRules.MostRepeated);
             if (before.Exists(other => other.Source.Picture == level.Source.Picture && other.Source.Seed == level.Source.Seed)) broken++;
         }
         return broken;

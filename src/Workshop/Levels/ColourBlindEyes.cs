@@ -17,8 +17,6 @@ public sealed class ColourBlindEyes
     // Less than this between the two colours, and a player looks at both and sees one.
     private const double Faintest = 7;
 
-    private static readonly float[] Light = Enumerable.Range(0, 256).Select(v => ToLight(v / 255f)).ToArray();
-
     private readonly Vector3 _red, _green, _blue;
 
     public string Name { get; }
@@ -42,14 +40,14 @@ public sealed class ColourBlindEyes
         {
             if (!Sprite.IsVisible(a[i].Blue - b[i].Blue, a[i].Green - b[i].Green, a[i].Red - b[i].Red)) continue;
             changed++;
-            sum += Vector3.DistanceSquared(Sensation(Mix(a[i])), Sensation(Mix(b[i])));
+            sum += Vector3.DistanceSquared(Sensation.Of(Mix(a[i])), Sensation.Of(Mix(b[i])));
         }
         // Squares, so that a few strong edges count for more than a wide faint shadow.
         return changed == 0 ? 0 : 100 * Math.Sqrt(sum / changed);
     }
 
     /// <summary>The same for two colours.</summary>
-    public double Contrast(SKColor one, SKColor other) => 100 * Vector3.Distance(Sensation(Mix(one)), Sensation(Mix(other)));
+    public double Contrast(SKColor one, SKColor other) => 100 * Vector3.Distance(Sensation.Of(Mix(one)), Sensation.Of(Mix(other)));
 
     /// <summary>A picture as these eyes see it.</summary>
     public SKBitmap See(SKBitmap picture)
@@ -66,19 +64,7 @@ public sealed class ColourBlindEyes
 
     private Vector3 Mix(SKColor colour)
     {
-        var light = new Vector3(Light[colour.Red], Light[colour.Green], Light[colour.Blue]);
+        var light = Sensation.LightOf(colour);
         return Vector3.Clamp(new(Vector3.Dot(_red, light), Vector3.Dot(_green, light), Vector3.Dot(_blue, light)), Vector3.Zero, Vector3.One);
     }
-
-    // Lightness and two opposed colours, in which equal distances look equal (Ottosson's Oklab, 2020).
-    private static Vector3 Sensation(Vector3 c)
-    {
-        float l = MathF.Cbrt(0.4122215f * c.X + 0.5363325f * c.Y + 0.0514460f * c.Z);
-        float m = MathF.Cbrt(0.2119035f * c.X + 0.6806995f * c.Y + 0.1073970f * c.Z);
-        float s = MathF.Cbrt(0.0883025f * c.X + 0.2817188f * c.Y + 0.6299787f * c.Z);
-        return new(0.2104543f * l + 0.7936178f * m - 0.0040720f * s, 1.9779985f * l - 2.4285922f * m + 0.4505937f * s,
-            0.0259040f * l + 0.7827718f * m - 0.8086758f * s);
-    }
-
-    private static float ToLight(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
 }

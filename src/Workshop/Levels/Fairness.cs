@@ -22,8 +22,8 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     // Less than the first is hard to see, though light that lies over a change takes something of it. Less than the last is the same form's light and shade.
     private const double Seen = 30, SeenInLight = 15, OtherPart = 110;
 
-    // Who remembers on which side of the mast the larger sail was, or where in its nest a round bird had the beak?
-    private static readonly HashSet<string> Balanced = ["boat", "leafboat", "nest", "sailboat"];
+    // Who remembers on which side of the mast the larger sail was, which way a kite leant, or where in its nest a round bird had the beak?
+    private static readonly HashSet<string> Balanced = ["boat", "kite", "leafboat", "nest", "sailboat"];
 
     /// <summary>How clearly a mirrored thing must look the other way: how strongly it calls, times how much of it is another.</summary>
     public double LeastTurned { get; init; } = 15;

@@ -58,7 +58,7 @@ public sealed record Put(
     /// <summary>The kinds of changes that a drawn level of another hour does with it.</summary>
     public string Drawn { get; init; } = "";
 
-    /// <summary>Only made levels show it, when one of their differences needs it.</summary>
+    /// <summary>Only made levels show it, and each only a few of its kind.</summary>
     public bool IsGuest { get; init; }
 
     /// <summary>Number of the part that it belongs to, or -1 for the background.</summary>

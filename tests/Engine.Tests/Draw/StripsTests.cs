@@ -19,11 +19,7 @@ public sealed class StripsTests : IDisposable
         using var whole = new SKBitmap(Info);
         using (var canvas = new SKCanvas(whole)) Draw(canvas, SKColors.Coral);
         Paint(SKColors.Coral, null);
-        // What is blurred is rounded anew in each strip.
-        const int unseen = 5;
-        Assert.All(whole.Pixels.Zip(_ground.Pixels), static pair => Assert.InRange(Distance(pair.First, pair.Second), 0, unseen));
-
-        static int Distance(SKColor a, SKColor b) => Math.Max(Math.Abs(a.Red - b.Red), Math.Max(Math.Abs(a.Green - b.Green), Math.Abs(a.Blue - b.Blue)));
+        Assert.Equal(whole.Pixels, _ground.Pixels);
     }
 
     [Fact]
@@ -34,13 +30,15 @@ public sealed class StripsTests : IDisposable
         Assert.Equal((SKColors.Coral, SKColors.Teal, SKColors.Coral), (_ground.GetPixel(5, 80), _ground.GetPixel(5, 110), _ground.GetPixel(5, 130)));
     }
 
+    // Nothing round: curves are rounded anew wherever they are cut.
     private static void Draw(SKCanvas canvas, SKColor ground)
     {
-        using var soft = new SKPaint { IsAntialias = true, Color = SKColors.Navy, ImageFilter = SKImageFilter.CreateBlur(6, 6) };
-        using var sharp = new SKPaint { IsAntialias = true, Color = SKColors.Gold.WithAlpha(180) };
+        using var shades = SKShader.CreateLinearGradient(new SKPoint(20, 30), new SKPoint(60, 240), [SKColors.Navy, SKColors.Gold], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = shades };
+        using var veil = new SKPaint { Color = SKColors.White.WithAlpha(120) };
         canvas.Clear(ground);
-        canvas.DrawCircle(150.3f, 101.7f, 60, soft);
-        canvas.DrawCircle(160.3f, 125.2f, 70.5f, sharp);
+        canvas.DrawRect(30, 20, 200, 210, paint);
+        canvas.DrawRect(100, 90, 150, 115, veil);
     }
 
     /// <summary>Draws a picture of which only these parts are new, as a window does.</summary>

@@ -121,6 +121,29 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(Enumerable.Range(0, 1000), seen);
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 3)]
+    public void Long_work_goes_on_in_the_next_frame_where_this_one_is_full(bool isSlow, int frames)
+    {
+        _game.IsSlow = isSlow;
+        var seen = new List<string>();
+        foreach (string name in new[] { "a", "b", "c" }) _game.App.MainThread.Post(() => seen.Add(name));
+        _game.Step(frames);
+        Assert.Equal(["a", "b", "c"], seen);
+        var routine = _game.App.Routines.Run(Steps());
+        Assert.Equal(isSlow, !routine.IsOver);
+        _game.Step(10);
+        Assert.Equal(["a", "b", "c", "d", "e"], seen);
+
+        IEnumerator<Wait> Steps()
+        {
+            seen.Add("d");
+            yield return Wait.Room;
+            seen.Add("e");
+        }
+    }
+
     [Fact]
     public void A_method_that_awaits_its_turn_lets_the_frame_end()
     {

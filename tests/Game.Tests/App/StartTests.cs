@@ -32,6 +32,25 @@ public sealed class StartTests : IDisposable
         Assert.True(_stage.Get<PreloadController>().Exist(level));
     }
 
+    /// <summary>There the game comes to life in many frames, and all servers answer while it does.</summary>
+    [Fact]
+    public void A_slow_computer_comes_to_the_first_level_and_to_the_menu()
+    {
+        var failed = new List<string>();
+        void Hear(LogLevel level, string text)
+        {
+            if (level == LogLevel.Error) failed.Add(text);
+        }
+        Log.Written += Hear;
+        _stage.Launched += () => _stage.Game.IsSlow = true;
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        Log.Written -= Hear;
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Assert.Equal([], failed);
+    }
+
     [Fact]
     public void Nothing_begins_before_the_player_agrees()
     {

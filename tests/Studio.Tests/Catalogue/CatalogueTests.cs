@@ -114,18 +114,18 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "hat book lamp door moon harp rake", 0, null)]
-    [InlineData(3, "hat book lamp door moon harp rake", 0, "7 differences that were met")]
-    [InlineData(1, "hat book lamp door moon harp rake", 0, null)]
-    [InlineData(3, "star nail rope wing fork boat yarn", 0, null)]
-    [InlineData(0, "", 9, "9 differences that every place could have")]
-    public void Who_comes_back_finds_other_things_that_belong_to_the_place(int ago, string things, int strays, string? complaint)
+    [InlineData(3, 3, "hat book lamp door moon harp rake", 0, "7 differences that were met")]
+    [InlineData(3, 9, "hat book lamp door moon harp rake", 0, null)]
+    [InlineData(1, 1, "hat book lamp door moon harp rake", 0, null)]
+    [InlineData(3, 3, "star nail rope wing fork boat yarn", 0, null)]
+    [InlineData(0, 9, "", 9, "9 differences that every place could have")]
+    public void Who_comes_back_finds_other_things_that_belong_to_the_place(int visit, int row, string things, int strays, string? complaint)
     {
-        Encounter Level(string things, int strays, int at) => new("a", new LevelSource("a", "a", "") { Seed = 1 + at }, [], strays,
-            [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * at)))],
-            SKRectI.Create(500 * at, 0, 400, 400));
-        Encounter[] visits = [.. Enumerable.Range(1, 3).Select(i => Level(i == ago ? "hat book lamp door moon harp rake" : $"x{i}", 0, i))];
-        var complaints = CatalogueRules.Again(Level(things, strays, 9), visits);
+        static Encounter Level(int number, int row, string things, int strays = 0) => new("a", new LevelSource("a", "a", "") { Seed = number }, [], strays,
+            [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * row)))],
+            SKRectI.Create(500 * number, 0, 400, 400));
+        Encounter[] visits = [.. Enumerable.Range(1, 3).Select(i => Level(i, i, i == visit ? "hat book lamp door moon harp rake" : $"x{i}"))];
+        var complaints = CatalogueRules.Again(Level(4, row, things, strays), visits);
         if (complaint is null) Assert.Empty(complaints);
         else Assert.Contains(complaint, Assert.Single(complaints));
     }

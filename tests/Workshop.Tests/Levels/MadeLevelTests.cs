@@ -77,6 +77,18 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
+    public void Both_pictures_show_some_things_otherwise_than_the_drawn_level()
+    {
+        using var folder = Folder(Toys(things: 40, columns: 10));
+        ChangeList.Write(folder.SceneFile);
+        var maker = new LevelMaker(folder.Level());
+        HashSet<string> Common(Scene scene) => [.. scene.Puts.Where(put => put.Difference < 0).Select(put => $"{put.Drawing} {put.Matrix.TransX} {put.Colours}")];
+        HashSet<string> drawn = Common(Scene.ReadAll(folder.Level())), one = Common(maker.Make(1, 0.5f)), other = Common(maker.Make(2, 0.5f));
+        Assert.InRange(one.Except(drawn).Count(), 5, 9);
+        Assert.InRange(one.Except(drawn).Except(other).Count(), 3, 9);
+    }
+
+    [Fact]
     public void What_belongs_to_the_place_comes_first_and_nothing_seems_to_have_gone_elsewhere()
     {
         string strays = string.Concat(Enumerable.Range(0, 14).Select(i => $"""<put o="{(i % 2 == 0 ? "teddy" : "cactus")}" x="{130 + i % 7 * 200}" y="{290 + i / 7 * 440}" s="0.7"/>"""));
@@ -108,7 +120,7 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "missing", null)]
     [InlineData("""<put o="toy" x="300" y="500" s="0.5"/><put o="toy" x="500" y="500" s="0.5"/><put o="toy" x="800" y="500" s="0.5"/>""", "missing", null)]
     [InlineData("""<put o="toy" x="300" y="500" s="0.5"/><put o="toy" x="500" y="500" s="0.5"/><put o="toy" x="800" y="500" s="0.5"/><put o="toy" x="999" y="500" s="0.5"/>""", "missing", "one of many alike")]
-    [InlineData("""<put o="board" x="800" y="480"/><put o="toy" x="800" y="560" s="0.6"/>""", "moved 0,-118", null)]
+    [InlineData("""<put o="board" x="800" y="480"/><put o="toy" x="800" y="560" s="0.6" may="moved"/>""", "moved 0,-118", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="1.4"/>""", "missing", "too loud")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.4"/>""", "missing", "smaller than 45 px")]
     [InlineData("""<put o="ball" x="800" y="500" c="ball:#a4b262"/>""", "missing", "too faint")]
@@ -120,7 +132,7 @@ public sealed class MadeLevelTests
     [InlineData("""<guest o="lamp" x="800" y="400"/>""", "missing", "hangs on nothing")]
     [InlineData("""<put o="shaded" x="800" y="500" may="mirrored"/>""", "mirrored", "too much the same in a mirror")]
     [InlineData("""<put o="boat" x="800" y="500" s="1.2" may="mirrored"/>""", "mirrored", "too much the same in a mirror")]
-    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "mirrored", "too small, or too much the same in a mirror")]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "mirrored", "too quiet to look the other way")]
     [InlineData("""<put o="toy" x="800" y="500" s="1.5"/>""", "mirrored", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="468"/>""", "missing", "mostly hidden")]
@@ -128,12 +140,14 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="ball" x="800" y="500" s="0.5" c="ball:#8a9858"/>""", "missing", "hardly stands out")]
     [InlineData("""<put o="ball" x="800" y="500" s="1.1" c="ball:#8a9858"/>""", "missing", null)]
     [InlineData("""<put o="dotted" x="800" y="500"/>""", "detail dots:inline", "small pieces")]
+    [InlineData("""<put o="halves" x="800" y="500" s="0.6"/>""", "colour left:#3f9fa8;right:#d24a3c", "nearly the same colours")]
     public void The_judge_tells_what_is_wrong_with_a_change(string things, string change, string? fault)
     {
         using var folder = Folder($"<scene>{SceneFolder.Ground}{things}</scene>");
         folder.WriteDrawing(
             "lamp", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-40 0 80 80"><path d="M-30 0H30V60L0 80L-30 60Z" fill="#d24a3c"/></svg>""");
         folder.WriteDrawing("shaded", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#d24a3c"/><path d="M0 -100H50V0H0Z" fill="#7a2030"/></svg>""");
+        folder.WriteDrawing("halves", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H0V0H-50Z" fill="var(--left,#d24a3c)"/><path d="M0 -100H50V0H0Z" fill="var(--right,#3f9fa8)"/></svg>""");
         folder.WriteDrawing("boat", Toy);
         folder.WriteDrawing("board", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-160 -40 320 40"><path d="M-160 -40H160V0H-160Z" fill="#4a4474"/></svg>""");
         folder.WriteDrawing("dotted", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#fffaf0"/><path display="var(--dots,none)" d="M-40 -90H-24V-74H-40ZM24 -90H40V-74H24ZM-40 -26H-24V-10H-40ZM24 -26H40V-10H24Z" fill="#2c2230"/></svg>""");
@@ -148,6 +162,7 @@ public sealed class MadeLevelTests
     [InlineData("""<group maynot="change"><put o="toy" x="800" y="500"/></group>""", "")]
     [InlineData("""<put o="toy" x="800" y="500"/><put o="ball" x="790" y="450"/>""", "0 missing")]
     [InlineData("""<put o="sound" x="800" y="500"/>""", "moved")]
+    [InlineData("""<put o="ground" x="800" y="480" s="0.2"/><put o="toy" x="800" y="560" s="0.6"/>""", "1 moved")]
     [InlineData("""<put o="awake" x="800" y="500"/>""", "mirrored")]
     [InlineData("""<put o="asleep" x="800" y="500"/>""", "mirrored")]
     public void Nothing_is_proposed_that_the_scene_forbids_or_that_leaves_something_in_the_air(string things, string change)

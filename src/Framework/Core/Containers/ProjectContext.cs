@@ -80,6 +80,9 @@ public abstract class ProjectContext : Component
     /// <summary>Does a step that binds services. Nothing can be relied on when some are missing, so one that fails ends the program with its reason.</summary>
     protected void Install(Action step) => Bindings.Install(this, step);
 
+    /// <summary>Does steps that bind services, over as many frames as they need.</summary>
+    protected void Install(IEnumerator<Wait> steps) => App.Current.Routines.Run(Bindings.Install(this, steps), this);
+
     private static ProjectContext Create() =>
         App.Current.Resources.Load<Template>(nameof(ProjectContext))?.Create().Get<ProjectContext>()
         ?? throw new InvalidOperationException("No service can be found: there is neither a ProjectContext nor a resource of that name that makes one.");
@@ -127,6 +130,17 @@ internal sealed class Bindings
         {
             App.Current.Quit($"{container.GetType().Name} could not prepare all that the game needs: {e.Message}");
             throw;
+        }
+    }
+
+    public static IEnumerator<Wait> Install(Component container, IEnumerator<Wait> steps)
+    {
+        bool goesOn = true;
+        while (true)
+        {
+            Install(container, () => goesOn = steps.MoveNext());
+            if (!goesOn) yield break;
+            yield return steps.Current;
         }
     }
 

@@ -21,15 +21,38 @@ public static class JsonFormat
         Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties } });
 
     /// <summary>Learns how records of these classes are read, with all that they hold. Whoever reads one first would wait some milliseconds for that.</summary>
-    public static void Prepare(params IReadOnlyList<Type> records)
+    public static void Prepare(params IReadOnlyList<Type> records) => LearnAll(records);
+
+    /// <summary>Writes and reads an empty one of each as well, which takes longer and leaves less to wait for.</summary>
+    public static void Rehearse(params IReadOnlyList<Type> records)
+    {
+        foreach (var record in LearnAll(records))
+        {
+            if (record.Kind != JsonTypeInfoKind.Object || record.Type.IsAbstract) continue;
+            try
+            {
+                JsonSerializer.Deserialize(JsonSerializer.Serialize(JsonSerializer.Deserialize("{}", record), record), record);
+            }
+            catch (Exception)
+            {
+                // There is no empty one, or it can't tell all about itself; what was tried until then is learned.
+            }
+        }
+    }
+
+    private static List<JsonTypeInfo> LearnAll(IReadOnlyList<Type> records)
     {
         var known = new HashSet<Type>();
+        var learned = new List<JsonTypeInfo>();
         foreach (var record in records) Learn(record);
+        return learned;
 
         void Learn(Type type)
         {
             if (!known.Add(type)) return;
-            foreach (var member in Standard.GetTypeInfo(type).Properties) Learn(member.PropertyType);
+            var info = Standard.GetTypeInfo(type);
+            learned.Add(info);
+            foreach (var member in info.Properties) Learn(member.PropertyType);
             foreach (var part in type.GenericTypeArguments) Learn(part);
         }
     }

@@ -81,6 +81,6 @@ public class QuorAbController : IQuorAbController
         if (IsAllTestsStarted) return;
         IsAllTestsStarted = true;
         OnAllTestsStarted();
-        Listeners.Tell(AllTestsStarted, this, static listener => listener());
+        App.Current.Routines.Run(Listeners.TellInTurn(AllTestsStarted, this));
     }
 }

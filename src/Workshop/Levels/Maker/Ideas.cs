@@ -69,7 +69,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
         if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {
-            if (stage.Posture(i) == Posture.Standing)
+            // Whether a shelf, a roof or the edge of a wallpaper begins there, only the maker knows.
+            if (stage.Posture(i) == Posture.Standing && put.May.Contains("moved"))
                 foreach (var (right, down) in stage.Ledges(i)) Add(i, "moved", $"{right},{down}");
             if (stage.Posture(i) != Posture.Afloat) return;
             // By more than its own size, so that it is beside its old place: a shorter way is only seen by measuring.

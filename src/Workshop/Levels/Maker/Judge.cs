@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Twinsight.Workshop.Levels.Maker;
 
 /// <summary>Decides whether a change makes a good difference: first by the silhouettes, then by measuring the finished pictures.</summary>
@@ -17,6 +19,12 @@ public sealed class Judge
 
     // What is turned round or small is what most players overlook, so it must be clearer than where somebody chose it with care.
     private const int LeastTurned = 33, LeastContrast = 100;
+
+    // So many pixels of a player, times how far apart the old and the new hue are, another colour must change: less is seen only by comparing.
+    private const int LeastRecoloured = 24;
+
+    // Quieter than this, nobody remembers where a thing looked.
+    private const int QuietestTurned = 25;
 
     // Nobody counts four of a kind, so one of them may only be gone where that leaves a hole.
     private const int Many = 4, LeastOfMany = 24;
@@ -167,7 +175,8 @@ public sealed class Judge
         if (change.Kind == "missing" && loudness < LeastOfMany && _scene.Puts.Count(put => !put.IsGuest && put.File == change.Before[^1].File) >= Many)
             return (change, "is one of many alike");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
-        if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
+        if (change.Kind == "colour" && Recolouring(with, without) < LeastRecoloured) return (change, "has nearly the same colours at a glance");
+        if (change.Kind == "mirrored" && loudness < QuietestTurned) return (change, "is too quiet to look the other way");
         var fairness = new Fairness(
             _painter, area, [.. change.With(_scene)], [.. change.Without(_scene)], put => change.Before.Contains(put) || change.After.Contains(put))
         {
@@ -177,19 +186,14 @@ public sealed class Judge
         return (change, fairness.Fault(sprite, with, without));
     }
 
-    // A bunch of balloons in which all colours have changed places: nobody remembers which was where.
-    private static bool IsShuffled(SKBitmap with, SKBitmap without)
+    // How much of another colour the whole is to a glance: of parts that change places nobody remembers which was where, and lighter or darker says little.
+    private static float Recolouring(SKBitmap with, SKBitmap without)
     {
-        SKColor[] a = with.Pixels, b = without.Pixels;
-        int blue = 0, green = 0, red = 0;
-        double all = 0;
-        for (int i = 0; i < a.Length; i++)
-        {
-            int db = a[i].Blue - b[i].Blue, dg = a[i].Green - b[i].Green, dr = a[i].Red - b[i].Red;
-            (blue, green, red) = (blue + db, green + dg, red + dr);
-            all += Sprite.ContrastOf(db, dg, dr);
-        }
-        return Sprite.ContrastOf(blue / a.Length, green / a.Length, red / a.Length) < 0.1 * all / a.Length;
+        const float weightOfLight = 0.3f;
+        Glimpse a = Glimpse.Of(with), b = Glimpse.Of(without);
+        var sum = Vector3.Zero;
+        for (int i = 0; i < a.Pixels.Length; i++) sum += Sensation.Of(a.Pixels[i]) - Sensation.Of(b.Pixels[i]);
+        return (sum * new Vector3(weightOfLight, 1, 1)).Length();
     }
 
     private SKRectI Area(Change change)

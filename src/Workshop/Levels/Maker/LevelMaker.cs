@@ -36,6 +36,9 @@ public sealed class LevelMaker
     private const int Gaping = 34;
     private const float Easy = 0.42f, Hard = 0.6f;
 
+    // So many things are others than in the drawn level, in both pictures.
+    private const int Common = 9, MostCommonGuests = 3;
+
     private readonly LevelSource _picture;
     private readonly Scene _scene;
     private readonly IReadOnlyList<Change> _changes;
@@ -214,15 +217,17 @@ public sealed class LevelMaker
     {
         var chosen = Number([.. hand.Select(c => _changes[c])]);
         uint lot = DeckOf((uint)seed / Hands) ^ Stir.Number((uint)seed);
+        var common = Dress(hand, lot).ConvertAll(c => _changes[c]);
         var puts = new List<Put>();
         for (int i = 0; i < _scene.Puts.Count; i++)
         {
             var put = _scene.Puts[i];
             int d = chosen.FindIndex(c => c.Before.Contains(put));
             if (d >= 0) puts.Add(put with { Difference = d, New = chosen[d].After.Count == 0 });
-            else if (!put.IsGuest) puts.Add(put);
+            else if (common.Exists(c => c.Before.Contains(put)) == put.IsGuest) puts.Add(put);
             d = chosen.FindIndex(c => c.Thing == i);
             if (d >= 0) puts.AddRange(chosen[d].After.Select(p => p with { Difference = d, New = true }));
+            else if (common.Find(c => c.Thing == i) is { } other) puts.AddRange(other.After);
         }
         return _scene with
         {
@@ -230,6 +235,26 @@ public sealed class LevelMaker
             Preview = Heart.Of(_scene.Preview, _faces, [.. chosen.Select((c, i) => (c, Side(i, lot) == 'A'))]),
             Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i, lot), c.Kind))],
         };
+    }
+
+    // What both pictures show otherwise than the drawn level: other guests, other coats. So a place that returns is not the same again.
+    private List<int> Dress(List<int> hand, uint lot)
+    {
+        var common = new List<int>();
+        int guests = 0;
+        foreach (int c in Enumerable.Range(0, _changes.Count).Where(c => !_isStray[c]).OrderBy(c => Stir.Number(lot ^ Stir.Number((uint)c))))
+        {
+            var change = _changes[c];
+            bool isGuest = _scene.Puts[change.Thing].IsGuest;
+            // Guests come as they are, each the only one of its kind, and nobody who belongs to the picture goes.
+            if (isGuest != (change.After.Count == 0) || isGuest && guests == MostCommonGuests) continue;
+            if (hand.Concat(common).Any(other => _changes[other].Thing == change.Thing || Gap(_changes[other].Box, change.Box) < Reach * Reach
+                || isGuest && ShowSame(other, c))) continue;
+            common.Add(c);
+            if (isGuest) guests++;
+            if (common.Count == Common) break;
+        }
+        return common;
     }
 
     // One of every two belongs to each picture, so a level that shows fewer is balanced too.
