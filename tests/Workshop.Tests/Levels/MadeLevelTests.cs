@@ -133,7 +133,7 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="shaded" x="800" y="500" may="mirrored"/>""", "mirrored", "too much the same in a mirror")]
     [InlineData("""<put o="boat" x="800" y="500" s="1.2" may="mirrored"/>""", "mirrored", "too much the same in a mirror")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "mirrored", "too quiet to look the other way")]
-    [InlineData("""<put o="swan" x="800" y="500" s="1.3"/>""", "mirrored", null)]
+    [InlineData("""<put o="swan" x="800" y="500" s="1.3" may="mirrored"/>""", "mirrored", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="468"/>""", "missing", "mostly hidden")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="458" sy="0.1"/>""", "missing", null)]
