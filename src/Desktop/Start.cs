@@ -43,12 +43,11 @@ internal static class Start
         });
         if (options.TellsSight) SightTeller.Start();
         // Whoever has chosen another way to play meanwhile has chosen against what the program was started with.
-        bool isAgain = false;
-        while (Run(window, options, arguments, show, isAgain)) (options, isAgain) = (options with { Menu = "", Link = "" }, true);
+        while (Run(window, options, arguments, show)) options = options with { Menu = "", Link = "" };
     }
 
     /// <summary>Lets the program run until it ends; true when it is to begin anew.</summary>
-    private static bool Run(Window window, Options options, IReadOnlyList<string> arguments, Action? show, bool isAgain)
+    private static bool Run(Window window, Options options, IReadOnlyList<string> arguments, Action? show)
     {
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
@@ -56,7 +55,7 @@ internal static class Start
         // A device has the size that was asked for, and the gallery shows all of them.
         if (show == null && options is { Size: null, OnlyDevice: null }) window.Remember(app.Preferences);
         DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels(CountWonLevels, Errands.Run));
-        WindowBar.Install(isKnown: isAgain);
+        WindowBar.Install();
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         app.Routines.Run(StartRest());

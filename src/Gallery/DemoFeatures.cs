@@ -61,7 +61,9 @@ internal static class DemoFeatures
 
     internal sealed class Ways : IMenuWays, IMenuBanner
     {
-        public event Action? VisitRequested { add { } remove { } }
+        public event Action? PlayRequested { add { } remove { } }
+
+        public event Action? FinishedRequested { add { } remove { } }
 
         public IMenuBanner PutBanner(Node place)
         {

@@ -231,7 +231,6 @@ public sealed class Input
         if (click != null && Taker<IClickListener>(over) == click) Tell<IClickListener>(click, pointer, static (l, p) => l.OnClick(p));
         Tell<IDragListener>(drag, pointer, static (l, p) => l.OnDragEnd(p));
         pointer.IsDown = pointer.IsDragging = false;
-        pointer.Pressed = null;
         _touches.Remove(pointer);
     }
 

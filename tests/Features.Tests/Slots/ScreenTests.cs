@@ -86,6 +86,26 @@ public sealed class ScreenTests : IDisposable
         Assert.NotEqual("slots", Screen);
     }
 
+    [Fact]
+    public void One_bubble_at_a_time_speaks_at_the_machine()
+    {
+        Open(knowsTutorial: true);
+        while (Slots.BalanceController.ChipsCount < 1) _stage.EarnChip();
+        var button = Game.Find("Buttons/Button");
+        Game.Hover(button.ToScreen(button.Rect.Middle));
+        Game.StepSeconds(1);
+        Assert.Equal(["Tip"], Spoken());
+        Tap("Buttons/Button", 5);
+        // With the last chip gone the mouse comes anew, and wants more.
+        Game.Hover(Vector2.One);
+        Game.Hover(button.ToScreen(button.Rect.Middle));
+        Tap("Buttons/Button", 1.5);
+        Assert.Equal(["Note"], Spoken());
+
+        IEnumerable<string?> Spoken() => Game.App.Root.AllBelow<Bubble>().Where(static bubble => bubble.Node.Get<Group>() is { Alpha: > 0 })
+            .Select(static bubble => bubble.Node.Parent?.Name);
+    }
+
     /// <summary>Whether a click pulls a lever.</summary>
     private bool IsPulled(SlotsMachineLever lever)
     {

@@ -49,7 +49,11 @@ public sealed class WindowBarTests : IDisposable
     public void Who_has_seen_the_buttons_is_not_shown_them_again_when_the_game_begins_anew()
     {
         _device.IsOn = true;
-        WindowBar.Install(isKnown: true);
+        WindowBar.Install();
+        _game.StepSeconds(1);
+        Assert.True(IsSeen);
+        _game.Find("Window bar").Destroy();
+        WindowBar.Install();
         _game.StepSeconds(1);
         Assert.False(IsSeen);
     }

@@ -128,28 +128,38 @@ public sealed class PlayTests : IDisposable
         Assert.InRange(_stage.View.Table.ToScreen(piece.Node.Position).Y - to.Y, 50, 200);
     }
 
-    [Fact]
-    public void Two_clicks_carry_a_piece()
+    [Theory]
+    [InlineData(false)]
+    // Tapped on a touchpad, a click is over within a frame.
+    [InlineData(true)]
+    public void Two_clicks_carry_a_piece(bool areQuick)
     {
         _stage.Open();
         var piece = First;
-        _stage.Game.TapAt(piece.Node.ToScreen(Vector2.Zero));
+        Click(piece.Node.ToScreen(Vector2.Zero));
         Assert.Equal(PieceState.Held, piece.State);
         _stage.Game.Hover(_stage.Game.App.Screen.Size / 2 + new Vector2(300, 0));
         _stage.Game.StepSeconds(1);
         Assert.InRange(Vector2.Distance(_stage.View.Table.ToScreen(piece.Node.Position), _stage.Game.App.Screen.Size / 2 + new Vector2(300, 0)), 0, 1);
-        _stage.Game.TapAt(_stage.HandFor(piece));
+        Click(_stage.HandFor(piece));
         Assert.Equal(PieceState.Matched, piece.State);
 
         // Back onto the deck with it, and nothing else comes along.
         _stage.Game.StepSeconds(1);
         var next = First;
         var place = next.Node.ToScreen(Vector2.Zero);
-        _stage.Game.TapAt(place);
+        Click(place);
         _stage.Game.StepSeconds(1);
-        _stage.Game.TapAt(place);
+        Click(place);
         _stage.Game.StepSeconds(1);
         Assert.All(Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces), static p => Assert.Equal(PieceState.InDeck, p.State));
+
+        void Click(Vector2 at)
+        {
+            if (areQuick) _stage.Game.App.Input.Push(new InputEvent(InputKind.Down, Position: at));
+            else _stage.Game.Push(InputKind.Down, at);
+            _stage.Game.Push(InputKind.Up, at);
+        }
     }
 
     [Theory]

@@ -8,18 +8,26 @@ public sealed class MenuFeatureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_library_begins_with_what_is_begun_or_new_then_with_what_ends_soonest_and_only_what_is_done_leaves_its_place()
+    public void The_library_begins_with_what_is_begun_or_new_then_with_what_ends_soonest_and_nothing_leaves_its_place_but_for_what_comes()
     {
         Feature daily = new("daily", 9), goals = new("goals", 9) { IsDone = true }, tournament = new("tournament", 30), events = new("event", 50) { IsBegun = true },
-            ways = new("ways", 99) { IsNew = true };
+            ways = new("ways", 99) { IsNew = true, IsThere = false };
         var features = new MenuFeatures { Daily = daily, Goals = goals, Tournament = tournament, Events = events, Ways = ways };
         ShowLibrary(features);
-        Assert.Equal(["event", "ways", "daily", "tournament", "goals"], Order());
+        Assert.Equal(["event", "daily", "tournament", "goals"], Order());
         // The player comes back from a level.
-        _stage.Screen.Children[0].DestroyNow();
         (daily.IsDone, tournament.IsBegun) = (true, true);
-        ShowLibrary(features);
-        Assert.Equal(["event", "ways", "tournament", "daily", "goals"], Order());
+        ComeBack();
+        Assert.Equal(["event", "daily", "tournament", "goals"], Order());
+        ways.IsThere = true;
+        ComeBack();
+        Assert.Equal(["ways", "event", "daily", "tournament", "goals"], Order());
+
+        void ComeBack()
+        {
+            _stage.Screen.Children[0].DestroyNow();
+            ShowLibrary(features);
+        }
 
         IEnumerable<string> Order()
         {
@@ -99,7 +107,11 @@ public sealed class MenuFeatureTests : IDisposable
 
         public bool IsNew { get; set; }
 
-        public event Action? VisitRequested { add { } remove { } }
+        public bool IsThere { get; set; } = true;
+
+        public event Action? PlayRequested { add { } remove { } }
+
+        public event Action? FinishedRequested { add { } remove { } }
 
         public event Action? RequestToShowPopup { add { } remove { } }
 
@@ -112,6 +124,7 @@ public sealed class MenuFeatureTests : IDisposable
             var card = new Node("Card", place) { Size = new Vector2(200, 180) };
             card.Add(new LayoutItem { MinHeight = 180, PreferredHeight = 180 });
             card.Add(new Name(text));
+            place.Active = IsThere;
             return this;
         }
 

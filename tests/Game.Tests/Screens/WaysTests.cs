@@ -36,54 +36,6 @@ public sealed class WaysTests : IDisposable
         Assert.Equal("MainScreenLibrary", _stage.Screen);
     }
 
-    [Fact]
-    public void Whoever_has_won_a_stage_is_invited_to_the_pictures_in_pieces_and_finds_back_and_there_again()
-    {
-        _stage.Start();
-        Assert.False(IsInvited());
-        _stage.Get<DefaultProgressManager>().DebugSetPlace(4);
-        _stage.Start();
-        Assert.False(IsInvited());
-        _stage.Get<DefaultProgressManager>().DebugSetPlace(8);
-        _stage.Start();
-        for (int visit = 0; visit < 2; visit++)
-        {
-            Assert.True(IsInvited());
-            _stage.Game.StepSeconds(1);
-            _stage.Press(Invitation!.GetBelow<MenuBanner>()!.Button); // the invitation is one
-            GoOn();
-            if (visit == 0) _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(5);
-            Assert.Equal("MainScreenPaintpair", _stage.Screen);
-            _stage.Game.Tap("back");
-            GoOn();
-            Assert.Equal("MainScreenLibrary", _stage.Screen);
-        }
-        // Who closes the game during a visit has not chosen to play like that.
-        _stage.Game.StepSeconds(1);
-        _stage.Press(Invitation!.GetBelow<MenuBanner>()!.Button); // likewise
-        GoOn();
-        Assert.Equal("MainScreenPaintpair", _stage.Screen);
-        _stage.Start();
-        Assert.Equal("MainScreenLibrary", _stage.Screen);
-        // Who has chosen it in the settings has come to stay.
-        Choose("art");
-        Assert.False(_stage.All<SimpleButton>().Exists(static button => button.Node.Name == "back"));
-        _stage.Start();
-        Assert.Equal("MainScreenPaintpair", _stage.Screen);
-
-        bool IsInvited() => Invitation is { ActiveInTree: true };
-
-        void GoOn()
-        {
-            _stage.Game.StepSeconds(1);
-            Assert.True(_stage.Game.App.StartsAnew);
-            _stage.Start();
-        }
-    }
-
-    private Node? Invitation => _stage.All<MenuBanner>().Find(static banner => banner.Node.GetBelow<Print>() != null)?.Node;
-
     private (int Won, int Coins, string? Level, int Found, TokenType Medal) Reached()
     {
         var modes = _stage.Get<GameModeController>();

@@ -369,6 +369,20 @@ public sealed class ComboResultTests : IDisposable
         static string NameOf(ComboWinProgressbarToken token) =>
             new[] { "token-none", "token-bronze", "token-silver", "token-gold" }.Single(name => token.Node.AllBelow<Image>().Exists(image => image.Picture == Icons.Get(name)));
     }
+
+    [Theory]
+    [InlineData(22, "23")]
+    [InlineData(25, "26")]
+    public void The_bar_does_not_end_on_the_price_that_was_nearly_reached(int points, string price)
+    {
+        var bar = new Node("Bar", _stage.Screen) { Size = new Vector2(560, 60) };
+        var view = ComboWinProgressbarView.Put(bar);
+        view.ShowProgress(points, 23, 26, 0.3f, 0.3f);
+        _stage.Game.StepSeconds(4);
+        var (line, words) = (view.Node.AllBelow<ProgressBar>()[0], view.Node.AllBelow<Text>().First(text => text.Content == price).Node);
+        float end = line.Node.ToScreen(new Vector2(line.Node.Rect.Left + line.Value * line.Node.Width, 0)).X;
+        Assert.InRange(words.ToScreen(words.Rect.Min).X - end, 1, 20);
+    }
 }
 
 public sealed class WonPageTests

@@ -8,19 +8,13 @@ public sealed record PlatformSettings
 {
     public const string FileName = "platform.json";
 
-    private const string MenuKey = "chosen_menu", VisitedKey = "visited_menu";
+    private const string MenuKey = "chosen_menu";
 
     /// <summary>The menu that the player has chosen, which holds from the next start; empty for the usual one.</summary>
     public static string ChosenMenu
     {
         get => App.Current.Preferences.GetText(MenuKey);
         set => App.Current.Preferences.SetText(MenuKey, value);
-    }
-
-    /// <summary>The menu that the player only wants to have a look at: the next start begins with it, and the one after that with the <see cref="ChosenMenu"/>.</summary>
-    public static string VisitedMenu
-    {
-        set => App.Current.Preferences.SetText(VisitedKey, value);
     }
 
     /// <summary>Off: there are no banners and interstitials, nor room for them, and what a video would give is brought without one.</summary>
@@ -55,9 +49,7 @@ public sealed record PlatformSettings
     public static PlatformSettings Load(string menu = "")
     {
         var shipped = ShippedSettings.Read<PlatformSettings>("platform");
-        string wanted = App.Current.Preferences.GetText(VisitedKey, ChosenMenu);
-        App.Current.Preferences.Delete(VisitedKey);
-        if (shipped.Menus.TryGetValue(menu.Length > 0 ? menu : wanted, out var own))
+        if (shipped.Menus.TryGetValue(menu.Length > 0 ? menu : ChosenMenu, out var own))
             foreach (var (name, value) in own) shipped.Config[name] = value?.DeepClone();
         string file = Path.Combine(App.Current.Files.Folder, FileName);
         if (File.Exists(file))

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A bubble with a few words about a thing. It comes when the mouse rests on the thing, and goes with it or when it was read.</summary>
+/// <summary>A bubble with a few words about a thing. It comes when the mouse goes to the thing and rests there, and goes with it or when it was read.</summary>
 public sealed class HoverTip : Component, IHoverListener
 {
     private const double Patience = 0.3, FadeSeconds = 0.2, Seconds = 7;
@@ -13,6 +13,10 @@ public sealed class HoverTip : Component, IHoverListener
     private Group? _fade;
     private Words _words;
     private float _left;
+
+    // Where the mouse was in the last frame, and whether the thing came to it instead of the other way round.
+    private Vector2? _mouse;
+    private bool _waitsForMouse;
 
     private HoverTip(Words words, float width, Node at, bool isBelow) => (_words, _width, _at, _isBelow) = (words, width, at, isBelow);
 
@@ -41,13 +45,21 @@ public sealed class HoverTip : Component, IHoverListener
         _left = (float)(after + Seconds);
     }
 
-    void IHoverListener.OnHover(Pointer pointer) => Show(Patience);
+    void IHoverListener.OnHover(Pointer pointer)
+    {
+        _waitsForMouse = _mouse == null || _mouse == pointer.Position;
+        if (!_waitsForMouse) Show(Patience);
+    }
 
-    void IHoverListener.OnLeave(Pointer pointer) => FadeTo(0, 0);
+    void IHoverListener.OnLeave(Pointer pointer)
+    {
+        _waitsForMouse = false;
+        FadeTo(0, 0);
+    }
 
     protected override void OnDisable()
     {
-        _left = 0;
+        (_left, _mouse, _waitsForMouse) = (0, null, false);
         if (_fade == null) return;
         App.Current.Tweens.Stop(_fade);
         _fade.Alpha = 0;
@@ -57,6 +69,13 @@ public sealed class HoverTip : Component, IHoverListener
     protected override void OnUpdate()
     {
         if (_left > 0 && (_left -= App.Current.Clock.RealDelta) <= 0) FadeTo(0, 0);
+        var mouse = App.Current.Input.First.Position;
+        if (_waitsForMouse && mouse != _mouse && _mouse != null)
+        {
+            _waitsForMouse = false;
+            Show(Patience);
+        }
+        _mouse = mouse;
     }
 
     // What it points to may still move.

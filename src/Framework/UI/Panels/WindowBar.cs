@@ -11,24 +11,29 @@ public sealed class WindowBar : Component
 
     private const float Touch = 3, Near = 90, Gap = 10;
     private const double Greeting = 4, Seconds = 0.2;
+    private const string SeenKey = "window_bar_seen";
 
     private Node? _bar;
     private bool _isFull, _isSeen;
     private double _until;
 
-    /// <param name="isKnown">Whether the player has seen the buttons since the program was started.</param>
-    public static void Install(bool isKnown = false)
+    public static void Install()
     {
         var bar = LastingNode.With<WindowBar>("Window bar");
         bar.Node.Order = Above;
-        bar._isFull = isKnown && App.Current.Device.IsFullScreen;
+        // Whoever finds the program in full screen again has been greeted when he chose that.
+        bar._isFull = App.Current.Device.IsFullScreen && App.Current.Preferences.GetInt(SeenKey) != 0;
     }
 
     protected override void OnUpdate()
     {
         var app = App.Current;
         bool isFull = app.Device.IsFullScreen;
-        if (isFull && !_isFull) _until = app.Clock.RealNow + Greeting;
+        if (isFull && !_isFull)
+        {
+            _until = app.Clock.RealNow + Greeting;
+            app.Preferences.SetInt(SeenKey, 1);
+        }
         _isFull = isFull;
         if (isFull || _isSeen) Show(isFull && (app.Clock.RealNow < _until || IsPointed(app)));
     }

@@ -79,7 +79,7 @@ public sealed class DownloadContentController
         // None answers within its call.
         Load(_qvrDownloader, LoadLevelComplete);
         if (_gameplaySettingsProvider.PremiumLevelsEnabled) Load(_qvrPremiumDownloader, UpdatePremium);
-        if (_paintpairHelper.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);
+        Load(_qvrPaintpairContentDownloader, UpdateArt);
     }
 
     private void Load(ContentDownloaderBase downloader, Action<Levels> update)
@@ -126,7 +126,7 @@ public sealed class DownloadContentController
             foreach (var level in premium.levels ?? []) level.IsPremium = true;
             LevelsContent.PremiumLevels = premium;
         }
-        if (_paintpairHelper.IsEnabled && !LevelsContent.ArtLevelsAvailable)
+        if (!LevelsContent.ArtLevelsAvailable)
         {
             var art = BuiltIn<Levels>(_globalSettings.LevelsArt);
             foreach (var level in art.levels ?? []) level.IsArt = true;

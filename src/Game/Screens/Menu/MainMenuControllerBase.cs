@@ -75,7 +75,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _support.Reset();
         _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
         _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
-        _view.Features.Ways?.VisitRequested -= LookAtPieces;
         _view.Tabs?.Unsubscribe();
         _privacyNotice.PrivacyPendingChange -= OnPrivacyPendingChange;
         _privacyNotice.StartScreenLeft();
@@ -93,13 +92,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     /// <summary>Does something as soon as the ad is over that may come now.</summary>
     protected void StartAfterAd(AdsPlacements placement, Action start) => _ads.ShowInterstitial(placement, RequestedMode, MusicMuteReason, start);
-
-    /// <summary>Leads to another way to play.</summary>
-    protected void ChangeTo(WayToPlay way, bool isVisit)
-    {
-        Unsubscribe();
-        _view.PlayHide(() => WaysWindow.Begin(way, isVisit));
-    }
 
     protected void ShowAlert(AlertMessageType type) => ProjectContext.Require<MainMenuUIResolver>().ShowAlert(type, ScreenId ?? "");
 
@@ -119,7 +111,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
             events.RequestToShowPopup += RequestToShowLiveOpsPopup;
             RequestToShowLiveOpsPopup();
         }
-        features.Ways?.VisitRequested += LookAtPieces;
         if (features.Daily is not { } daily) return;
         _view.Tabs?.Subscribe(tab =>
         {
@@ -127,8 +118,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
             else ReturnToCurrentLevel();
         }, ClickSound.Play);
     }
-
-    private void LookAtPieces() => ChangeTo(WayToPlay.Art, isVisit: true);
 
     private void ShowUnwatchedAwards() => _view.SetAwardsUnreadMessageCount(_view.Features.Awards?.GetTotalUnwatched() ?? 0);
 

@@ -91,11 +91,14 @@ public interface IMenuDailyChallenge : IMenuFeature
 /// <summary>Today's goals.</summary>
 public interface IMenuGoals : IMenuFeature;
 
-/// <summary>The way to the pictures in pieces.</summary>
+/// <summary>The pictures in pieces.</summary>
 public interface IMenuWays : IMenuFeature
 {
-    /// <summary>Raised when the player wants to see them.</summary>
-    event Action? VisitRequested;
+    /// <summary>Raised when the player wants to put the next one together.</summary>
+    event Action? PlayRequested;
+
+    /// <summary>Raised when the player wants to see those that are finished.</summary>
+    event Action? FinishedRequested;
 }
 
 /// <summary>The trophy cabinet, which has a button in the menus.</summary>

@@ -19,7 +19,8 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
         if (_view.Table != null || _game == null) return;
         _analytics.StartSource = _game.LevelPlay == null ? "" : "game_screen_pictavo";
         _analytics.SendScreenShow(Screen);
-        _view.AttachPreview(_game.Table, ProjectContext.Require<PaintpairHelper>().PaintpairKeysPerLevel);
+        var art = ProjectContext.Require<PaintpairHelper>();
+        _view.AttachPreview(_game.Table, art.IsEnabled ? art.PaintpairKeysPerLevel : 0);
         _game.LevelPlay?.Calm();
     }
 
@@ -79,7 +80,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     public GameView? Table { get; private set; }
 
     /// <summary>Takes a finished picture over: it glides from where it lies into its place here.</summary>
-    /// <param name="keys">What it has given.</param>
+    /// <param name="keys">What it has given; 0 where there are none.</param>
     public void AttachPreview(GameView table, int keys)
     {
         Table = table;
@@ -87,7 +88,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         confetti.Spared = [_title.Node];
         table.ShowIn(_body);
         table.AttachLevelToRectNode(_place, DockSeconds);
-        KeysCounterOnWin.Put(_place, keys);
+        if (keys > 0) KeysCounterOnWin.Put(_place, keys);
         var button = _ways.Need<Group>();
         button.Alpha = 0;
         button.Interactable = button.CatchesInput = false;

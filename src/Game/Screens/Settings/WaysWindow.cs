@@ -3,13 +3,9 @@ namespace Twinsight.Game;
 /// <summary>Lets the player choose between the ways to play. All of the game depends on that, so it begins anew.</summary>
 public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> choices, Curtain curtain) : AbstractWindowViewController
 {
-    private const string OriginKey = "ways_origin";
     private const float FadeSeconds = 0.3f;
 
     public override string ScreenId => "Ways";
-
-    /// <summary>From where the player came only to have a look, so that the menu here leads back there; null when he chose to play like this.</summary>
-    public static WayToPlay? Origin => Enum.TryParse<WayToPlay>(App.Current.Preferences.GetText(OriginKey), out var way) && way != Current ? way : null;
 
     /// <summary>The way in which the game is played now.</summary>
     public static WayToPlay Current =>
@@ -39,12 +35,9 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
     }
 
     /// <summary>Begins the game anew in another way. What shows the one before has vanished by now.</summary>
-    /// <param name="isVisit">Whether the player only has a look, and is where he was before when the program begins the next time.</param>
-    public static void Begin(WayToPlay way, bool isVisit)
+    private static void Begin(WayToPlay way)
     {
-        App.Current.Preferences.SetText(OriginKey, isVisit ? Current.ToString() : "");
-        PlatformSettings.ChosenMenu = NameOfMenu(isVisit ? Current : way);
-        if (isVisit) PlatformSettings.VisitedMenu = NameOfMenu(way);
+        PlatformSettings.ChosenMenu = way.ToString().ToLowerInvariant();
         // What was found in the level below is there the next time.
         ProjectContext.GetInstance<GameController>()?.Quit();
         App.Current.Restart();
@@ -59,8 +52,6 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         foreach (var (way, row) in choices) row.Button.Subscribe(Choose, way);
     }
 
-    private static string NameOfMenu(WayToPlay way) => way.ToString().ToLowerInvariant();
-
     private static Picture? PictureOf(string way) => App.Current.Resources.Load<Texture>("drawings/ways/" + way);
 
     private void Choose(WayToPlay way)
@@ -68,7 +59,7 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         if (way == Current) return;
         Mark(way);
         Unsubscribe();
-        curtain.Close(FadeSeconds, () => Begin(way, isVisit: false));
+        curtain.Close(FadeSeconds, () => Begin(way));
     }
 }
 

@@ -44,7 +44,7 @@ public sealed class ComboWinProgressbarView : Component
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
     private readonly HoverTip _explanation;
     private int _tokens, _silver = 1, _gold = 2;
-    private float _standsAfter;
+    private float _place, _standsAfter;
     private Tween? _moves;
 
     private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens, HoverTip explanation)
@@ -135,13 +135,16 @@ public sealed class ComboWinProgressbarView : Component
             : value <= 0.5f ? (int)MathF.Ceiling(2 * value * _silver)
             : _silver + (int)MathF.Ceiling((value - 0.5f) * 2 * (_gold - _silver));
         _indicatorText.Content = Numbers.Text(number);
-        _progressBar.Show(PlaceOf(value));
-        _filled.Share = _progressBar.Value;
+        _place = PlaceOf(value);
     }
 
     /// <summary>The number rides on the end of the bar, and over a token that is in its way.</summary>
     protected override void OnLateUpdate()
     {
+        // Whose price was nearly reached stays readable: the bar ends before it.
+        var missed = _tokens < _silver ? _silverToken : _tokens < _gold ? _goldToken : null;
+        _progressBar.Show(Math.Min(_place, missed?.PriceStart ?? 1));
+        _filled.Share = _progressBar.Value;
         float scale = WinPage.Scale, width = _progressBar.Node.Width, place = _progressBar.Value, top = 21 * scale;
         foreach (var token in (ReadOnlySpan<ComboWinProgressbarToken>)[_bronzeToken, _silverToken, _goldToken])
         {
@@ -193,6 +196,9 @@ public sealed class ComboWinProgressbarToken : Component
         get;
         set => (field, Node.Anchor) = (value, new Vector2(value, 0.5f));
     }
+
+    /// <summary>Where on the bar its price begins, with a little room before it.</summary>
+    public float PriceStart => Place - (Radius + 2 * Gap * WinPage.Scale + _prices[0].PreferredWidth) / Math.Max(1, Node.Parent?.Width ?? 1);
 
     /// <param name="prices">Where its price is written as on the empty bar.</param>
     /// <param name="filled">Where it is written once more, as on the filled part, which is dark on honey in both themes.</param>

@@ -33,4 +33,19 @@ public sealed class HoverTipTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(0, bubble.Node.Need<Group>().Alpha);
     }
+
+    [Fact]
+    public void A_thing_that_appears_under_a_still_mouse_says_nothing_until_that_moves()
+    {
+        _stage.Game.Hover(_stage.Game.App.Screen.Size / 2);
+        _stage.Game.Step(2);
+        var thing = new Node("Thing", _stage.Screen) { Size = new Vector2(80, 30), Anchor = new Vector2(0.5f) };
+        thing.Add(new InputCatcher());
+        HoverTip.Put(thing, Words.Plain("A few words"));
+        _stage.Game.StepSeconds(1);
+        Assert.Null(thing.GetBelow<Bubble>());
+        _stage.Game.Hover(_stage.Game.App.Screen.Size / 2 + Vector2.One);
+        _stage.Game.StepSeconds(1);
+        Assert.NotNull(thing.GetBelow<Bubble>());
+    }
 }

@@ -35,13 +35,14 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
 
     /// <summary>Says on the button what it does next.</summary>
     /// <param name="goesOn">Whether the machine goes on by itself.</param>
-    public void SayNext(bool goesOn)
+    /// <param name="canGoOn">Whether there are chips for it; without, the note that says so has the place to itself.</param>
+    public void SayNext(bool goesOn, bool canGoOn)
     {
         // It stays as wide as it is, so that nothing beside it moves.
         var room = Spin.Node.Need<LayoutItem>();
         room.MinWidth = room.PreferredWidth = goesOn ? Spin.Node.Width : -1;
         Spin.Say(goesOn ? "slots_stop" : "slots_spin");
-        _again.Enabled = !goesOn;
+        _again.Enabled = canGoOn && !goesOn;
     }
 
     /// <summary>Lets a chip fly from the player's into the machine.</summary>

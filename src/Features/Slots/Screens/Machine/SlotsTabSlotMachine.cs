@@ -188,7 +188,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private void ShowState()
     {
         _layout.Spin.Interactable = !IsSpinning || _goesOn || Slots.BalanceController.CanSpin;
-        _layout.SayNext(_goesOn);
+        _layout.SayNext(_goesOn, Slots.BalanceController.CanSpin);
         InvokeBlockChanged(IsSpinning && !_goesOn);
     }
 

@@ -49,7 +49,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.Fill();
         View.Pictures.SetData(_libraryData);
-        View.HasWayHome = WaysWindow.Origin != null;
         View.Finished.Node.Active = ProjectContext.Require<PictavoProgressManager>().Finished.Count > 0;
         ShowWhatComesFirst();
         if (_shownFirst != null) View.Pictures.JumpTo(_shownFirst);
@@ -59,8 +58,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
-        View.PlayPictavoLevel.Subscribe(StartArtGame, "main");
-        if (WaysWindow.Origin is { } origin) View.Home.Subscribe(() => ChangeTo(origin, isVisit: false));
+        View.PlayPictavoLevel.Subscribe(PlayPieces, "main");
         View.Finished.Subscribe(() => _manager.Open<FinishedPicturesWindow>());
         DoAfterPrivacyNotice(() => _view.Run(Greeting()));
     }
@@ -163,23 +161,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         if (_isFingerTutorialShowed) return;
         _manager.Open<NotEnoughKeysPopupController, NotEnoughKeysPopupSettings>(
-            new NotEnoughKeysPopupSettings(() => WhenBack(() => StartArtGame("not_enough_keys"))), isPopup: true);
+            new NotEnoughKeysPopupSettings(() => WhenBack(() => PlayPieces("not_enough_keys"))), isPopup: true);
     }
-
-    /// <summary>Begins the picture-pieces game, unless a level is about to begin.</summary>
-    /// <param name="placement">What the player pressed, for the statistics.</param>
-    private void StartArtGame(string placement)
-    {
-        if (IsGameOpening) return;
-        if (NextPicture.Find() == null)
-        {
-            SayNone();
-            return;
-        }
-        IsGameOpening = true;
-        Unsubscribe();
-        NextPicture.Begin(placement, start => StartAfterAd(AdsPlacements.game_start, start), SayNone);
-    }
-
-    private void SayNone() => ShowAlert(AlertMessageType.NoInternet);
 }

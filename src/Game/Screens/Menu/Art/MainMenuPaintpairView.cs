@@ -29,9 +29,6 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         PlayPictavoLevel.Node.Name = "Earn keys";
         Finished = Measures.IsPhone ? Buttons.Round(_controls, "grid") : Buttons.Secondary(_controls, "art_finished", "grid", new ButtonSize(60, 20, 24));
         (Finished.Node.Name, Finished.Node.Active) = ("Finished", false);
-        Home = Buttons.Round(frame.Screen.Left, "back");
-        Home.Node.ToBack();
-        Home.Node.Active = false;
         _coins = Counter.Put(frame.Screen.Right, "coin", 0);
         _coins.Node.ToBack();
         _coins.Node.Active = false;
@@ -47,18 +44,6 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     /// <summary>Begins the picture-pieces game, in which keys are earned.</summary>
     public SimpleButton PlayPictavoLevel { get; }
-
-    /// <summary>Leads a player who only has a look back to the menu that he came from.</summary>
-    public SimpleButton Home { get; }
-
-    public bool HasWayHome
-    {
-        set
-        {
-            Home.Node.Active = value;
-            OnResize();
-        }
-    }
 
     /// <summary>Leads to the pictures that were put together.</summary>
     public SimpleButton Finished { get; }
@@ -164,7 +149,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         float height = isWide ? 122 : Measures.Of(146, phone: 112);
         if (isWide) column = Math.Min(column, _banners.Count * (BannerWidth + BannerGrid.Gap) - BannerGrid.Gap);
         _banners.Place((width - column) / 2, top, column, _banners.Count, height);
-        PutName(width / 2, bar, Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar * (Home.Node.Active ? 2 : 1)) / NameWidth));
+        PutName(width / 2, bar, Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar) / NameWidth));
         return top + height;
     }
 

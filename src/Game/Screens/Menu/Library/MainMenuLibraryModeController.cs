@@ -47,6 +47,11 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.LevelClicked += OnLevelPreviewItemClick;
         View.MainMenuLibrary.MixClicked += PlayRandom;
         View.MainMenuLibrary.StageChanged += ShowStage;
+        if (View.Features.Ways is { } ways)
+        {
+            ways.PlayRequested += PlayPieces;
+            ways.FinishedRequested += ShowFinishedPieces;
+        }
         ShowStage();
     }
 
@@ -56,6 +61,11 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.LevelClicked -= OnLevelPreviewItemClick;
         View.MainMenuLibrary.MixClicked -= PlayRandom;
         View.MainMenuLibrary.StageChanged -= ShowStage;
+        if (View.Features.Ways is { } ways)
+        {
+            ways.PlayRequested -= PlayPieces;
+            ways.FinishedRequested -= ShowFinishedPieces;
+        }
         // A picture on its way home would fly on over a popup.
         foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.FinishShow();
     }
@@ -77,6 +87,10 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override bool IsWon(Level level) => level.IsPremium ? _premiumProgress.IsCompleted(level) : base.IsWon(level);
 
     protected override GameModeType ModeOf(Level level) => level.IsPremium && !IsWon(level) ? GameModeType.Premium : base.ModeOf(level);
+
+    private void PlayPieces() => PlayPieces("library");
+
+    private void ShowFinishedPieces() => _manager.Open<Pictavo.FinishedPicturesWindow>();
 
     private void ShowCoins() => View.TopPanel.SetCount(_inventory.Count(ProductsHelper.Coins));
 

@@ -8,8 +8,8 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
     private readonly TooltipView _tooltip;
     private readonly List<(IMenuFeature Feature, IMenuBanner Banner, Node Slide)> _slides = [];
 
-    // How the banners stood when the player first saw them since the program began: nobody looks for a banner in another place after each level.
-    private static readonly PerApp<Dictionary<IMenuFeature, (bool IsWaiting, DateTime Ends)>> Seen = new();
+    // As the player has seen them stand since the program began: nobody looks for a banner in another place after each level.
+    private static readonly PerApp<List<IMenuFeature>> Order = new();
 
     private MainMenuLibraryModeView(
         MainMenuFrame frame, TopPanel panel, TooltipView tooltip, Func<Node, Action<ScrollItemLevelPreview>, MainMenuLibrary> putLibrary) : base(frame)
@@ -62,11 +62,12 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
-        var seen = Seen.Value ??= [];
-        foreach (var (feature, banner, slide) in _slides)
-            if (slide.Active) seen.TryAdd(feature, (!banner.IsBegun && !banner.IsNew, banner.Ends));
-        // The last ones are out of view, on a phone all but the first: what is begun, new or ends soon comes first, and last what is done by now.
-        foreach (var (_, _, slide) in _slides.OrderBy(static s => s.Banner.IsDone)
-            .ThenBy(s => seen.TryGetValue(s.Feature, out var rank) ? rank : (true, DateTime.MaxValue))) slide.ToFront();
+        var order = Order.Value ??= [];
+        // The last ones are out of view, on a phone all but the first: what is begun, new or ends soon comes first, and last what is done.
+        var coming = _slides.Where(s => s.Slide.Active && !order.Contains(s.Feature))
+            .OrderBy(static s => s.Banner.IsDone).ThenBy(static s => !s.Banner.IsBegun && !s.Banner.IsNew).ThenBy(static s => s.Banner.Ends);
+        // What comes later than the others comes before them, also while the menu is open.
+        order.InsertRange(0, coming.Select(static s => s.Feature).ToList());
+        foreach (var (_, _, slide) in _slides.OrderBy(s => order.IndexOf(s.Feature))) slide.ToFront();
     }
 }
