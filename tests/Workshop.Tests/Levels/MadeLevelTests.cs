@@ -102,7 +102,7 @@ public sealed class MadeLevelTests
         {
             var strays = level.Puts.Where(put => put.Difference >= 0 && Kin.IsStray(put, "meadow")).DistinctBy(put => put.Difference);
             Assert.InRange(strays.Count(), 0, LevelMaker.MostStrays);
-            Assert.InRange(level.Differences.Count(difference => difference.Kind == "bigger"), 0, 1);
+            foreach (string kind in new[] { "bigger", "mirrored" }) Assert.InRange(level.Differences.Count(difference => difference.Kind == kind), 0, 1);
             Assert.All(level.Puts.Where(put => put.Difference >= 0 && level.Differences[put.Difference].Kind == "missing").CountBy(put => put.Drawing),
                 gone => Assert.Equal(1, gone.Value));
         });
@@ -133,7 +133,7 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="shaded" x="800" y="500" may="mirrored"/>""", "mirrored", "too much the same in a mirror")]
     [InlineData("""<put o="boat" x="800" y="500" s="1.2" may="mirrored"/>""", "mirrored", "too much the same in a mirror")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "mirrored", "too quiet to look the other way")]
-    [InlineData("""<put o="toy" x="800" y="500" s="1.5"/>""", "mirrored", null)]
+    [InlineData("""<put o="swan" x="800" y="500" s="1.3" may="mirrored"/>""", "mirrored", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="468"/>""", "missing", "mostly hidden")]
     [InlineData("""<put o="toy" x="800" y="500" may="missing"/><put o="board" x="800" y="458" sy="0.1"/>""", "missing", null)]
@@ -149,6 +149,7 @@ public sealed class MadeLevelTests
         folder.WriteDrawing("shaded", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#d24a3c"/><path d="M0 -100H50V0H0Z" fill="#7a2030"/></svg>""");
         folder.WriteDrawing("halves", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H0V0H-50Z" fill="var(--left,#d24a3c)"/><path d="M0 -100H50V0H0Z" fill="var(--right,#3f9fa8)"/></svg>""");
         folder.WriteDrawing("boat", Toy);
+        folder.WriteDrawing("swan", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-48 0V-96H-20V-36H48V0Z" fill="#d24a3c"/></svg>""");
         folder.WriteDrawing("board", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-160 -40 320 40"><path d="M-160 -40H160V0H-160Z" fill="#4a4474"/></svg>""");
         folder.WriteDrawing("dotted", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#fffaf0"/><path display="var(--dots,none)" d="M-40 -90H-24V-74H-40ZM24 -90H40V-74H24ZM-40 -26H-24V-10H-40ZM24 -26H40V-10H24Z" fill="#2c2230"/></svg>""");
         folder.WriteDrawing("shadow", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -10 100 20"><ellipse rx="50" ry="10" fill="#4a4474"/></svg>""");

@@ -78,7 +78,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             foreach (int way in new[] { -1, 1 })
             {
                 Add(i, "moved", $"0,{way * height}");
-                foreach (int up in new[] { -1, 1 }) Add(i, "moved", $"{way * width},{up * LevelRules.LeastUp}");
+                foreach (int up in new[] { -1, 1 }) Add(i, "moved", $"{way * width},{up * ShortestWayUp}");
             }
         }
     }

@@ -18,7 +18,7 @@ public sealed class Judge
     private const int LeastEase = 35;
 
     // What is turned round or small is what most players overlook, so it must be clearer than where somebody chose it with care.
-    private const int LeastTurned = 33, LeastContrast = 100;
+    private const int LeastTurned = 51, LeastContrast = 100;
 
     // So many pixels of a player, times how far apart the old and the new hue are, another colour must change: less is seen only by comparing.
     private const int LeastRecoloured = 24;

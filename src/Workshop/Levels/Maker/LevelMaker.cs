@@ -17,13 +17,13 @@ public sealed class LevelMaker
     // In a hard level little is gone, and much is there in another way: that has to be compared.
     private static readonly Dictionary<string, int> Usual = new()
     {
-        ["missing"] = 3, ["colour"] = 2, ["mirrored"] = 2, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 2, ["detail"] = 4,
+        ["missing"] = 3, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 2, ["detail"] = 4,
     };
     private static readonly Dictionary<string, int> UsualWhenHard = new()
     {
-        ["missing"] = 2, ["colour"] = 2, ["mirrored"] = 3, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 3, ["detail"] = 4,
+        ["missing"] = 2, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 3, ["detail"] = 4,
     };
-    private const int OneMoreOfKind = 500, MostBigger = 1;
+    private const int OneMoreOfKind = 500;
 
     // What belongs to the place is what players love. What does not comes where there is little else, and more than two are dearer still.
     public const int MostStrays = 2;
@@ -151,7 +151,7 @@ public sealed class LevelMaker
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                if (change.Kind == "bigger" && same == MostBigger || IsGaping(change) && gapsLeft == 0
+                if (same > 0 && change.Kind is "bigger" or "mirrored" || IsGaping(change) && gapsLeft == 0
                     || alike[c] >= MostAlike + more) continue;
                 int cost = costs[c] + OneMoreOfKind * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1)
                     - (same == 0 && ofKind.Count < WantedKinds ? newKind : 0) + 250 * alike[c]
