@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 internal static class Sampling
 {
     // Without a graphics card the better ways take three times as long with OpenGL, and up to fifty times in plain memory.
-    private static readonly SKSamplingOptions Quick = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+    public static readonly SKSamplingOptions Quick = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     private static readonly SKSamplingOptions Sharp = new(SKCubicResampler.CatmullRom);
 

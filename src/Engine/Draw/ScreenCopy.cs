@@ -60,7 +60,7 @@ public static class ScreenCopy
 
     private static Texture Paint(SKPicture record, Vector2 size, float scale, float sigma)
     {
-        var info = new SKImageInfo(Math.Max(1, (int)(size.X * scale)), Math.Max(1, (int)(size.Y * scale)), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(Math.Max(1, (int)(size.X * scale)), Math.Max(1, (int)(size.Y * scale)), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(info.Width / size.X, info.Height / size.Y);
         surface.Canvas.DrawPicture(record);

@@ -3,10 +3,10 @@ namespace Twinsight.Game;
 /// <summary>The score of a level in which quick finds are worth more: its points, what the next find counts, and the time until that falls back.</summary>
 /// <remarks>
 /// Every find makes the next one worth more. The first one fills the bar, and each further one adds to it, so that one long look
-/// costs nothing as long as the others were shorter. While the bar is empty the next find is worth less and less. What is clicked
-/// right after another find was seen before that. It raises nothing until these finds have made up for the time that was looked
-/// too long; then all of them count as if they had been found one by one. Whoever collects things first wins nothing by it, and
-/// whoever is quick loses nothing.
+/// costs nothing as long as the others were shorter. While the bar is empty the next find is worth less and less; the one after it
+/// counts as if nothing had happened. What is clicked right after another find was seen before that. It raises nothing until these
+/// finds have made up for the time that was looked too long; then all of them count as if they had been found one by one. Whoever
+/// collects things first wins nothing by it, and whoever is quick loses nothing.
 /// </remarks>
 public sealed class ComboScore(ComboSteps steps)
 {
@@ -19,8 +19,8 @@ public sealed class ComboScore(ComboSteps steps)
     // What there was after the last find, what passed since, and by how much the looking before a row of quick finds took too long.
     private double _seconds = steps.Seconds, _sinceFind, _tooLong;
 
-    // How many finds of such a row have raised nothing yet, and how many steps were lost since the last find.
-    private int _waiting, _lost;
+    // How many finds of such a row have raised nothing yet, and by how much the next find is worth less while the bar is empty.
+    private int _waiting, _less;
 
     public int Points { get; private set; }
 
@@ -54,7 +54,7 @@ public sealed class ComboScore(ComboSteps steps)
     /// <param name="wasShown">Whether a hint lay on it. That costs nothing, but makes the next find worth no more either.</param>
     public void Find(bool isLast, bool wasShown = false)
     {
-        bool wasSeenBefore = Points > 0 && _sinceFind < ShortestLook;
+        bool isFirst = Points == 0, wasSeenBefore = !isFirst && _sinceFind < ShortestLook;
         double more = steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step);
         if (wasSeenBefore) _tooLong -= more;
         else (_tooLong, _waiting) = (_sinceFind - _seconds, 0);
@@ -64,9 +64,11 @@ public sealed class ComboScore(ComboSteps steps)
             Raise(_waiting);
             _waiting = 0;
         }
-        _seconds = isLast ? 0 : Points == 0 ? Full : Math.Min(Full, SecondsLeft + more);
-        (_sinceFind, _lost) = (0, 0);
         Points += Multiplier;
+        Multiplier += _less;
+        _less = 0;
+        _seconds = isLast ? 0 : isFirst ? Full : Math.Min(Full, SecondsLeft + more);
+        _sinceFind = 0;
         if (isLast || wasShown) return;
         if (raises) Raise(1);
         else _waiting++;
@@ -76,8 +78,11 @@ public sealed class ComboScore(ComboSteps steps)
     public void Pass(float seconds)
     {
         _sinceFind += seconds;
-        for (; Multiplier > steps.Least && _sinceFind >= _seconds + _lost * steps.Seconds; _lost++)
-            Multiplier = Math.Max(steps.Least, Multiplier - steps.Step);
+        while (Multiplier > steps.Least && _sinceFind >= _seconds + _less / steps.Step * steps.Seconds)
+        {
+            int next = Math.Max(steps.Least, Multiplier - steps.Step);
+            (_less, Multiplier) = (_less + Multiplier - next, next);
+        }
     }
 
     private void Raise(int finds)
@@ -90,6 +95,6 @@ public sealed class ComboScore(ComboSteps steps)
 /// <summary>How a combo grows.</summary>
 /// <param name="Least">What a find is worth at first, and at least.</param>
 /// <param name="Step">How much more the next one is worth.</param>
-/// <param name="Seconds">The time that a find adds, and after which another step is lost while the bar is empty.</param>
+/// <param name="Seconds">The time that a find adds, and after which the next one is worth another step less while the bar is empty.</param>
 /// <param name="SecondsLess">How much of that each further point of the multiplier takes away.</param>
 public sealed record ComboSteps(int Least, int Most, int Step, float Seconds, float SecondsLess);

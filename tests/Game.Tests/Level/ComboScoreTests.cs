@@ -19,7 +19,7 @@ public sealed class ComboScoreTests
     }
 
     [Fact]
-    public void The_first_find_fills_the_bar_and_while_that_is_empty_the_multiplier_falls_step_by_step()
+    public void The_first_find_fills_the_bar_and_while_that_is_empty_the_next_find_is_worth_less()
     {
         _score.Pass(5);
         _score.Find(false);
@@ -35,6 +35,9 @@ public sealed class ComboScoreTests
         Assert.Equal(2, _score.Multiplier);
         _score.Pass(0.4f);
         Assert.Equal((3, 1), (_score.Points, _score.Multiplier));
+        // After that it goes on as if nothing had happened.
+        _score.Find(false);
+        Assert.Equal((4, 4), (_score.Points, _score.Multiplier));
     }
 
     [Fact]

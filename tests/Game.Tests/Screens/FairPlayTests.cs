@@ -30,7 +30,7 @@ public sealed class FairPlayTests : IDisposable
         }
         _stage.TapDifference();
         Assert.Equal(2, Find<GameWindowView>().Bar.ComboPointsMultiplier);
-        _stage.Game.StepSeconds(35);
+        _stage.Game.StepSeconds(30);
         Assert.Equal(1, Find<GameWindowView>().Bar.ComboPointsMultiplier);
     }
 

@@ -104,7 +104,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_is_slow_loses_a_step_of_the_combo()
+    public void A_player_who_is_slow_gets_less_for_the_next_find()
     {
         Play();
         _stage.TapDifference(wait: 2);
@@ -114,7 +114,7 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(30);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(25);
+        _stage.Game.StepSeconds(15);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.StepSeconds(10);
         Assert.Equal((3, 2), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));

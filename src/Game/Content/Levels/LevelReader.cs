@@ -107,7 +107,8 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
             if (Files.Resolve(folder, $"images/{slots[i].name}.{(slots[i].layer == Layers.BG ? "jpg" : "png")}") is not { } file) return;
             try
             {
-                pictures[i] = Texture.Decode(File.ReadAllBytes(file), pixelsPerUnit);
+                var picture = pictures[i] = Texture.Decode(File.ReadAllBytes(file), pixelsPerUnit);
+                picture.PrepareSmaller();
             }
             catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
             {
