@@ -24,6 +24,7 @@ internal static class OfferPages
         popup.PutMenu();
         var way = CoinsWay.Put(popup.Watch.Node.Parent!); // buttons stand in a column
         way.Node.ToBack();
+        popup.Watch.Node.ToBack();
         way.Say(9, owned: 250);
     }
 

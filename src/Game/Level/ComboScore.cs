@@ -51,7 +51,7 @@ public sealed class ComboScore(ComboSteps steps)
     }
 
     /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
-    /// <param name="wasShown">Whether a hint lay on it. That costs nothing, but makes the next find worth no more either.</param>
+    /// <param name="wasShown">Whether a hint lay on it. Then it counts as little as a find can, and the row goes on.</param>
     public void Find(bool isLast, bool wasShown = false)
     {
         bool isFirst = Points == 0, wasSeenBefore = !isFirst && _sinceFind < ShortestLook;
@@ -64,12 +64,12 @@ public sealed class ComboScore(ComboSteps steps)
             Raise(_waiting);
             _waiting = 0;
         }
-        Points += Multiplier;
+        Points += wasShown ? steps.Least : Multiplier;
         Multiplier += _less;
         _less = 0;
         _seconds = isLast ? 0 : isFirst ? Full : Math.Min(Full, SecondsLeft + more);
         _sinceFind = 0;
-        if (isLast || wasShown) return;
+        if (isLast) return;
         if (raises) Raise(1);
         else _waiting++;
     }

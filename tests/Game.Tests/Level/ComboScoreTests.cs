@@ -84,14 +84,14 @@ public sealed class ComboScoreTests
     }
 
     [Fact]
-    public void What_a_hint_has_shown_counts_but_raises_nothing()
+    public void What_a_hint_has_shown_counts_once_and_the_row_goes_on()
     {
         foreach (bool wasShown in (ReadOnlySpan<bool>)[false, true, false])
         {
             _score.Pass(2);
             _score.Find(false, wasShown);
         }
-        Assert.Equal((1 + 2 + 2, 3), (_score.Points, _score.Multiplier));
+        Assert.Equal((1 + 1 + 3, 4), (_score.Points, _score.Multiplier));
     }
 
     [Fact]

@@ -57,7 +57,7 @@ public sealed class WinProgressView : Component
             CoinsFlight.Begin(window, chest.Node, counter, _coins);
             // A phone's tile has no room for a sentence.
             if (use is not { } words || Measures.IsPhone) return;
-            // "+20 open crowned pictures": the coins begin the sentence.
+            // "+20 for crowned pictures": the coins begin the sentence.
             _tile.Title.Node.Active = false;
             _prize.ToBack();
             _tile.Note.Say(words);

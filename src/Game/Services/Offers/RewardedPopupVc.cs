@@ -71,6 +71,8 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         if (Item.SpecialButton?.Invoke(popup.Buttons) is not RewardedSpecialButtonBase special) return;
         _specialButton = special;
         special.Node.ToBack();
+        // What costs nothing comes first.
+        watch.Node.ToBack();
         special.Show(_isNoAd, Item, _rewardedManager);
     }
 
