@@ -48,7 +48,7 @@ public abstract class Drawing : Graphic
         Forget();
         _size = size;
         using var recorder = new SKPictureRecorder();
-        Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang), useRTree: KeepsPixels), size);
+        Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang)), size);
         return _record = recorder.EndRecording();
     }
 

@@ -8,9 +8,6 @@ public static class PixelStore
     // Smaller blocks are kept by the system's library, and of all others as much as three screens.
     private const int Smallest = 400_000, Most = 20_000_000;
 
-    // Of so many pixels several threads paint strips.
-    private const int Many = 200_000;
-
     // A block may be larger by this than what is painted into it.
     private const float Spare = 1.4f;
 
@@ -21,27 +18,13 @@ public static class PixelStore
     public static SKImage Paint(SKImageInfo info, Action<SKCanvas> paint)
     {
         using var pixels = Make(info);
-        if (info.Width * info.Height < Many)
-        {
-            using var canvas = new SKCanvas(pixels);
-            Paint(canvas);
-        }
-        else
-        {
-            using var recorder = new SKPictureRecorder();
-            Paint(recorder.BeginRecording(new SKRect(0, 0, info.Width, info.Height), useRTree: true));
-            using var picture = recorder.EndRecording();
-            using var strips = new Strips(pixels);
-            strips.Paint(picture, null);
-        }
-        pixels.SetImmutable();
-        return SKImage.FromBitmap(pixels);
-
-        void Paint(SKCanvas canvas)
+        using (var canvas = new SKCanvas(pixels))
         {
             if (info.AlphaType != SKAlphaType.Opaque) canvas.Clear();
             paint(canvas);
         }
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
     }
 
     /// <summary>Pixels of any colours, to be painted over.</summary>

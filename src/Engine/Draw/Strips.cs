@@ -24,8 +24,8 @@ internal sealed class Strips : IDisposable
         for (int i = 0; i < parts?.Count; i++) pixels += parts[i].Width * parts[i].Height;
         foreach (var strip in _strips)
             if (strip.Show(picture, parts)) _due.Add(strip.Paint);
-        if (parts != null && pixels < Few) _due.ForEach(static paint => paint());
-        else App.Current.Workers.DoAll(_due);
+        if (App.Running is { } app && (parts == null || pixels >= Few)) app.Workers.DoAll(_due);
+        else _due.ForEach(static paint => paint());
         _due.Clear();
     }
 

@@ -5,7 +5,6 @@ public sealed class PixelStoreTests
     [Fact]
     public void A_picture_has_nothing_of_the_one_whose_memory_it_takes_and_changes_none_that_is_still_there()
     {
-        using var game = new Headless(new Vector2(100));
         var info = new SKImageInfo(500, 400, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var stays = PixelStore.Paint(info, static canvas => canvas.Clear(SKColors.Lime));
         for (int i = 0; i < 3; i++)
