@@ -19,6 +19,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     public override Type ViewType => typeof(MainMenuPaintpairView);
 
+    protected override string StartSource => "main";
+
     private MainMenuPaintpairView View => (MainMenuPaintpairView)_view;
 
     public static MainMenuPaintpairView Build(Node window) =>
@@ -58,7 +60,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
-        View.PlayPictavoLevel.Subscribe(PlayPieces, "main");
+        View.PlayPictavoLevel.Subscribe(PlayPieces, StartSource);
         View.Finished.Subscribe(() => _manager.Open<FinishedPicturesWindow>());
         DoAfterPrivacyNotice(() => _view.Run(Greeting()));
     }
@@ -82,7 +84,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     protected override void StartGame()
     {
-        Analytics.StartSource = "main";
+        Analytics.StartSource = StartSource;
         Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
     }
 
