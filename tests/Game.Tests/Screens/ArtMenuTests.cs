@@ -158,6 +158,31 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the game is closed in between
+    public void Who_comes_before_the_first_pictures_are_played_sees_the_presents_keys_fly_after_them(bool isOneEvening)
+    {
+        _begun = new PiecesStage("library");
+        ShowMenu(won: 1);
+        _stage.Menu = "art";
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(35, Keys.NotDistributedKeys);
+        if (!isOneEvening) _stage.Start();
+        Click(1);
+        WaitForLevel(GameModeType.Default, 1);
+        _stage.Win();
+        _stage.Game.StepSeconds(6);
+        _stage.Game.Tap("Next");
+        WaitForMenu();
+        Assert.Equal(35, View.Keys.Count);
+        _stage.Game.StepUntil(() => View.Keys.Count == 30);
+        Assert.True(Keys.IsLevelOpen(CellOf(2).Level!)); // a cell has one
+    }
+
+    [Theory]
     [InlineData(4, true)]
     [InlineData(5, false)]
     public void Only_who_has_too_few_keys_for_the_next_picture_is_led_to_earn_some(int keys, bool isLed)

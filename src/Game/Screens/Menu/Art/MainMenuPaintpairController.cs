@@ -37,6 +37,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         _shownFirst = TakeReplayedLevel() ?? _won ?? current;
         PrepareView();
         View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
+        // The first pictures need no keys, and nothing distracts from them. After those the player sees where his keys go.
+        if (_isFingerTutorialShowed) _paintpair.NeedShowKeyAnimation = true;
         // Nobody has to see again how keys fly that came in an earlier run.
         if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
         if (_isFingerTutorialShowed)
@@ -96,15 +98,9 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         if (_won != null) View.Pictures.JumpTo(CurrentLevel, glides: true);
         _shownFirst = _won = null;
         if (_paintpair.ShouldShowPaintpairWelcomePopup) Welcome();
-        else if (_paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
+        else if (!_isFingerTutorialShowed && _paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
         {
             _paintpair.NeedShowKeyAnimation = false;
-            if (_isFingerTutorialShowed)
-            {
-                // Nothing distracts from the first pictures.
-                View.Keys.DistributeKeys();
-                yield break;
-            }
             View.Pictures.Disable();
             View.Keys.Play(EndFlight);
         }
