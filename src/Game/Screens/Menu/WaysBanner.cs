@@ -3,13 +3,14 @@ using Twinsight.Game.Pictavo;
 namespace Twinsight.Game;
 
 /// <summary>Leads whoever has won the first stage to the pictures that are put together from pieces: to the next one, and to those that are finished.</summary>
-public sealed class WaysInvitation(DefaultProgressManager progress, GameplaySettingsProvider gameplay, PictavoProgressManager pieces, UidResolver files) : IMenuWays
+public sealed class WaysInvitation(
+    DefaultProgressManager progress, GameplaySettingsProvider gameplay, PictavoProgressManager pieces, UidResolver files) : IMenuWays
 {
-    private bool IsDue => gameplay.GetStage(progress.GetActualLevelIndex()) > 1;
-
     public event Action? PlayRequested;
 
     public event Action? FinishedRequested;
+
+    private bool IsDue => gameplay.GetStage(progress.GetActualLevelIndex()) > 1;
 
     public IMenuBanner PutBanner(Node place) => new Banner(this, pieces, files, place, WaysBanner.Put(place));
 
