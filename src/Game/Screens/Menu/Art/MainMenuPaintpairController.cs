@@ -13,7 +13,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     private List<CellDataLevelPreview> _libraryData = [];
     private Level? _shownFirst, _won;
-    private bool _isFingerTutorialShowed, _hasPresent;
+    private bool _isFingerTutorialShowed;
 
     public override string ScreenId => "MainScreenPaintpair";
 
@@ -102,19 +102,25 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         {
             _paintpair.NeedShowKeyAnimation = false;
             View.Pictures.Disable();
-            View.Keys.Play(EndFlight);
+            View.Keys.Play(() =>
+            {
+                View.Pictures.Enable();
+                ExplainPresent();
+            });
         }
+        else ExplainPresent();
     }
 
-    private void EndFlight()
+    /// <summary>Says what the keys have done that the player was given, also to whoever did not wait for them the first time.</summary>
+    private void ExplainPresent()
     {
-        View.Pictures.Enable();
-        if (!_hasPresent) return;
-        _hasPresent = false;
+        if (!_paintpair.HasPresentToExplain || _isFingerTutorialShowed) return;
         // The row may glide back to the next picture first.
         Tween.Call(PaintpairScrollController.GlideSeconds + 0.1, () =>
         {
-            if (IsSubscribed && CurrentLevel is { } next && _paintpair.IsLevelOpen(next)) View.ShowPresent(next);
+            if (!IsSubscribed || CurrentLevel is not { } next || !_paintpair.IsLevelOpen(next)) return;
+            _paintpair.HasPresentToExplain = false;
+            View.ShowPresent(next);
         }, _view);
     }
 
@@ -136,7 +142,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     private void Welcome()
     {
-        _hasPresent = true;
+        _paintpair.HasPresentToExplain = true;
         _paintpair.SetPaintpairWelcomePopupShown();
         Analytics.SendPaintpairWelcomePopupOpened();
         _manager.Open<PaintpairWelcomePopupController, PaintpairWelcomePopupSettings>(
@@ -148,6 +154,12 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private void OnLevelPreviewItemClick(ScrollItemLevelPreview item)
     {
         if (IsGameOpening || item.Level is not { } level) return;
+        if (View.Keys.IsFlying)
+        {
+            // Whoever does not want to wait for the keys has them in their places, and the row comes back to the next picture.
+            View.Keys.StopAnimation();
+            if (!level.Equals(CurrentLevel)) return;
+        }
         bool isNext = level.Equals(CurrentLevel) || IsAllLevelsCompleted;
         if (!isNext && IsWon(level) && ComboHelper.IsEnabled) ShowReplayLevelPopup(level);
         else if (!_paintpair.IsLevelOpen(level)) OfferKeys();
