@@ -7,7 +7,8 @@ namespace Twinsight.Bench.Medals;
 /// <summary>Lets an attentive player, who is a model of how people find differences, play the ladder many times, and counts the medals.</summary>
 /// <remarks>
 /// Half of the differences are seen within 4 to 10 seconds each; then it takes longer and longer, up to 20 to 60 for the
-/// last one. The player clicks on each at once, and now and then where nothing is. Another one, with the same eyes, collects them all first, and is to win nothing by that, though he makes no mistakes.
+/// last one. The player clicks on each at once, and now and then where nothing is. Another one, with the same eyes and without a
+/// mistake, collects them all first, and is to win nothing by that.
 /// </remarks>
 internal static class MedalBench
 {
