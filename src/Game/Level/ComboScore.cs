@@ -77,6 +77,9 @@ public sealed class ComboScore(ComboSteps steps)
         else _waiting++;
     }
 
+    /// <summary>The level is won: the lives that are left count too, so that whoever looks well is not beaten by whoever clicks quickly.</summary>
+    public void KeepLives(int lives, int pointsForEach) => Points += lives * pointsForEach;
+
     /// <summary>Lets time pass in which nothing is found.</summary>
     public void Pass(float seconds)
     {
