@@ -105,7 +105,8 @@ public static class EventTutorialPage
                 for (int i = 0; i < awards.Length; i++)
                 {
                     float size = (i == awards.Length - 1 ? 140 : 104) * unit;
-                    var award = look.Postcards != null ? EventAwards.PutPostcard(ground, awards[i].Sprite, frame: null, size, angle: 4 - 4 * i) : PutMedal(awards[i].Sprite, size);
+                    var award = look.Postcards == null ? PutMedal(awards[i].Sprite, size)
+                        : EventAwards.PutPostcard(ground, awards[i].Sprite, frame: null, size, angle: 4 - 4 * i);
                     award.Offset = new Vector2((i - (awards.Length - 1) / 2f) * 132 * unit, 0);
                 }
                 break;
