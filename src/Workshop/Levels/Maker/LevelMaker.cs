@@ -21,7 +21,7 @@ public sealed class LevelMaker
     };
     private static readonly Dictionary<string, int> UsualWhenHard = new()
     {
-        ["missing"] = 2, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 3, ["detail"] = 4,
+        ["missing"] = 2, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 2, ["detail"] = 4,
     };
     private const int OneMoreOfKind = 500;
 
@@ -174,15 +174,16 @@ public sealed class LevelMaker
 
     private static bool IsGaping(Change change) => change.Kind == "missing" && change.Loudness >= Gaping;
 
-    // What is gone here, when its like is new anywhere, seems to have gone there; and so does whatever is new beside it.
+    // What is gone here, when its like is new anywhere, seems to have gone there; and so does whatever is new beside it. Of several that fly
+    // about, two that have moved are a muddle: nobody can say which it was.
     private bool SeemOne(int one, int other, int apart)
     {
         Change a = _changes[one], b = _changes[other];
-        bool areNear = Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart), comeOrGo = ComesOrGoes(a) && ComesOrGoes(b);
-        return (areNear || comeOrGo) && ShowSame(one, other) || areNear && comeOrGo && a.Kind == b.Kind;
+        bool areNear = Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart), takePlaces = TakesPlace(a) && TakesPlace(b);
+        return (areNear || takePlaces) && ShowSame(one, other) || areNear && takePlaces && a.Kind == b.Kind;
     }
 
-    private static bool ComesOrGoes(Change change) => change.After.Count == 0 || change.After[^1].File != change.Before[^1].File;
+    private static bool TakesPlace(Change change) => change.Kind == "moved" || change.After.Count == 0 || change.After[^1].File != change.Before[^1].File;
 
     private bool ShowSame(int one, int other) => _kin[one].Any(_kin[other].Contains);
 
