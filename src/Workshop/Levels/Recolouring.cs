@@ -2,28 +2,32 @@ using System.Numerics;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>How much of another colour a thing is in the other picture: lighter or darker says little to a glance.</summary>
-/// <param name="Whole">Of all of it together. What one part loses and another gets counts for nothing.</param>
-/// <param name="Parts">Of each spot by itself.</param>
-internal readonly record struct Recolouring(float Whole, float Parts)
+/// <summary>How much of another colour a thing is in the other picture. Lighter or darker says little to a glance.</summary>
+/// <param name="Whole">How far its mean colour has gone, times its pixels.</param>
+/// <param name="New">How much of it has a colour that was not there before, wherever it was: 1 when nothing keeps its colour, 0 when parts only exchange theirs.</param>
+internal readonly record struct Recolouring(float Whole, float New)
 {
-    private static readonly Vector3 Weights = new(0.3f, 1, 1);
+    private const float Light = 0.3f;
 
-    /// <summary>From 0, when its parts only change their colours with each other, to 1, when all of them get the same new one.</summary>
-    public float Share => Whole / Math.Max(1, Parts);
-
-    public static Recolouring Of(SKBitmap with, SKBitmap without) => Of(Glimpse.Of(with), Glimpse.Of(without));
+    // Colours are compared along each of these: lightness, and four ways across the circle of hues.
+    private static readonly Vector3[] Ways = [new(Light, 0, 0), new(0, 1, 0), new(0, 0, 1), new(0, 0.7f, 0.7f), new(0, 0.7f, -0.7f)];
 
     public static Recolouring Of(Glimpse a, Glimpse b)
     {
+        Vector3[] before = [.. b.Pixels.Select(Sensation.Of)], after = [.. a.Pixels.Select(Sensation.Of)];
         var whole = Vector3.Zero;
-        float parts = 0;
-        for (int i = 0; i < a.Pixels.Length; i++)
+        for (int i = 0; i < after.Length; i++) whole += after[i] - before[i];
+        float inPlace = 0, anywhere = 0;
+        foreach (var way in Ways)
         {
-            var change = (Sensation.Of(a.Pixels[i]) - Sensation.Of(b.Pixels[i])) * Weights;
-            whole += change;
-            parts += change.Length();
+            float[] one = [.. before.Select(colour => Vector3.Dot(colour, way))], other = [.. after.Select(colour => Vector3.Dot(colour, way))];
+            inPlace += Distance(one, other);
+            Array.Sort(one);
+            Array.Sort(other);
+            anywhere += Distance(one, other);
         }
-        return new(whole.Length(), parts);
+        return new((whole * new Vector3(Light, 1, 1)).Length(), anywhere / Math.Max(1, inPlace));
     }
+
+    private static float Distance(float[] one, float[] other) => one.Zip(other, (a, b) => Math.Abs(a - b)).Sum();
 }

@@ -173,7 +173,8 @@ public sealed class Judge
         if (change.Kind == "missing" && loudness < LeastOfMany && _scene.Puts.Count(put => !put.IsGuest && put.File == change.Before[^1].File) >= Many)
             return (change, "is one of many alike");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
-        if (change.Kind == "colour" && Recolouring.Of(with, without).Whole < LeastRecoloured) return (change, "has nearly the same colours at a glance");
+        if (change.Kind == "colour" && Recolouring.Of(Glimpse.Of(with), Glimpse.Of(without)).Whole < LeastRecoloured)
+            return (change, "has nearly the same colours at a glance");
         if (change.Kind == "mirrored" && loudness < QuietestTurned) return (change, "is too quiet to look the other way");
         var fairness = new Fairness(
             _painter, area, [.. change.With(_scene)], [.. change.Without(_scene)], put => change.Before.Contains(put) || change.After.Contains(put))
