@@ -42,7 +42,7 @@ public sealed class ComboCoreController(
     /// <summary>Writes the score down with the level, and shows it.</summary>
     private void Tell()
     {
-        Progress.UpdateComboCounters(Score.Points, Score.Multiplier);
+        Progress.UpdateComboCounters(Score.Points, Score.Worth);
         Progress.UpdateComboTimer(Score.TimeLeft);
         ComboHelper.LastBestMultiplier = Score.BestMultiplier;
         screen.UpdateCounters(Score.Points, Score.Multiplier);
