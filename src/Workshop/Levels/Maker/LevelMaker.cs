@@ -27,7 +27,7 @@ public sealed class LevelMaker
 
     // What belongs to the place is what players love. What does not comes where there is little else, and more than two are dearer still.
     public const int MostStrays = 2;
-    private const int Plain = 1500, Stray = 2000, OneMoreStray = 6000, MostAlike = 2;
+    private const int Plain = 1500, Stray = 2000, OneMoreStray = 20000, MostAlike = 2;
 
     // Two changes of the same thing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
     private const int Apart = 400;
@@ -115,7 +115,7 @@ public sealed class LevelMaker
                 int chance = (int)(Stir.Number(deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
-                costs[c] = 800 * uses[c] * uses[c] + 400 * usesOfThing[changes[c].Thing] * usesOfThing[changes[c].Thing] + 20 * Math.Abs(_ease[c] - wanted)
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] * usesOfThing[changes[c].Thing] + 20 * Math.Abs(_ease[c] - wanted)
                     + chance + Dullness(c) - rarity + (_turns[c] == turn ? 0 : 4000);
             }
             int newKind = 300 + 150 * (int)attempt;
