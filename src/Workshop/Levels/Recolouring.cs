@@ -4,7 +4,7 @@ namespace Twinsight.Workshop.Levels;
 
 /// <summary>How much of another colour a thing is in the other picture. Lighter or darker says little to a glance.</summary>
 /// <param name="Whole">How far its mean colour has gone, times its pixels.</param>
-/// <param name="New">How much of it has a colour that was not there before, wherever it was: 1 when nothing keeps its colour, 0 when parts only exchange theirs.</param>
+/// <param name="New">How much of it has a colour that was nowhere on it before: 0 when its parts only exchange theirs, 1 when all of them get others.</param>
 internal readonly record struct Recolouring(float Whole, float New)
 {
     private const float Light = 0.3f;
