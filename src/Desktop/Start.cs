@@ -101,10 +101,8 @@ internal static class Start
 
     private static void Rehearse()
     {
-        var stop = App.Current.Workers.Stop;
         JsonFormat.Rehearse([.. FirstRecords, .. LaterRecords]);
         AssetPackage.Rehearse(PackedRecords);
-        Rehearsal.Run(AppDomain.CurrentDomain.GetAssemblies().Where(static assembly => assembly.FullName!.StartsWith("Twinsight", StringComparison.Ordinal)), stop);
     }
 
     private static Window MakeWindow(Vector2 size, bool staysAwake)

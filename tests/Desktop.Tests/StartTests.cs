@@ -9,6 +9,5 @@ public sealed class StartTests
         JsonFormat.Prepare(Start.FirstRecords);
         JsonFormat.Rehearse([.. Start.FirstRecords, .. Start.LaterRecords]);
         AssetPackage.Rehearse(Start.PackedRecords);
-        Rehearsal.Run([typeof(StartTests).Assembly], CancellationToken.None);
     }
 }
