@@ -99,10 +99,13 @@ internal static class Start
 #endif
     }
 
+    // What the first visit to each screen would wait for.
     private static void Rehearse()
     {
         JsonFormat.Rehearse([.. FirstRecords, .. LaterRecords]);
         AssetPackage.Rehearse(PackedRecords);
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+            if (assembly.FullName!.StartsWith("Twinsight", StringComparison.Ordinal)) Component.Learn(assembly);
     }
 
     private static Window MakeWindow(Vector2 size, bool staysAwake)
