@@ -26,7 +26,6 @@ public sealed class AssetPackage : IDisposable
 
     private AssetPackage(string file) => _file = file;
 
-
     /// <summary>Opens a package; null when it is missing, damaged or lists nothing.</summary>
     public static AssetPackage? Open(string file)
     {
