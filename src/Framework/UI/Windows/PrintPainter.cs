@@ -14,7 +14,6 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
 
     private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = MakeShadow();
     private readonly SKRoundRect _window = new(), _edge = new();
-    private readonly TurnedPixels _turned = new();
     private Texture _picture = picture;
     private SKImage? _painted;
     private (Vector2 Pixels, SKRect Part) _paintedAs, _last;
@@ -69,7 +68,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         var middle = matrix.MapPoint(new SKPoint(_painted!.Width / 2f / unit - Margin.X, _painted.Height / 2f / unit - Margin.Y)); // painted just now
         int straight = canvas.Save();
         canvas.ResetMatrix();
-        if (matrix.SkewY != 0) _turned.Draw(canvas, _painted, middle, matrix.SkewY / matrix.ScaleX);
+        if (matrix.SkewY != 0) TurnedPixels.Draw(canvas, _painted, middle, matrix.SkewY / matrix.ScaleX);
         else canvas.DrawImage(_painted, MathF.Round(middle.X - _painted.Width / 2f), MathF.Round(middle.Y - _painted.Height / 2f),
             new SKSamplingOptions(SKFilterMode.Nearest));
         canvas.RestoreToCount(straight);
@@ -83,7 +82,6 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     {
         _picture.Dispose();
         _painted?.Dispose();
-        _turned.Dispose();
         _plain.Dispose();
         _shadow.Dispose();
         _window.Dispose();
