@@ -30,6 +30,9 @@ public sealed class Ground : ThemedDrawing
 
     protected override bool KeepsPixels => true;
 
+    // Most screens have the same.
+    protected override object Likeness => (Colors, Tones.Of(Lens), IsOverTabs, HasHills);
+
     private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
         ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom), Follow(Tones.FarHill), Follow(Tones.NearHill));
 
