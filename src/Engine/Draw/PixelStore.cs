@@ -6,7 +6,7 @@ namespace Twinsight.Engine;
 public static unsafe class PixelStore
 {
     // Smaller blocks are kept by the system's library. For all others there is as much as for six screens, which two with all that lies on them need.
-    private const int Smallest = 400_000, Room = 40_000_000;
+    private const int Smallest = 100_000, Room = 40_000_000;
 
     // The smallest part of memory that the system gives.
     private const int Page = 4096;
