@@ -7,14 +7,21 @@ namespace Twinsight.Bench.Medals;
 /// <summary>Lets an attentive player, who is a model of how people find differences, play the ladder many times, and counts the medals.</summary>
 /// <remarks>
 /// Half of the differences are seen within 4 to 10 seconds each; then it takes longer and longer, up to 20 to 60 for the
-/// last one. The player clicks on each at once. Another one, with the same eyes, collects them all first, and is to win nothing by that.
+/// last one. The player clicks on each at once, and now and then where nothing is. Another one, with the same eyes and without a
+/// mistake, collects them all first, and is to win nothing by that.
 /// </remarks>
 internal static class MedalBench
 {
     private const int Rounds = 200, Seed = 1;
 
+    // Mistakes in a level of nine differences; more where there is more to look for.
+    private const double Misses = 0.45 / 9;
+
     // A third of all levels is to bring gold, a fifth bronze.
     private const double Gold = 1 / 3.0, Bronze = 1 / 5.0, Error = 0.04;
+
+    // Whoever finds everything without a mistake is hardly ever to get bronze, however slowly.
+    private const double FlawlessBronze = 0.03;
 
     /// <param name="artFolder">The folder "levels" with the catalogue.</param>
     public static bool Run(string artFolder)
@@ -26,7 +33,7 @@ internal static class MedalBench
             ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep);
         var random = new Random(Seed);
         var all = new int[4];
-        int collected = 0;
+        int collected = 0, flawless = 0, flawlessBronze = 0, lives = stage.Get<GameplaySettingsProvider>().LivesAtFirst;
         Console.WriteLine("              levels  bronze  silver    gold");
         foreach (var levels in LevelCatalogue.Read(artFolder).Ladder.GroupBy(static level => level.Difficulty))
         {
@@ -36,8 +43,17 @@ internal static class MedalBench
                 for (int round = 0; round < Rounds; round++)
                 {
                     var pauses = Search(level, random);
-                    int honest = Play(steps, pauses), collector = Play(steps, [pauses.Sum(), .. Enumerable.Repeat(0.5f, pauses.Length - 1)]);
-                    medals[(int)MedalFor(honest, level.Differences)]++;
+                    int misses = Poisson(Misses * level.Differences, random);
+                    // Whoever has lost goes on with one.
+                    int honest = Play(steps, pauses, Math.Max(1, lives - misses));
+                    int collector = Play(steps, [pauses.Sum(), .. Enumerable.Repeat(0.5f, pauses.Length - 1)], lives);
+                    var medal = MedalFor(honest, level.Differences);
+                    medals[(int)medal]++;
+                    if (misses == 0)
+                    {
+                        flawless++;
+                        if (medal == TokenType.Bronze) flawlessBronze++;
+                    }
                     if (MedalFor(collector, level.Differences) == TokenType.Gold) collected++;
                 }
             }
@@ -46,8 +62,9 @@ internal static class MedalBench
         }
         double played = all.Sum();
         Tell("all", (int)played / Rounds, all);
+        Console.WriteLine($"Without a mistake {(double)flawlessBronze / flawless:0.0 %} were bronze.");
         Console.WriteLine($"Who collects first got gold in {collected / played:0 %} of all levels.");
-        return collected < Error * played && Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error
+        return collected < Error * played && flawlessBronze < FlawlessBronze * flawless && Math.Abs(all[(int)TokenType.Gold] / played - Gold) < Error
             && Math.Abs(all[(int)TokenType.Bronze] / played - Bronze) < Error;
     }
 
@@ -66,7 +83,16 @@ internal static class MedalBench
         return pauses;
     }
 
-    private static int Play(ComboSteps steps, float[] pauses)
+    /// <summary>How often something happens that happens so often on average.</summary>
+    private static int Poisson(double mean, Random random)
+    {
+        int count = 0;
+        for (double chance = Math.Exp(-mean), rest = random.NextDouble() - chance; rest > 0; rest -= chance) chance *= mean / ++count;
+        return count;
+    }
+
+    /// <param name="lives">Those that are left at the end.</param>
+    private static int Play(ComboSteps steps, float[] pauses, int lives)
     {
         var score = new ComboScore(steps);
         for (int i = 0; i < pauses.Length; i++)
@@ -74,6 +100,7 @@ internal static class MedalBench
             score.Pass(pauses[i]);
             score.Find(isLast: i == pauses.Length - 1);
         }
+        score.KeepLives(lives, ComboHelper.PointsForLife(pauses.Length));
         return score.Points;
     }
 

@@ -68,6 +68,7 @@ internal static class DemoFeatures
         public IMenuBanner PutBanner(Node place)
         {
             WaysBanner.Put(place);
+            place.Active = true;
             return this;
         }
 

@@ -43,11 +43,14 @@ public class Device
     /// <summary>The text that was last copied, here or in another program; empty when there is none.</summary>
     public virtual string Clipboard { get; set; } = "";
 
+    /// <summary>Whether the program has a window, which can also fill the screen.</summary>
+    public virtual bool HasWindow => false;
+
     /// <summary>Whether the program fills the screen, without a window around it.</summary>
-    public virtual bool IsFullScreen => false;
+    public virtual bool IsFullScreen { get; set; }
 
     /// <summary>Gives a program that fills the screen its window back; else nothing happens.</summary>
-    public virtual void LeaveFullScreen() { }
+    public void LeaveFullScreen() => IsFullScreen = false;
 
     /// <summary>Opens a page in the player's browser. Other things than web pages are refused: they could start programs.</summary>
     public bool OpenAddress(string address)

@@ -32,9 +32,13 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         }
     }
 
-    public override bool IsFullScreen => window.IsFullScreen;
+    public override bool HasWindow => true;
 
-    public override void LeaveFullScreen() => window.LeaveFullScreen();
+    public override bool IsFullScreen
+    {
+        get => window.IsFullScreen;
+        set => window.IsFullScreen = value;
+    }
 
     public override void AskForNotices()
     {

@@ -159,11 +159,6 @@ public sealed unsafe class Window : IDisposable
         return call.Task;
     }
 
-    public void LeaveFullScreen()
-    {
-        if (IsFullScreen) SDL_SetWindowFullscreen(_window, false);
-    }
-
     public void Dispose()
     {
         AnswerCalls(isOpen: false);
@@ -212,7 +207,14 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    internal bool IsFullScreen => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+    internal bool IsFullScreen
+    {
+        get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set
+        {
+            if (value != IsFullScreen) SDL_SetWindowFullscreen(_window, value);
+        }
+    }
 
     private static double Now => SDL_GetTicksNS() / 1e9;
 
@@ -318,7 +320,7 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11
                 || (e.key.key == SDL_Keycode.SDLK_RETURN && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0):
-                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, !IsFullScreen);
+                if (!e.key.repeat) IsFullScreen = !IsFullScreen;
                 break;
             case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
                 Show();

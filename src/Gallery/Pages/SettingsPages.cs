@@ -10,6 +10,7 @@ internal static class SettingsPages
         var view = PutWindow(page, SettingsWindowController.Build);
         view.DarkMode.SetStartValue(Tones.IsDark);
         view.Vibration.Node.Active = VibrationController.GetSupportVibration();
+        view.FullScreen.Node.Active = !Measures.IsPhone;
         view.SetZendeskButtonActive(isActive: true, unread: 1);
         view.Language.Say(LanguageWindow.Current);
         view.Way.Say(WaysWindow.NameOf(WayToPlay.Library));

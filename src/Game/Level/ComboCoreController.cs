@@ -1,12 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>The rules with lives, where quick finds are worth more. The score is kept with the level.</summary>
+/// <summary>The rules with lives, where quick finds are worth more, and lives that are left count at the end. The score is kept with the level.</summary>
 public sealed class ComboCoreController(
-    GameplaySettings gameplaySettings,
     GameplaySettingsProvider gameplaySettingsProvider,
     TimerManager timerManager,
     LevelProgressProvider levelProgressProvider,
-    IComboEventsDispatcher screen) : LivesCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider)
+    IComboEventsDispatcher screen) : LivesCoreController(gameplaySettingsProvider, timerManager, levelProgressProvider)
 {
     private ComboScore? _score;
 
@@ -17,6 +16,12 @@ public sealed class ComboCoreController(
     public override void FindObject(string imageName, bool isLast)
     {
         Score.Find(isLast, wasShown: imageName == Progress.Hint);
+        if (isLast)
+        {
+            int each = ComboHelper.GetPointsForLife();
+            Score.KeepLives(LivesLeft, each);
+            screen.KeepLives(LivesLeft, each);
+        }
         Tell();
         base.FindObject(imageName, isLast);
     }
@@ -42,7 +47,7 @@ public sealed class ComboCoreController(
     /// <summary>Writes the score down with the level, and shows it.</summary>
     private void Tell()
     {
-        Progress.UpdateComboCounters(Score.Points, Score.Multiplier);
+        Progress.UpdateComboCounters(Score.Points, Score.Worth);
         Progress.UpdateComboTimer(Score.TimeLeft);
         ComboHelper.LastBestMultiplier = Score.BestMultiplier;
         screen.UpdateCounters(Score.Points, Score.Multiplier);

@@ -7,9 +7,13 @@ public sealed class ComboEvents : IComboEventsDispatcher, IComboEventsReciever
 
     public event Action<float>? UpdateTimerEvent;
 
+    public event Action<int, int>? KeepLivesEvent;
+
     public void UpdateCounters(int points, int multiplier) => UpdateCountersEvent?.Invoke(points, multiplier);
 
     public void UpdateTimer(float timer) => UpdateTimerEvent?.Invoke(timer);
+
+    public void KeepLives(int lives, int pointsForEach) => KeepLivesEvent?.Invoke(lives, pointsForEach);
 }
 
 /// <summary>The side of the rules.</summary>
@@ -19,6 +23,9 @@ public interface IComboEventsDispatcher
 
     /// <param name="timer">How much of the time is left, 1 to 0.</param>
     void UpdateTimer(float timer);
+
+    /// <summary>The level is won, and what is left of its lives counts. The points that are told next contain that.</summary>
+    void KeepLives(int lives, int pointsForEach);
 }
 
 /// <summary>The side of the screen.</summary>
@@ -29,4 +36,7 @@ public interface IComboEventsReciever
 
     /// <summary>How much of the time is left in which that holds, 1 to 0.</summary>
     event Action<float>? UpdateTimerEvent;
+
+    /// <summary>How many lives are left at the end, and the points that each is worth.</summary>
+    event Action<int, int>? KeepLivesEvent;
 }

@@ -27,6 +27,9 @@ public sealed class ComboScore(ComboSteps steps)
     /// <summary>What the next find is worth.</summary>
     public int Multiplier { get; private set; } = steps.Least;
 
+    /// <summary>What the row is worth: the multiplier, with what it has lost while the bar is empty and wins back with the next find.</summary>
+    public int Worth => Multiplier + _less;
+
     /// <summary>The highest multiplier that was reached.</summary>
     public int BestMultiplier { get; private set; } = steps.Least;
 
@@ -39,13 +42,14 @@ public sealed class ComboScore(ComboSteps steps)
     private double SecondsLeft => Math.Max(0, _seconds - _sinceFind);
 
     /// <summary>Goes on from where the level was left.</summary>
+    /// <param name="worth">What the row was worth.</param>
     /// <param name="timeLeft">From 1 to 0.</param>
-    public void Restore(int points, int multiplier, float timeLeft)
+    public void Restore(int points, int worth, float timeLeft)
     {
         // Nothing was found yet, and the time has just begun.
         if (points == 0) return;
         Points = points;
-        BestMultiplier = Multiplier = Math.Clamp(multiplier, steps.Least, Math.Max(steps.Least, steps.Most));
+        BestMultiplier = Multiplier = Math.Clamp(worth, steps.Least, Math.Max(steps.Least, steps.Most));
         // A moment at least, to look where one is.
         (_seconds, _sinceFind) = (Math.Max(timeLeft * Full, steps.Seconds), 0);
     }
@@ -65,14 +69,16 @@ public sealed class ComboScore(ComboSteps steps)
             _waiting = 0;
         }
         Points += wasShown ? steps.Least : Multiplier;
-        Multiplier += _less;
-        _less = 0;
+        (Multiplier, _less) = (Worth, 0);
         _seconds = isLast ? 0 : isFirst ? Full : Math.Min(Full, SecondsLeft + more);
         _sinceFind = 0;
         if (isLast) return;
         if (raises) Raise(1);
         else _waiting++;
     }
+
+    /// <summary>The level is won: the lives that are left count too, so that whoever looks well is not beaten by whoever clicks quickly.</summary>
+    public void KeepLives(int lives, int pointsForEach) => Points += lives * pointsForEach;
 
     /// <summary>Lets time pass in which nothing is found.</summary>
     public void Pass(float seconds)

@@ -12,6 +12,6 @@ public sealed class LevelRules(
     public ICoreController For(GameModeType mode) => !GameModeHelper.IsLivesGameMode(mode)
         ? new TimerCoreController(settings, gameplay, timers, progress, vibration)
         : GameModeHelper.IsComboAllowedInGameMode(mode)
-            ? new ComboCoreController(settings, gameplay, timers, progress, combo)
-            : new LivesCoreController(settings, gameplay, timers, progress);
+            ? new ComboCoreController(gameplay, timers, progress, combo)
+            : new LivesCoreController(gameplay, timers, progress);
 }

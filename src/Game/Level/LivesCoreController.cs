@@ -2,14 +2,13 @@ namespace Twinsight.Game;
 
 /// <summary>A miss costs a life; without lives the level is lost, and a second chance gives one.</summary>
 public class LivesCoreController(
-    GameplaySettings gameplaySettings,
     GameplaySettingsProvider gameplaySettingsProvider,
     TimerManager timerManager,
     LevelProgressProvider levelProgressProvider) : BaseCoreController(levelProgressProvider), ICoreController
 {
-    private const int MostLives = 8, MostLivesWithCoins = 5;
-
     private int _lives;
+
+    protected int LivesLeft => _lives;
 
     public void MissClick()
     {
@@ -28,9 +27,7 @@ public class LivesCoreController(
 
     protected override void OnInit()
     {
-        int all = gameplaySettings.Lives;
-        if (gameplaySettingsProvider.Lives is var configured and >= 1)
-            all = Math.Min(configured, DevicePrefsManager.IsCoinsMode ? MostLivesWithCoins : MostLives);
+        int all = gameplaySettingsProvider.LivesAtFirst;
         // Those that are left from a level begun earlier; there may be fewer to give by now.
         _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, all) : all;
         GameWindow.CreateLives(_lives, all);

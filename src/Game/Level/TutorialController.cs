@@ -15,7 +15,6 @@ public sealed class TutorialController(
     // What comes next.
     private enum ETutorialStep { One_Click, Two_Zoom, Three_FindObject, End }
 
-    private const float ZoomOutTime = 0.1f;
     // How long a new player sees nothing but the two pictures, and how long the light takes to close on a difference.
     private const double LookSeconds = 1.2, LightSeconds = 0.5;
     private const string ZoomShownKey = "tutorial_zoom_shown";
@@ -48,12 +47,8 @@ public sealed class TutorialController(
     public void ImageClick()
     {
         if (_game == null) return;
-        switch (_step)
-        {
-            case ETutorialStep.Two_Zoom: TutorialStepTwo(_game); break;
-            case ETutorialStep.Three_FindObject: ImageZoomEnd(); break;
-            case ETutorialStep.End: ZoomOut(_game); break;
-        }
+        if (_step == ETutorialStep.Two_Zoom) TutorialStepTwo(_game);
+        else if (_step == ETutorialStep.Three_FindObject) ImageZoomEnd();
     }
 
     /// <summary>A tap has hit nothing; true when the player was being taught, and does not pay for it.</summary>
@@ -126,7 +121,7 @@ public sealed class TutorialController(
     {
         _step = ETutorialStep.Two_Zoom;
         DevicePrefsExtensions.SetBool(ZoomShownKey, false);
-        if (!PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
+        if (!PutHint(game, tutorialSettings.ImageOneStepName, 0, out var hint)) return;
         hint.Run(hints.Darken(hint.Node.Position, HintDarkScreen.MostHoleSize, game.GameWindow.GameImagesController));
         if (_sign != null)
         {
@@ -136,16 +131,23 @@ public sealed class TutorialController(
         Begin(0);
     }
 
-    /// <summary>A mouse or two fingers enlarge a place where something small is.</summary>
+    /// <summary>A mouse or two fingers enlarge a place where something small is. Whoever has enlarged the pictures before knows how.</summary>
     private void TutorialStepTwo(GameController game)
     {
         Remove();
-        ZoomOut(game);
+        if (!cameraController.IsWhole)
+        {
+            DevicePrefsExtensions.SetBool(ZoomShownKey, true);
+            _step = ETutorialStep.Three_FindObject;
+            ImageZoomEnd();
+            return;
+        }
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == tutorialSettings.ImageThreeStepName && !IsFound(image.Node.Name))
             ?? game.SceneImages.FirstOrDefault(image => image.Node.ActiveInTree && !IsFound(image.Node.Name));
         if (target == null) return;
-        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, DifferenceMiddle.Of(target), Measures.IsPhone || App.Current.Input.IsByFinger,
-            ImageZoomEnd);
+        var place = DifferenceMiddle.Of(target);
+        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, place, Measures.IsPhone || App.Current.Input.IsByFinger, ImageZoomEnd);
+        cameraController.MoveToPosition(place, 0);
         _step = ETutorialStep.Three_FindObject;
         Begin(1);
     }
@@ -154,9 +156,7 @@ public sealed class TutorialController(
     private void TutorialStepThree(GameController game)
     {
         _step = ETutorialStep.End;
-        if (!PutHint(game, tutorialSettings.ImageThreeStepName, out var hint)) return;
-        cameraController.MoveToPosition(hint.Node.Position, tutorialSettings.StepThreeAnimationTime);
-        Begin(2);
+        if (PutHint(game, tutorialSettings.ImageThreeStepName, tutorialSettings.StepThreeAnimationTime, out _)) Begin(2);
     }
 
     private void Begin(int screen)
@@ -166,7 +166,8 @@ public sealed class TutorialController(
     }
 
     /// <summary>Rings a difference on both pictures, with a hand on the first; another one when there is none of that name.</summary>
-    private bool PutHint(GameController game, string name, [NotNullWhen(true)] out HintItem? hint)
+    /// <param name="seconds">In which the pictures go there, if it is out of sight.</param>
+    private bool PutHint(GameController game, string name, float seconds, [NotNullWhen(true)] out HintItem? hint)
     {
         hint = null;
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == name)
@@ -174,14 +175,9 @@ public sealed class TutorialController(
         if (target == null) return false;
         _hint = hint = hints.CreateHintObject(DifferenceMiddle.Of(target));
         _sign = TutorialSigns.PutHand(game.GameWindow.GameImagesController, hint.Node.Position);
+        cameraController.MoveToPosition(hint.Node.Position, seconds);
         SoundsManager.PlaySound(SoundType.GetTip);
         return true;
-    }
-
-    private void ZoomOut(GameController game)
-    {
-        cameraController.ZoomOut(null, ZoomOutTime);
-        game.GameWindow.GameImagesController.SetZoomPercents(1);
     }
 
     private void ClearTutorialHint()
@@ -201,6 +197,7 @@ public sealed class TutorialController(
         _hint?.Node.Destroy();
         _sign?.Destroy();
         (_hint, _sign) = (null, null);
+        cameraController.LetGo();
         hintDarkScreen.Lift();
     }
 }

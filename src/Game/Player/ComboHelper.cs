@@ -82,7 +82,13 @@ public sealed class ComboHelper
         static int Bounded(int value) => Math.Clamp(value, 1, 100);
     });
 
-    /// <summary>The most points that the current level can give.</summary>
+    /// <summary>What a life that is left at the end of the current level is worth.</summary>
+    public static int GetPointsForLife() => PointsForLife(Instance._objToFind());
+
+    /// <summary>The same in a level with so many differences: as much as the highest find of a row without a pause.</summary>
+    public static int PointsForLife(int differences) => Instance.MultiplierOf(differences);
+
+    /// <summary>The most points that the current level can give, with all its lives.</summary>
     public static int GetMaxPointsForLevel() => CalculateMaxPointsForLevel(Instance._objToFind());
 
     public static int CalculateMaxPointsForLevel(int diffCount) => Instance.MaxPoints(diffCount);
@@ -194,10 +200,13 @@ public sealed class ComboHelper
 
     private int MaxPoints(int diffCount)
     {
-        int sum = 0;
-        for (int i = 0, multiplier = _multiplierMin; i < diffCount; i++, multiplier = Math.Min(multiplier + _multiplierStep, _multiplierMax)) sum += multiplier;
+        int sum = _settingsProvider.LivesAtFirst * MultiplierOf(diffCount);
+        for (int find = 1; find <= diffCount; find++) sum += MultiplierOf(find);
         return sum;
     }
+
+    /// <summary>What a find is worth in a row without a pause; the first one is 1.</summary>
+    private int MultiplierOf(int find) => find <= 1 ? _multiplierMin : Math.Min(_multiplierMin + (find - 1) * _multiplierStep, _multiplierMax);
 }
 
 /// <summary>What a level was won with.</summary>

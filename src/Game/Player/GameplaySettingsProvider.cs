@@ -9,6 +9,8 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     /// <summary>Under which the won levels are counted since the last coins.</summary>
     internal const string WinsForCoinsKey = "winscreen_progress_levels";
 
+    private const int MostLives = 8, MostLivesWithCoins = 5;
+
     private IReadOnlyList<int>? _levelStages, _premiumLevelsPositions;
 
     public bool TodaysGoalEnabled => IsOn("tdg_enabled");
@@ -43,6 +45,11 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public int Seconds => dataService.GetInt("timer_seconds", gameplaySettings.Seconds);
     public int Mulct => gameplaySettings.Mulct;
     public int Lives => dataService.GetInt("lives_count", gameplaySettings.Lives);
+
+    /// <summary>The lives with which a level begins.</summary>
+    public int LivesAtFirst =>
+        Lives is var configured and >= 1 ? Math.Min(configured, DevicePrefsManager.IsCoinsMode ? MostLivesWithCoins : MostLives) : gameplaySettings.Lives;
+
     public bool IsDcLivesMode => IsOn("dc_lives_mode");
     public bool IsLoLivesMode => IsOn("lo_lives_mode");
 

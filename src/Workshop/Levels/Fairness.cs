@@ -25,6 +25,9 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     // Who remembers on which side of the mast the larger sail was, which way a kite leant, or where in its nest a round bird had the beak?
     private static readonly HashSet<string> Balanced = ["boat", "kite", "leafboat", "nest", "sailboat"];
 
+    // Of a ball whose red and blue stripes change places, this is half: nobody remembers which were red. Of a yellow duck that gets red, it is two thirds.
+    private const float LeastNew = 0.6f;
+
     /// <summary>How clearly a mirrored thing must look the other way: how strongly it calls, times how much of it is another.</summary>
     public double LeastTurned { get; init; } = 15;
 
@@ -54,6 +57,7 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
         double loudness = Loudness.Of(one, other);
         if (isMirrored && (with.Any(put => isIts(put) && Balanced.Contains(put.Drawing)) || loudness * Turned(a, b, sprite.Box) < LeastTurned))
             return "is too small, or too much the same in a mirror";
+        if (sprite.Difference.Kind == "colour" && Recolouring.Of(a, b).New < LeastNew) return "only changes its colours with each other";
         if (!isMirrored && Glimpse.LargestPiece(a.Width, a.Unlike(b, Seen)) < SmallestPiece) return "changes only in small pieces";
         if (loudness < Quiet && (sprite.Contrast < LeastContrast || ColourBlindEyes.All.Any(eyes => eyes.Contrast(one, other) < PaleToColourBlind)))
             return "is small and hardly stands out";

@@ -3,7 +3,7 @@ namespace Twinsight.Framework.Tests.UI;
 /// <summary>Who fills the screen finds the way back to a window, and out of the game.</summary>
 public sealed class WindowBarTests : IDisposable
 {
-    private readonly FullScreen _device = new();
+    private readonly Device _device = new();
     private readonly Headless _game;
 
     public WindowBarTests()
@@ -24,7 +24,7 @@ public sealed class WindowBarTests : IDisposable
         Assert.False(IsSeen, "A window has buttons of its own.");
 
         Hover(0.5f);
-        _device.IsOn = true;
+        _device.IsFullScreen = true;
         _game.StepSeconds(1);
         Assert.True(IsSeen);
         _game.StepSeconds(5);
@@ -36,7 +36,7 @@ public sealed class WindowBarTests : IDisposable
         Hover(0.95f);
         _game.Tap("Window bar/Canvas/Content/Buttons/Button");
         _game.StepSeconds(1);
-        Assert.Equal((false, false), (_device.IsOn, IsSeen));
+        Assert.Equal((false, false), (_device.IsFullScreen, IsSeen));
 
         void Hover(float height)
         {
@@ -48,7 +48,7 @@ public sealed class WindowBarTests : IDisposable
     [Fact]
     public void Who_has_seen_the_buttons_is_not_shown_them_again_when_the_game_begins_anew()
     {
-        _device.IsOn = true;
+        _device.IsFullScreen = true;
         WindowBar.Install();
         _game.StepSeconds(1);
         Assert.True(IsSeen);
@@ -62,23 +62,14 @@ public sealed class WindowBarTests : IDisposable
     public void Who_does_not_agree_can_leave_the_full_screen_and_the_game()
     {
         WindowBar.Install();
-        _device.IsOn = true;
+        _device.IsFullScreen = true;
         new QuorAppController().Initialize();
         _game.StepSeconds(3);
         _game.Type(Key.Escape);
-        Assert.False(_device.IsOn);
+        Assert.False(_device.IsFullScreen);
         _game.Tap("Refuse");
         _game.StepSeconds(1);
         _game.Tap("Sheet/Buttons/Quit");
         Assert.True(_game.App.IsQuitting);
-    }
-
-    private sealed class FullScreen : Device
-    {
-        public bool IsOn { get; set; }
-
-        public override bool IsFullScreen => IsOn;
-
-        public override void LeaveFullScreen() => IsOn = false;
     }
 }

@@ -44,7 +44,7 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.Equal("WinScreenTodaysGoals", _stage.Screen);
         _stage.Game.StepSeconds(5);
         // It says where it leads: there is no other secret level today.
-        Assert.Equal("Main menu", _stage.Game.Find("Buttons/Next").GetBelow<Text>()?.Content);
+        Assert.Equal("Menu", _stage.Game.Find("Buttons/Next").GetBelow<Text>()?.Content);
         Assert.False(CanPlay);
         _stage.Start();
         Assert.True(Card?.Node.ActiveInTree);

@@ -25,8 +25,9 @@ public sealed class TutorialTests
         Assert.Equal("Hand", Sign(stage));
         stage.Find("toy_4");
         stage.Game.StepSeconds(0.2);
-        Assert.Equal(("", true, 5), (Sign(stage), stage.Window.HasHintButton, stage.Cameras.GetCameraByIndex(0).Size));
+        Assert.Equal(("", true), (Sign(stage), stage.Window.HasHintButton));
 
+        stage.Game.Wheel(stage.OnScreen(988, 610), new(0, -4));
         stage.Find("stork_2");
         stage.Find("roof_3");
         Assert.Equal(
@@ -34,6 +35,43 @@ public sealed class TutorialTests
             "display tap_object", "action tap_object continue", "display hands_zoom", "action hands_zoom continue", "display selected_object",
             "action selected_object continue", "finish",
         ], Steps(stage));
+    }
+
+    [Fact]
+    public void Whoever_enlarges_the_pictures_by_himself_goes_on_as_he_likes_and_sees_what_he_is_shown()
+    {
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
+        stage.Game.StepSeconds(1);
+        Enlarge(1500, 800);
+        Assert.Equal(("Hand", true), (Sign(stage), IsSeen(430, 300)));
+        float size = Size();
+        stage.Find("star_1");
+        // No mouse has to tell him; and the first thing that is small comes to him.
+        stage.Game.StepSeconds(1);
+        Assert.Equal(("Hand", true, size), (Sign(stage), IsSeen(988, 610), Size()));
+        stage.Find("toy_4");
+        stage.Game.StepSeconds(1);
+        Assert.Equal(size, Size());
+        Enlarge(1067, 218);
+        stage.Find("stork_2");
+        // What lies there is the same as on the other picture, and still there after the find.
+        var place = stage.OnScreen(1067, 400);
+        stage.Game.StepSeconds(1);
+        Assert.Equal((place, 3), (stage.OnScreen(1067, 400), stage.Window.Lives));
+
+        float Size() => stage.Cameras.GetCameraByIndex(0).Size;
+
+        void Enlarge(float x, float y)
+        {
+            for (int i = 0; i < 8; i++) stage.Game.Wheel(stage.OnScreen(x, y), new(0, 1));
+            stage.Game.StepSeconds(1);
+        }
+
+        bool IsSeen(float x, float y)
+        {
+            var print = stage.Window.Images.Prints[0].Node;
+            return print.Rect.Contains(print.FromScreen(stage.OnScreen(x, y)));
+        }
     }
 
     [Fact]

@@ -299,6 +299,19 @@ public sealed class PlayTests : IDisposable
         // The press has taken no piece along.
         Assert.Equal((true, PieceState.InDeck), (Arrows().Back, first.State));
 
+        // Whoever clicks on at the end finds the arrow still under the mouse, and no piece.
+        var arrow = _stage.Game.Find("chevron-right");
+        var place = arrow.ToScreen(arrow.Rect.Middle);
+        for (int i = 0; i < 6; i++)
+        {
+            _stage.Game.TapAt(place);
+            _stage.Game.StepSeconds(1);
+        }
+        Assert.All(_stage.View.Deck.Pieces, static piece => Assert.Equal(PieceState.InDeck, piece.State));
+        _stage.Game.Hover(Vector2.One);
+        _stage.Game.Step(2);
+        Assert.False(Arrows().On);
+
         (bool Back, bool On) Arrows() => (IsSeen("chevron-left"), IsSeen("chevron-right"));
 
         bool IsSeen(string arrow) =>

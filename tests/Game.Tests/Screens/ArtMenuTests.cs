@@ -132,6 +132,35 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_click_brings_whoever_has_seen_enough_keys_back_to_the_next_picture_and_he_is_told_once_what_they_did()
+    {
+        _begun = new PiecesStage("library");
+        ShowMenu(won: 4);
+        _stage.Menu = "art";
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        // By then the row has gone on to pictures that are farther away.
+        _stage.Game.StepUntil(() => View.Keys.Count == 18);
+        _stage.Game.TapAt(_stage.Game.App.Screen.Size / 2);
+        Assert.Equal(0, View.Keys.Count);
+        // He is elsewhere before he could be told.
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(2);
+        Assert.False(IsTold());
+        ReturnToMenu();
+        _stage.Game.StepSeconds(2);
+        Assert.True(IsTold());
+        ReturnToMenu();
+        _stage.Game.StepSeconds(2);
+        Assert.False(IsTold());
+        Click(4);
+        WaitForLevel(GameModeType.Default, 4);
+
+        bool IsTold() => _stage.All<TooltipView>().Exists(static tip => tip.Node.ActiveInTree);
+    }
+
+    [Fact]
     public void A_player_who_comes_from_another_way_to_play_is_welcomed_once_and_opens_seven_pictures()
     {
         _begun = new PiecesStage("library");
@@ -155,6 +184,31 @@ public sealed class ArtMenuTests : IDisposable
         ReturnToMenu();
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreenPaintpair", _stage.Screen);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the game is closed in between
+    public void Who_comes_before_the_first_pictures_are_played_sees_the_presents_keys_fly_after_them(bool isOneEvening)
+    {
+        _begun = new PiecesStage("library");
+        ShowMenu(won: 1);
+        _stage.Menu = "art";
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(35, Keys.NotDistributedKeys);
+        if (!isOneEvening) _stage.Start();
+        Click(1);
+        WaitForLevel(GameModeType.Default, 1);
+        _stage.Win();
+        _stage.Game.StepSeconds(6);
+        _stage.Game.Tap("Next");
+        WaitForMenu();
+        Assert.Equal(35, View.Keys.Count);
+        _stage.Game.StepUntil(() => View.Keys.Count == 30);
+        Assert.True(Keys.IsLevelOpen(CellOf(2).Level!)); // a cell has one
     }
 
     [Theory]

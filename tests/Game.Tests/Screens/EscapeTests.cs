@@ -66,27 +66,19 @@ public sealed class EscapeTests : IDisposable
     [Fact]
     public void In_the_menu_it_leaves_full_screen()
     {
-        var screen = new FullScreen();
-        _stage.Device = screen;
+        var screen = _stage.Device = new Device { IsFullScreen = true };
         _stage.Start();
         if (_stage.Screen == "GameScreen") _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(1);
-        Assert.False(screen.IsLeft);
+        Assert.True(screen.IsFullScreen);
         _stage.Game.Type(Key.Escape);
-        Assert.True(screen.IsLeft);
+        Assert.False(screen.IsFullScreen);
     }
 
     private WindowsManager Windows => _stage.Get<WindowsManager>();
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
-
-    private sealed class FullScreen : Device
-    {
-        public bool IsLeft { get; private set; }
-
-        public override void LeaveFullScreen() => IsLeft = true;
-    }
 
     private static void Fail() => Assert.Fail("The back key has chosen something.");
 }

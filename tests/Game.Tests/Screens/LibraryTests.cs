@@ -118,8 +118,11 @@ public sealed class LibraryTests : IDisposable
     {
         WinFourthLevel();
         Assert.True(LowerEdge(CellOf(5).Node) < LowerEdge(Library), "There is room for it; test a picture that is farther down.");
+        float banners = LowerEdge(Banners);
         _stage.Game.StepSeconds(4);
         Assert.True(LowerEdge(CellOf(5).Node) >= LowerEdge(Library));
+        // One of them has come with the stage.
+        Assert.Equal(banners, LowerEdge(Banners));
 
         // It is there still when the player has looked at the calendar, whether the banners are in view or not.
         _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;

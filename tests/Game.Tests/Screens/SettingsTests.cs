@@ -33,6 +33,26 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void The_switch_for_full_screen_does_what_the_key_does_and_follows_it()
+    {
+        var screen = new WindowedDevice();
+        _stage.Device = screen;
+        ComeToMenu();
+        OpenSettings();
+        View.FullScreen.Press();
+        Assert.True(screen.IsFullScreen);
+        _stage.Game.StepSeconds(1);
+        screen.IsFullScreen = false;
+        _stage.Game.StepSeconds(1);
+        Assert.False(View.FullScreen.State);
+        // What has no window has no such switch.
+        _stage.Device = null;
+        ComeToMenu();
+        OpenSettings();
+        Assert.False(View.FullScreen.Node.ActiveInTree);
+    }
+
+    [Fact]
     public void Help_leads_to_the_support_desk()
     {
         ComeToMenu();
@@ -211,6 +231,11 @@ public sealed class SettingsTests : IDisposable
         _stage.Start();
         if (_stage.Screen != "MainScreen") _stage.Start();
         _stage.Game.StepSeconds(1);
+    }
+
+    private sealed class WindowedDevice : Device
+    {
+        public override bool HasWindow => true;
     }
 
     private void OpenSettings()

@@ -89,7 +89,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     private void Refresh()
     {
         View.ShowChips(Slots.BalanceController.ChipsCount);
-        View.HasNews = Current?.LeaderboardProgressDiffers() == true;
+        View.HasResult = State == BannerState.ActiveStub;
     }
 
     private void StopListening()
@@ -106,7 +106,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     }
 }
 
-/// <summary>What is seen of the banner: the player's chips, the time that is left, and whether there is news.</summary>
+/// <summary>What is seen of the banner: the player's chips, the time that is left, and whether the result waits.</summary>
 public sealed class SlotsBannerView : Component
 {
     public static readonly BannerColors Colors = new(SlotsThemeKeyColor.slots_banner_top, SlotsThemeKeyColor.slots_banner_bottom)
@@ -125,8 +125,8 @@ public sealed class SlotsBannerView : Component
 
     public CountDownTimer Timer { get; }
 
-    /// <summary>Whether the player's place has changed since he last looked.</summary>
-    public bool HasNews
+    /// <summary>Whether the result waits for the player. That his place changes is no reason to call him.</summary>
+    public bool HasResult
     {
         set => _badge.Text = value ? Words.Plain("!") : default(Words?);
     }

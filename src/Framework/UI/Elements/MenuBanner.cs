@@ -120,7 +120,7 @@ public sealed class MenuBanner : Component, IClickListener
         if (_isTile == isTile) return;
         _isTile = isTile;
         // On so small a card they would only lie under the words.
-        _lenses.Active = !isTile;
+        _lenses.Active = _foot.Active = !isTile;
         Chip.IsPlain = isTile;
         Title.FontSize = isTile ? Measures.Of(16, phone: 12) : TypeStyle.H3.Size;
         Title.Node.Need<LabelWords>().Align(new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left));

@@ -10,6 +10,8 @@ internal sealed class DailyChallengeBannerController(
 
     public bool IsBegun => Progress > 0 && !IsDone;
 
+    public bool IsNew => Progress == 0;
+
     public DateTime Ends => DailyChallengeTimeManager.Today.AddDays(1);
 
     private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);

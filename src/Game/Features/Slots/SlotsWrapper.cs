@@ -52,7 +52,8 @@ public sealed class SlotsWrapper(
     /// <param name="banner">Null while the player is shown no tournament.</param>
     private sealed class Banner(SlotsBanner? banner) : IMenuBanner
     {
-        public bool IsBegun => Current is { LocalTotalScore: > 0 };
+        // It goes on by itself all the time, which is no news.
+        public bool IsNew => SlotsController.IsEnabled && Events.CurrentEvent is { State: SlotEventState.Finished } or { VisitedEventScreen: false };
 
         public DateTime Ends => Current is { } current ? App.Current.Clock.LocalNow.AddSeconds(current.FinishDate - Events.TimeNow) : DateTime.MaxValue;
 

@@ -14,9 +14,7 @@ public static class LevelBundle
     public static Template? Read(string file)
     {
         using var zip = ZipFile.OpenRead(file);
-        if (zip.GetEntry(TreeName) is not { } entry) return null;
-        using var text = new StreamReader(entry.Open());
-        var top = new RuntimeJsonProvider().FromJson<BundleNode>(text.ReadToEnd()) ?? throw new InvalidDataException($"The tree in '{file}' is empty.");
+        if (ReadTree(zip, file) is not { } top) return null;
         var things = new List<(BundleNode Node, Vector2 Place)>();
         Collect(top, Vector2.Zero, things);
         var pictures = ReadPictures(zip, things);
@@ -28,8 +26,16 @@ public static class LevelBundle
         return new Template(top.name, node => Build(top, node, pictures));
     }
 
+    /// <summary>Null when the file holds none.</summary>
+    internal static BundleNode? ReadTree(ZipArchive zip, string file)
+    {
+        if (zip.GetEntry(TreeName) is not { } entry) return null;
+        using var text = new StreamReader(entry.Open());
+        return new RuntimeJsonProvider().FromJson<BundleNode>(text.ReadToEnd()) ?? throw new InvalidDataException($"The tree in '{file}' is empty.");
+    }
+
     /// <summary>Lists a node and all below it. The tree comes from a server, and may be none that anybody has drawn.</summary>
-    private static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
+    internal static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
     {
         if (node.name == null) throw new InvalidDataException("A thing in the picture's tree has no name.");
         if (things.Count == MostThings) throw new InvalidDataException($"The picture's tree has more than {MostThings} things.");
@@ -38,7 +44,7 @@ public static class LevelBundle
         foreach (var child in node.children) Collect(child, place, things);
     }
 
-    private static Dictionary<string, Texture> ReadPictures(ZipArchive zip, List<(BundleNode Node, Vector2 Place)> things)
+    internal static Dictionary<string, Texture> ReadPictures(ZipArchive zip, List<(BundleNode Node, Vector2 Place)> things)
     {
         var pictures = new Dictionary<string, Texture>();
         foreach (var (node, _) in things)

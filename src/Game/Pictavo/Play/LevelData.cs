@@ -42,9 +42,8 @@ public sealed class LevelData
         return data;
     }
 
-    /// <summary>Whether a node's children are the places of pieces.</summary>
-    private static bool IsGroup(Node node) => node.Name.Contains("Group ", StringComparison.Ordinal)
-        && !node.Name.Contains("Line Group ", StringComparison.Ordinal);
+    /// <summary>Whether the children of a node with this name are the places of pieces.</summary>
+    internal static bool IsGroup(string name) => name.Contains("Group ", StringComparison.Ordinal) && !name.Contains("Line Group ", StringComparison.Ordinal);
 
     private void Read(Node node)
     {
@@ -64,7 +63,7 @@ public sealed class LevelData
                     foreach (var line in child.Children) _lines.TryAdd(line.Name.Trim(), line.Add(new LineAnimationFX()));
                     break;
                 default:
-                    if (!IsGroup(node)) break;
+                    if (!IsGroup(node.Name)) break;
                     if (!_places.TryGetValue(node.Name, out var places)) _places[node.Name] = places = [];
                     places.Add(child);
                     break;

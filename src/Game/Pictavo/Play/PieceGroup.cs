@@ -9,8 +9,8 @@ public sealed class PieceGroup(string name)
 
     private readonly List<OriginalPiece> _effects = [];
 
-    /// <summary>Its place among the groups, which stands at the end of its name.</summary>
-    public int Number { get; } = int.TryParse(name.Split(' ')[^1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    /// <summary>Its place among the groups.</summary>
+    public int Number { get; } = NumberOf(name);
 
     /// <summary>The pieces that are not placed yet, the lowest layer first.</summary>
     public List<DraggablePiece> DraggablePieces { get; } = [];
@@ -20,6 +20,10 @@ public sealed class PieceGroup(string name)
 
     /// <summary>How much of it is placed, from 0 to 1.</summary>
     public float Progress => 1 - (float)DraggablePieces.Count / Math.Max(1, PiecesCount);
+
+    /// <summary>The place among the groups that stands at the end of a name.</summary>
+    internal static int NumberOf(string name) =>
+        int.TryParse(name.Split(' ')[^1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     /// <summary>Adds what comes by itself when the group is done.</summary>
     public void AddEffect(OriginalPiece effect) => _effects.Add(effect);

@@ -59,6 +59,10 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
 
     public virtual void StarWinAnimationStarPosition(int index, float animationTime) { }
 
+    /// <summary>Lets the lives that are left give their points one after another, where they have any.</summary>
+    /// <param name="seconds">In which all of that is to be over.</param>
+    public virtual void CountLives(Flights flights, float seconds) { }
+
     /// <summary>Puts the lives up the first time, and changes them later.</summary>
     public void SetLives(int lives, int total)
     {

@@ -68,18 +68,23 @@ public sealed class ComboLivesCounter : Component
 
     private readonly Node _heart;
     private readonly Text _text;
+    private readonly NumberNotice _notice;
     private Tween? _shake;
     private Node? _gift;
     private int _count;
 
-    private ComboLivesCounter(Node heart, Text text) => (_heart, _text) = (heart, text);
+    private ComboLivesCounter(Node heart, Text text, NumberNotice notice) => (_heart, _text, _notice) = (heart, text, notice);
+
+    /// <summary>Where a life's points come from.</summary>
+    public Node Heart => _heart;
 
     internal static TypeStyle Style => Measures.Of(TypeStyle.H2, phone: TypeStyle.H3);
 
     public static ComboLivesCounter Put(Node parent)
     {
         var node = new Node("Lives", parent).AsRow(gap: Measures.Of(10, phone: 6));
-        return node.Add(new ComboLivesCounter(Pictures.Icon(node, "life-full", Measures.Of(32, phone: 22)).Node, Labels.Line(node, Style, 0)));
+        var heart = Pictures.Icon(node, "life-full", Measures.Of(32, phone: 22)).Node;
+        return node.Add(new ComboLivesCounter(heart, Labels.Line(node, Style, 0), NumberNotice.Put(node)));
     }
 
     /// <summary>A life that is lost breaks off the heart; one that is given comes flying from the middle of the screen.</summary>
@@ -103,6 +108,14 @@ public sealed class ComboLivesCounter : Component
         var next = _heart.Need<Image>();
         next.Color = SKColors.White.WithAlpha(0);
         _shake = next.AlphaTo(1, ShakeSeconds / 2).After(ShakeSeconds / 2).OnEnd(() => _text.In(Tone.Ink));
+    }
+
+    /// <summary>A life that was kept gives its points.</summary>
+    public void Give(int points, float seconds)
+    {
+        _shake?.Complete();
+        _shake = _heart.PunchScale(new Vector2(0.4f), seconds, 1);
+        _notice.Rise("+" + Numbers.Text(points), seconds);
     }
 
     /// <summary>The number changes as the heart lands.</summary>

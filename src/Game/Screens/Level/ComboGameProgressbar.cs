@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4;
-    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PointSeconds = 0.12f, AllPointsSeconds = 0.4f;
+    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PointSeconds = 0.12f, AllPointsSeconds = 0.4f, LifeSeconds = 0.3f;
     private const float PhoneBubbleWidth = 157, PulseScale = 1.2f;
     private const string ExplainedKey = "combo_explained";
 
@@ -15,7 +15,7 @@ public sealed class ComboGameProgressbar : Component
     private readonly Node _disc;
     private readonly LayoutItem _room;
     private IComboEventsReciever? _events;
-    private int _counted, _shownMultiplier = 1;
+    private int _counted, _shownMultiplier = 1, _lives, _pointsForLife;
     private float _timeLeft, _sinceLast;
     private TokenType _currentTokenType;
     private Tween? _pulse;
@@ -29,6 +29,15 @@ public sealed class ComboGameProgressbar : Component
 
     /// <summary>All points, also those that are not shown yet.</summary>
     public int Points { get; private set; }
+
+    /// <summary>Where points fly to.</summary>
+    public Image Token => _token;
+
+    /// <summary>How many lives are to give their points yet, and how many each.</summary>
+    public (int Lives, int Points) LivesToCount => (_lives, _pointsForLife);
+
+    /// <summary>The points that may be shown: those of a life have to fly here first.</summary>
+    private int Arrived => Points - _lives * _pointsForLife;
 
     private static float DiscSize => Measures.Of(48, phone: 32);
 
@@ -60,6 +69,7 @@ public sealed class ComboGameProgressbar : Component
         _events = events;
         events.UpdateCountersEvent += OnCounters;
         events.UpdateTimerEvent += OnTimer;
+        events.KeepLivesEvent += OnLives;
     }
 
     /// <summary>Shows a state that stands still.</summary>
@@ -82,6 +92,13 @@ public sealed class ComboGameProgressbar : Component
         Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
     }
 
+    /// <summary>The points of a life have arrived. They count up faster than those of a find: the next ones follow closely.</summary>
+    public void CountLife()
+    {
+        _lives--;
+        Tween.Value(_counted, Arrived, LifeSeconds, points => CountTo((int)points), this).Ease(Easing.Linear);
+    }
+
     protected override void OnUpdate()
     {
         // A find does not fill the bar at a stroke, nor does the last one empty it so.
@@ -89,7 +106,7 @@ public sealed class ComboGameProgressbar : Component
         if (shown != _timeLeft) _progressBar.Show(Math.Clamp(_timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
         _sinceLast += seconds;
         // Many points come faster, so that the next find meets none of them.
-        if (_counted < Points && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Points - _counted))) IncreaseCounter();
+        if (_counted < Arrived && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Arrived - _counted))) CountTo(_counted + 1);
         if (_shownMultiplier == Multiplier) return;
         bool isMore = Multiplier > _shownMultiplier;
         _shownMultiplier = Multiplier;
@@ -102,21 +119,25 @@ public sealed class ComboGameProgressbar : Component
         if (_events == null) return;
         _events.UpdateCountersEvent -= OnCounters;
         _events.UpdateTimerEvent -= OnTimer;
+        _events.KeepLivesEvent -= OnLives;
     }
 
     private void OnCounters(int points, int multiplier) => (Points, Multiplier) = (points, multiplier);
 
     private void OnTimer(float timeLeft) => _timeLeft = timeLeft;
 
-    private void IncreaseCounter()
+    private void OnLives(int lives, int pointsForEach) => (_lives, _pointsForLife) = (lives, pointsForEach);
+
+    private void CountTo(int points)
     {
-        (_counted, _sinceLast) = (_counted + 1, 0);
+        if (points <= _counted) return;
+        (_counted, _sinceLast) = (points, 0);
         WritePoints();
         SoundsManager.PlaySound(SoundType.TokenCounter);
         _pulse?.Stop();
         _token.Node.Scale = new Vector2(PulseScale);
         _pulse = _token.Node.ScaleTo(1, AnimationSeconds / 2);
-        var token = ComboHelper.GetTokenType(Points);
+        var token = ComboHelper.GetTokenType(Arrived);
         if (token > _currentTokenType) Flights.Sparkle(_token.Node);
         ShowToken(token);
     }

@@ -31,6 +31,8 @@ public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter d
         return card.Add(new ComboLivesStatusBar(frame, found, ComboLivesCounter.Put(card)));
     }
 
+    protected ComboLivesCounter LivesCounter => livesCounter;
+
     protected sealed override void OnCreateLives(int count, int total) => livesCounter.Set(count, withAnimation: false);
 
     protected sealed override void OnSetLives(int count) => livesCounter.Set(count, withAnimation: true);
@@ -41,6 +43,8 @@ public sealed class ComboProgressStatusBar(
     StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter, ComboGameProgressbar progressbar)
     : ComboLivesStatusBar(frame, diffCounter, livesCounter)
 {
+    private const float FlightSeconds = 0.7f;
+
     public override int ComboPoints => progressbar.Points;
 
     public override int ComboPointsMultiplier => progressbar.Multiplier;
@@ -56,6 +60,21 @@ public sealed class ComboProgressStatusBar(
     }
 
     public override void BeginCombo(IComboEventsReciever events) => progressbar.Init(events);
+
+    public override void CountLives(Flights flights, float seconds)
+    {
+        var (lives, points) = progressbar.LivesToCount;
+        for (int i = 0; i < lives; i++)
+        {
+            int find = StarsCount + i + 1;
+            Tween.Call(i * (seconds - FlightSeconds) / lives, () =>
+            {
+                LivesCounter.Give(points, FlightSeconds);
+                SoundsManager.PlayFindObject(find);
+                flights.Hop(LivesCounter.Heart, progressbar.Token.Node, FlightSeconds, progressbar.CountLife);
+            }, this).InRealTime();
+        }
+    }
 
     protected override void OnRestore() => progressbar.CatchUp();
 }

@@ -32,7 +32,8 @@ public sealed class Flights : Component
     /// <param name="from">The place of the tap on the screen.</param>
     public void SetFindObjectsWithParticle(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete)
     {
-        var (star, trail, picture) = PutStar(from);
+        var (star, picture) = PutStar(from);
+        var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
         SoundsManager.PlaySound(SoundType.TokenFlight);
         var target = statusBar.GetStarPosition(count - 1);
         _activeParticle++;
@@ -54,19 +55,32 @@ public sealed class Flights : Component
     /// <summary>Lets a second star fly to the same place, where it becomes one with the first.</summary>
     public void FlyAlong(BaseStatusBar statusBar, int count, Vector2 from)
     {
-        var (star, _, _) = PutStar(from);
+        var star = PutStar(from).Star;
+        star.Add(new Particles(ParticleEffects.Trail(Gold)));
         star.PositionTo(statusBar.GetStarPosition(count - 1), StarSeconds).Ease(Easing.OutCubic).OnEnd(star.Destroy);
     }
 
-    private (Node Star, Particles Trail, Image Picture) PutStar(Vector2 from)
+    /// <summary>Lets a star hop from one part of the status bar to another, over what stands between them.</summary>
+    public void Hop(Node from, Node to, float seconds, Action onLanding)
+    {
+        Vector2 begin = from.Position, end = to.Position;
+        var star = PutStar(begin).Star;
+        var top = (begin + end) / 2 + new Vector2(0, Vector2.Distance(begin, end) / 3);
+        star.PositionAlong(new CurvedPath(begin, top, end), seconds).Ease(Easing.InOutQuad).OnEnd(() =>
+        {
+            star.Destroy();
+            onLanding();
+        });
+    }
+
+    private (Node Star, Image Picture) PutStar(Vector2 from)
     {
         var star = new Node("Find", Node) { Position = from };
-        var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
         var picture = Pictures.Icon(star, "star-on", Measures.Of(44, phone: 32));
         picture.CatchesInput = false;
         picture.Node.Scale = Vector2.Zero;
         picture.Node.ScaleTo(1, 0.25).Ease(Easing.OutBack);
-        return (star, trail, picture);
+        return (star, picture);
     }
 
     /// <summary>Takes away all that still flies.</summary>

@@ -6,31 +6,24 @@ namespace Twinsight.Game;
 /// </summary>
 public sealed class GameWindowTimer : Component
 {
-    private const float PulseScale = 1.045f, NoticeHeight = 32, Near = -30, Far = -76;
+    private const float PulseScale = 1.045f;
 
     private readonly Image _clock;
-    private readonly Text _timer, _notice;
-    private readonly Group _noticeGroup;
+    private readonly Text _timer;
+    private readonly NumberNotice _notice;
     private int _seconds = -1;
     private float _durationTimerAnimation;
     private bool _isTimerAnimationPlay;
-    private Tween? _pulse, _flight;
+    private Tween? _pulse;
 
-    private GameWindowTimer(Image clock, Text timer, Group noticeGroup, Text notice) =>
-        (_clock, _timer, _noticeGroup, _notice) = (clock, timer, noticeGroup, notice);
+    private GameWindowTimer(Image clock, Text timer, NumberNotice notice) => (_clock, _timer, _notice) = (clock, timer, notice);
 
     public static GameWindowTimer Put(Node parent)
     {
         var node = new Node("Timer", parent).AsRow(gap: 8);
         var clock = Pictures.Icon(node, "clock", 28);
         var time = Labels.Line(node, TypeStyle.H2.At(28), Words.Plain(""));
-        var notice = Cards.Put(node, Tone.Rose).Node;
-        notice.Add(new LayoutItem { Ignored = true, MinHeight = NoticeHeight });
-        notice.Add(new Row { Padding = new Padding(12, 0), Align = new Vector2(0.5f) });
-        notice.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
-        notice.Active = false;
-        return node.Add(new GameWindowTimer(clock, time, notice.Add(new Group { CatchesInput = false }),
-            Labels.Line(notice, TypeStyle.H3.At(20).In(Tone.White), Words.Plain(""))));
+        return node.Add(new GameWindowTimer(clock, time, NumberNotice.Put(node)));
     }
 
     /// <summary>Shows minutes and seconds; hours are left out.</summary>
@@ -56,31 +49,23 @@ public sealed class GameWindowTimer : Component
 
     public void MissClickAnimation(int mulct, float duration)
     {
-        if (!Fly($"−{mulct}", Tone.Rose, Near, Far, duration) || _isTimerAnimationPlay) return;
+        // The time counts without it.
+        if (_notice.IsFlying) return;
+        var fall = _notice.Fall($"−{mulct}", duration);
+        if (_isTimerAnimationPlay) return;
         Paint(Tone.Rose);
-        _flight?.OnEnd(() => Paint(_isTimerAnimationPlay ? Tone.Rose : Tone.Ink));
+        fall.OnEnd(() => Paint(_isTimerAnimationPlay ? Tone.Rose : Tone.Ink));
     }
 
-    public void AddTimeAnimation(int time, float duration) => Fly($"+{time}", Tone.Teal, Far, Near, duration);
+    public void AddTimeAnimation(int time, float duration)
+    {
+        if (!_notice.IsFlying) _notice.Rise($"+{time}", duration);
+    }
 
     protected override void OnDisable()
     {
         _pulse?.Stop();
-        _flight?.Stop();
-        _noticeGroup.Node.Active = false;
-    }
-
-    /// <summary>False when another notice still flies; the time counts without it.</summary>
-    private bool Fly(string text, Tone tone, float from, float to, float duration)
-    {
-        if (_flight is { IsActive: true }) return false;
-        _notice.Content = text;
-        var notice = _noticeGroup.Node;
-        notice.Get<Plate>()?.In(tone);
-        (notice.Active, notice.Offset, _noticeGroup.Alpha) = (true, new Vector2(0, from), 1);
-        _noticeGroup.AlphaTo(0, duration).Ease(Easing.InQuad);
-        _flight = notice.OffsetYTo(to, duration).Ease(Easing.OutCubic).OnEnd(() => notice.Active = false);
-        return true;
+        _notice.Hide();
     }
 
     private void Paint(Tone tone)

@@ -12,6 +12,8 @@ public sealed class MainMenuController : MainMenuControllerBase
 
     public override Type ViewType => typeof(MainMenuView);
 
+    protected override string StartSource => "start";
+
     private MainMenuView View => (MainMenuView)_view;
 
     public static MainMenuView Build(Node window) => MainMenuView.Build(window, MenuFeatures.Find());
@@ -63,7 +65,7 @@ public sealed class MainMenuController : MainMenuControllerBase
 
     protected override void StartGame()
     {
-        Analytics.StartSource = "start";
+        Analytics.StartSource = StartSource;
         Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
     }
 

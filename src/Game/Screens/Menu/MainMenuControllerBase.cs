@@ -1,3 +1,5 @@
+using Twinsight.Game.Pictavo;
+
 namespace Twinsight.Game;
 
 /// <summary>What all main menus do: lead to the settings, the awards and the features, and begin a level after an ad.</summary>
@@ -18,6 +20,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private Action? _privacyNotificationCloseAction;
     private int _lastSession;
 
+    /// <summary>A level is about to begin; other clicks come too late.</summary>
+    public bool IsGameOpening { get; protected set; }
+
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
     protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
@@ -32,6 +37,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     /// <summary>The level that the menu starts.</summary>
     protected Level? CurrentLevel { get; set; }
+
+    /// <summary>What levels are begun from here, for the statistics.</summary>
+    protected abstract string StartSource { get; }
 
     /// <summary>What the menu's play button does.</summary>
     protected abstract void ClickStartGame();
@@ -75,6 +83,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _support.Reset();
         _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
         _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
+        _view.Features.Ways?.PlayRequested -= PlayPieces;
+        _view.Features.Ways?.FinishedRequested -= ShowFinishedPieces;
         _view.Tabs?.Unsubscribe();
         _privacyNotice.PrivacyPendingChange -= OnPrivacyPendingChange;
         _privacyNotice.StartScreenLeft();
@@ -93,10 +103,31 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>Does something as soon as the ad is over that may come now.</summary>
     protected void StartAfterAd(AdsPlacements placement, Action start) => _ads.ShowInterstitial(placement, RequestedMode, MusicMuteReason, start);
 
+    /// <summary>Begins the next picture that is put together from pieces, unless a level is about to begin.</summary>
+    /// <param name="placement">What the player pressed, for the statistics.</param>
+    protected void PlayPieces(string placement)
+    {
+        if (IsGameOpening) return;
+        if (NextPicture.Find() == null)
+        {
+            SayNone();
+            return;
+        }
+        IsGameOpening = true;
+        Unsubscribe();
+        NextPicture.Begin(placement, start => StartAfterAd(AdsPlacements.game_start, start), SayNone);
+    }
+
     protected void ShowAlert(AlertMessageType type) => ProjectContext.Require<MainMenuUIResolver>().ShowAlert(type, ScreenId ?? "");
 
     /// <summary>Does something as soon as no notice about privacy lies over the menu.</summary>
     protected void DoAfterPrivacyNotice(Action action) => _privacyNotificationCloseAction = action;
+
+    private void PlayPieces() => PlayPieces(StartSource);
+
+    private void ShowFinishedPieces() => _manager.Open<FinishedPicturesWindow>();
+
+    private void SayNone() => ShowAlert(AlertMessageType.NoInternet);
 
     private void SubscribeFeatures(MenuFeatures features)
     {
@@ -111,6 +142,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
             events.RequestToShowPopup += RequestToShowLiveOpsPopup;
             RequestToShowLiveOpsPopup();
         }
+        features.Ways?.PlayRequested += PlayPieces;
+        features.Ways?.FinishedRequested += ShowFinishedPieces;
         if (features.Daily is not { } daily) return;
         _view.Tabs?.Subscribe(tab =>
         {

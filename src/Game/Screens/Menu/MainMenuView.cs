@@ -9,15 +9,18 @@ public sealed class MainMenuView : MainMenuViewBase
     // At full size: the name's letters, and the largest scale at which a lonely play button still looks at home.
     private const float NameWidth = 480, NameHeight = 90, Largest = 1.2f;
 
-    private readonly Node _name, _goals;
+    private readonly Node _name, _goals, _ways;
+    private readonly Node? _daily;
     private readonly BannerGrid _banners;
     private Tween? _breath;
     private readonly bool _hasBanners, _hasTabs;
 
-    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals) : base(frame)
+    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals, Node ways) : base(frame)
     {
-        (_name, Prints, LevelButton, _banners, _goals) = (name, prints, button, banners, goals);
+        (_name, Prints, LevelButton, _banners, _goals, _ways) = (name, prints, button, banners, goals, ways);
         (_hasBanners, _hasTabs) = (banners.Count > 0, frame.Tabs != null);
+        // It is the last one.
+        _daily = _hasTabs ? banners.Node.Children[^1] : null;
     }
 
     public LevelButton LevelButton { get; }
@@ -36,10 +39,12 @@ public sealed class MainMenuView : MainMenuViewBase
         goals.Add(new Column { ExpandWidth = true });
         goals.Add(new Fitter { Height = Fit.Preferred });
         if (features.Goals != null) frame.PutBanner(features.Goals, goals);
+        var ways = new Node("Ways", place) { Active = false };
+        if (features.Ways != null) frame.PutBanner(features.Ways, ways);
         var middle = new Node("Middle", place).Stretch();
         var name = new Node("Name", middle);
         Wordmark.Put(name, 92);
-        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals);
+        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals, ways);
         goals.Add(new GoalsSize(view));
         return view;
     }
@@ -55,6 +60,13 @@ public sealed class MainMenuView : MainMenuViewBase
         base.OnUnsubscribe();
         _breath?.Stop();
         LevelButton.Node.ScaleTo(1, 0.2);
+    }
+
+    // Only then it is known whether there is a way to the pictures in pieces.
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(onComplete);
+        OnResize();
     }
 
     protected override void OnEnable() => OnResize();
@@ -73,16 +85,19 @@ public sealed class MainMenuView : MainMenuViewBase
         float above = Top + Math.Max(0, (height - 696) / 2);
         _banners.Place(Side, above, SideWidth, columns: 1, BannerHeight);
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
-        PlaceMiddle(_hasBanners ? column : Side, width - (HasGoals ? column : Side), 0, height, hasName: true);
+        PutWays(_goals.Parent!); // the menu
+        _ways.At(width - Side - SideWidth, above + (HasGoals ? _goals.Height + BannerGrid.Gap : 0), SideWidth, BannerHeight);
+        PlaceMiddle(_hasBanners ? column : Side, width - (HasGoals || _ways.Active ? column : Side), 0, height, hasName: true);
     }
 
     private void PlaceUpright(float width, float height)
     {
         float edge = Measures.Of(Side, phone: 16), tile = Measures.Of(BannerHeight, phone: 112), top = Measures.Of(68, phone: 50);
+        if (_ways.Active) PutWays(_banners.Node);
         if (_hasBanners)
         {
             top = Measures.Of(96, phone: 66);
-            _banners.Place(edge, top, width - 2 * edge, _banners.Count, tile);
+            _banners.Place(edge, top, width - 2 * edge, Math.Min(_banners.Count, Measures.Of(4, phone: 3)), tile);
             top += tile;
             // The name moves up between the buttons.
             float bar = Measures.Of(44, phone: 30), room = width - 4 * bar;
@@ -96,6 +111,15 @@ public sealed class MainMenuView : MainMenuViewBase
             _goals.At(edge, bottom, width - 2 * edge, _goals.Height);
         }
         PlaceMiddle(edge, width - edge, top, bottom, hasName: !_hasBanners);
+    }
+
+    /// <summary>The pictures in pieces are one of the row of banners, or stand by themselves.</summary>
+    private void PutWays(Node place)
+    {
+        if (_ways.Parent == place) return;
+        _ways.MoveTo(place, keepOnScreen: false);
+        // A phone has room for three in a row, and the daily challenge has a tab too.
+        _daily?.Active = place != _banners.Node || !Measures.IsPhone;
     }
 
     /// <summary>Spreads name, pictures and button over the room that is left, a little above its middle.</summary>

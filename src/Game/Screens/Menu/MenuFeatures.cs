@@ -43,7 +43,7 @@ public interface IMenuBanner
     /// <summary>Whether the player is in the middle of it.</summary>
     bool IsBegun => false;
 
-    /// <summary>Whether the player has never been there.</summary>
+    /// <summary>Whether there is something for the player that he has not seen.</summary>
     bool IsNew => false;
 
     /// <summary>Until when it can be played, by the player's clock.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Game.Pictavo;
-
 namespace Twinsight.Game;
 
 /// <summary>What the menus do in which a click on a level's picture plays it: begin a level, and offer to play a won one again.</summary>
@@ -10,9 +8,6 @@ public abstract class PictureMenuController : MainMenuControllerBase
     private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
 
     private Action? _whenBack;
-
-    /// <summary>A level is about to begin; other clicks come too late.</summary>
-    public bool IsGameOpening { get; protected set; }
 
     protected LevelsContent Levels { get; } = ProjectContext.Require<LevelsContent>();
 
@@ -101,21 +96,6 @@ public abstract class PictureMenuController : MainMenuControllerBase
         LoadGameWithAds(GameModeType.Random);
     }
 
-    /// <summary>Begins the next picture that is put together from pieces, unless a level is about to begin.</summary>
-    /// <param name="placement">What the player pressed, for the statistics.</param>
-    protected void PlayPieces(string placement)
-    {
-        if (IsGameOpening) return;
-        if (NextPicture.Find() == null)
-        {
-            SayNone();
-            return;
-        }
-        IsGameOpening = true;
-        Unsubscribe();
-        NextPicture.Begin(placement, start => StartAfterAd(AdsPlacements.game_start, start), SayNone);
-    }
-
     protected void ShowReplayLevelPopup(Level level) => _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(
         new ReplayLevelPopupSettings(level, again => WhenBack(() => Play(again, GameModeType.Replay))), isPopup: true);
 
@@ -125,6 +105,4 @@ public abstract class PictureMenuController : MainMenuControllerBase
         if (IsSubscribed) action();
         else _whenBack = action;
     }
-
-    private void SayNone() => ShowAlert(AlertMessageType.NoInternet);
 }

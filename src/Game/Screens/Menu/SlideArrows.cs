@@ -47,8 +47,13 @@ internal sealed class SlideArrows : Component
     private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
     {
         var group = arrow.Node.Need<Group>();
+        // It does not vanish under the mouse: the next click would take what lies there.
+        isSeen |= group.CatchesInput && seconds > 0 && IsPointed(arrow.Node);
         if (group.CatchesInput != isSeen || seconds == 0) Fade(arrow.Node, group, isSeen, seconds);
     }
+
+    private static bool IsPointed(Node arrow) =>
+        App.Current.Input is { IsByFinger: false } input && arrow.Rect.Contains(arrow.FromScreen(input.First.Position));
 
     // By itself, because what is done at the end is allocated whenever its method is called.
     private static void Fade(Node arrow, Group group, bool isSeen, float seconds)

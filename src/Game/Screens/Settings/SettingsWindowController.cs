@@ -34,6 +34,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _view.Vibration.SetStartValue(_settings.Vibration);
         _view.DarkMode.SetStartValue(_settings.DarkMode);
         _view.Vibration.Node.Active = VibrationController.GetSupportVibration();
+        _view.FullScreen.Node.Active = App.Current.Device.HasWindow && !Measures.IsPhone;
         UpdateRegion();
     }
 
@@ -54,6 +55,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _view.Music.Subscribe(ChangeMusic);
         _view.Vibration.Subscribe(ChangeVibration);
         _view.DarkMode.Subscribe(ChangeDarkMode);
+        _view.FullScreen.Subscribe(static isOn => App.Current.Device.IsFullScreen = isOn);
         _view.Language.Button.Subscribe(OpenLanguage);
         _view.Way.Button.Subscribe(OpenWays);
         _view.Help.Subscribe(OpenHelp);
@@ -189,6 +191,8 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     public SimpleToggle DarkMode { get; } = switches.Switch("moon", Night, "settings_dark_mode", isOn: false);
 
+    public SimpleToggle FullScreen { get; } = PutFullScreen(switches);
+
     public RowValue Language { get; } = switches.Value("globe", Tones.Teal, "settings_language");
 
     /// <summary>How the game is played.</summary>
@@ -209,6 +213,13 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     public Curtain Curtain => curtain;
 
+    private static SimpleToggle PutFullScreen(RowGroup switches)
+    {
+        var row = switches.Switch("full-screen", Sky, "settings_full_screen", App.Current.Device.IsFullScreen);
+        row.Node.Add(new ScreenWatch(row));
+        return row;
+    }
+
     /// <param name="isActive">Whether there is a way to them at all.</param>
     /// <param name="unread">How many the player has not read.</param>
     public void SetZendeskButtonActive(bool isActive, int unread)
@@ -221,4 +232,17 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
     /// <summary>Where the law asks for it, the privacy preferences have another name.</summary>
     public void SetRegion(QuorRegion region) =>
         PrivacyPreferences.Say(region == QuorRegion.US_CA ? "common_do_not_sell" : "common_privacy_preferences");
+
+    /// <summary>Keys and the desktop give the program the screen and its window too.</summary>
+    private sealed class ScreenWatch(SimpleToggle toggle) : Component
+    {
+        private bool _isFull = toggle.State;
+
+        protected override void OnUpdate()
+        {
+            bool isFull = App.Current.Device.IsFullScreen;
+            if (isFull == _isFull) return;
+            _isFull = toggle.State = isFull;
+        }
+    }
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Workshop.Levels.Maker;
 
 /// <summary>Decides whether a change makes a good difference: first by the silhouettes, then by measuring the finished pictures.</summary>
@@ -175,7 +173,8 @@ public sealed class Judge
         if (change.Kind == "missing" && loudness < LeastOfMany && _scene.Puts.Count(put => !put.IsGuest && put.File == change.Before[^1].File) >= Many)
             return (change, "is one of many alike");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
-        if (change.Kind == "colour" && Recolouring(with, without) < LeastRecoloured) return (change, "has nearly the same colours at a glance");
+        if (change.Kind == "colour" && Recolouring.Of(Glimpse.Of(with), Glimpse.Of(without)).Whole < LeastRecoloured)
+            return (change, "has nearly the same colours at a glance");
         if (change.Kind == "mirrored" && loudness < QuietestTurned) return (change, "is too quiet to look the other way");
         var fairness = new Fairness(
             _painter, area, [.. change.With(_scene)], [.. change.Without(_scene)], put => change.Before.Contains(put) || change.After.Contains(put))
@@ -184,16 +183,6 @@ public sealed class Judge
             LeastContrast = LeastContrast,
         };
         return (change, fairness.Fault(sprite, with, without));
-    }
-
-    // How much of another colour the whole is to a glance: of parts that change places nobody remembers which was where, and lighter or darker says little.
-    private static float Recolouring(SKBitmap with, SKBitmap without)
-    {
-        const float weightOfLight = 0.3f;
-        Glimpse a = Glimpse.Of(with), b = Glimpse.Of(without);
-        var sum = Vector3.Zero;
-        for (int i = 0; i < a.Pixels.Length; i++) sum += Sensation.Of(a.Pixels[i]) - Sensation.Of(b.Pixels[i]);
-        return (sum * new Vector3(weightOfLight, 1, 1)).Length();
     }
 
     private SKRectI Area(Change change)

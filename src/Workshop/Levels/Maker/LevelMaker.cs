@@ -21,13 +21,13 @@ public sealed class LevelMaker
     };
     private static readonly Dictionary<string, int> UsualWhenHard = new()
     {
-        ["missing"] = 2, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 3, ["detail"] = 4,
+        ["missing"] = 2, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 2, ["detail"] = 4,
     };
     private const int OneMoreOfKind = 500;
 
     // What belongs to the place is what players love. What does not comes where there is little else, and more than two are dearer still.
     public const int MostStrays = 2;
-    private const int Plain = 1500, Stray = 2000, OneMoreStray = 6000, MostAlike = 2;
+    private const int Plain = 1500, Stray = 2000, OneMoreStray = 20000, MostAlike = 2;
 
     // Two changes of the same thing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
     private const int Apart = 400;
@@ -115,7 +115,7 @@ public sealed class LevelMaker
                 int chance = (int)(Stir.Number(deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 20 * Math.Abs(_ease[c] - wanted)
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] * usesOfThing[changes[c].Thing] + 20 * Math.Abs(_ease[c] - wanted)
                     + chance + Dullness(c) - rarity + (_turns[c] == turn ? 0 : 4000);
             }
             int newKind = 300 + 150 * (int)attempt;
@@ -174,15 +174,16 @@ public sealed class LevelMaker
 
     private static bool IsGaping(Change change) => change.Kind == "missing" && change.Loudness >= Gaping;
 
-    // What is gone here, when its like is new anywhere, seems to have gone there; and so does whatever is new beside it.
+    // What is gone here, when its like is new anywhere, seems to have gone there; and so does whatever is new beside it. Of several that fly
+    // about, two that have moved are a muddle: nobody can say which it was.
     private bool SeemOne(int one, int other, int apart)
     {
         Change a = _changes[one], b = _changes[other];
-        bool areNear = Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart), comeOrGo = ComesOrGoes(a) && ComesOrGoes(b);
-        return (areNear || comeOrGo) && ShowSame(one, other) || areNear && comeOrGo && a.Kind == b.Kind;
+        bool areNear = Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart), takePlaces = TakesPlace(a) && TakesPlace(b);
+        return (areNear || takePlaces) && ShowSame(one, other) || areNear && takePlaces && a.Kind == b.Kind;
     }
 
-    private static bool ComesOrGoes(Change change) => change.After.Count == 0 || change.After[^1].File != change.Before[^1].File;
+    private static bool TakesPlace(Change change) => change.Kind == "moved" || change.After.Count == 0 || change.After[^1].File != change.Before[^1].File;
 
     private bool ShowSame(int one, int other) => _kin[one].Any(_kin[other].Contains);
 

@@ -20,6 +20,8 @@ public sealed class KeysCounterOnMenu : Component
 
     private KeysCounterOnMenu(Counter counter, Node flyingKey) => (_counter, _flyingKey) = (counter, flyingKey);
 
+    public bool IsFlying => _flight != null;
+
     /// <summary>The keys that are left.</summary>
     public int Count { get; private set; }
 

@@ -13,11 +13,13 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     private List<CellDataLevelPreview> _libraryData = [];
     private Level? _shownFirst, _won;
-    private bool _isFingerTutorialShowed, _hasPresent;
+    private bool _isFingerTutorialShowed;
 
     public override string ScreenId => "MainScreenPaintpair";
 
     public override Type ViewType => typeof(MainMenuPaintpairView);
+
+    protected override string StartSource => "main";
 
     private MainMenuPaintpairView View => (MainMenuPaintpairView)_view;
 
@@ -35,6 +37,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         _shownFirst = TakeReplayedLevel() ?? _won ?? current;
         PrepareView();
         View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
+        // The first pictures need no keys, and nothing distracts from them. After those the player sees where his keys go.
+        if (_isFingerTutorialShowed) _paintpair.NeedShowKeyAnimation = true;
         // Nobody has to see again how keys fly that came in an earlier run.
         if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
         if (_isFingerTutorialShowed)
@@ -58,7 +62,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
-        View.PlayPictavoLevel.Subscribe(PlayPieces, "main");
+        View.PlayPictavoLevel.Subscribe(PlayPieces, StartSource);
         View.Finished.Subscribe(() => _manager.Open<FinishedPicturesWindow>());
         DoAfterPrivacyNotice(() => _view.Run(Greeting()));
     }
@@ -82,7 +86,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     protected override void StartGame()
     {
-        Analytics.StartSource = "main";
+        Analytics.StartSource = StartSource;
         Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
     }
 
@@ -94,29 +98,29 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         if (_won != null) View.Pictures.JumpTo(CurrentLevel, glides: true);
         _shownFirst = _won = null;
         if (_paintpair.ShouldShowPaintpairWelcomePopup) Welcome();
-        else if (_paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
+        else if (!_isFingerTutorialShowed && _paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
         {
             _paintpair.NeedShowKeyAnimation = false;
-            if (_isFingerTutorialShowed)
-            {
-                // Nothing distracts from the first pictures.
-                View.Keys.DistributeKeys();
-                yield break;
-            }
             View.Pictures.Disable();
-            View.Keys.Play(EndFlight);
+            View.Keys.Play(() =>
+            {
+                View.Pictures.Enable();
+                ExplainPresent();
+            });
         }
+        else ExplainPresent();
     }
 
-    private void EndFlight()
+    /// <summary>Says what the keys have done that the player was given, also to whoever did not wait for them the first time.</summary>
+    private void ExplainPresent()
     {
-        View.Pictures.Enable();
-        if (!_hasPresent) return;
-        _hasPresent = false;
+        if (!_paintpair.HasPresentToExplain || _isFingerTutorialShowed) return;
         // The row may glide back to the next picture first.
         Tween.Call(PaintpairScrollController.GlideSeconds + 0.1, () =>
         {
-            if (IsSubscribed && CurrentLevel is { } next && _paintpair.IsLevelOpen(next)) View.ShowPresent(next);
+            if (!IsSubscribed || CurrentLevel is not { } next || !_paintpair.IsLevelOpen(next)) return;
+            _paintpair.HasPresentToExplain = false;
+            View.ShowPresent(next);
         }, _view);
     }
 
@@ -138,7 +142,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     private void Welcome()
     {
-        _hasPresent = true;
+        _paintpair.HasPresentToExplain = true;
         _paintpair.SetPaintpairWelcomePopupShown();
         Analytics.SendPaintpairWelcomePopupOpened();
         _manager.Open<PaintpairWelcomePopupController, PaintpairWelcomePopupSettings>(
@@ -150,6 +154,12 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private void OnLevelPreviewItemClick(ScrollItemLevelPreview item)
     {
         if (IsGameOpening || item.Level is not { } level) return;
+        if (View.Keys.IsFlying)
+        {
+            // Whoever does not want to wait for the keys has them in their places, and the row comes back to the next picture.
+            View.Keys.StopAnimation();
+            if (!level.Equals(CurrentLevel)) return;
+        }
         bool isNext = level.Equals(CurrentLevel) || IsAllLevelsCompleted;
         if (!isNext && IsWon(level) && ComboHelper.IsEnabled) ShowReplayLevelPopup(level);
         else if (!_paintpair.IsLevelOpen(level)) OfferKeys();

@@ -103,25 +103,23 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>Shows a level below the banners, after a row of those before it if there is room for both.</summary>
     public void JumpTo(Level? level) => Put(level, hasRowBefore: true);
 
-    /// <summary>Scrolls on after a while until a level is in view as a whole, unless the player has gone elsewhere by then.</summary>
+    /// <summary>Scrolls on after a while to a level that is not in view as a whole, unless the player has gone elsewhere by then. The banners stay.</summary>
     public void GlideTo(Level level, float delay)
     {
         float from = _list.Area.Scrolled.Y;
         Tween.Call(delay, () =>
         {
             float hidden = TopOf(_rows.GetRowIndex(level)) + _size + RowGap - Node.Height;
-            if (hidden <= 0 || _list.Area.IsDragged || Math.Abs(_list.Area.Scrolled.Y - from) > 1) return;
-            // The banners go as a whole, not in part.
-            Glide(from, Math.Min(from + Math.Max(hidden, _carousel.Height - _fold), _list.Area.Range.Y));
+            if (hidden > 0 && !_list.Area.IsDragged && Math.Abs(_list.Area.Scrolled.Y - from) <= 1) ReturnTo(level);
         }, this);
     }
 
     /// <summary>Leads the player back to a level from wherever he has scrolled to.</summary>
     public void ReturnTo(Level level)
     {
-        float from = _list.Area.Scrolled.Y;
-        JumpTo(level);
-        Glide(from, _list.Area.Scrolled.Y);
+        _home = PlaceOf(level, hasRowBefore: true);
+        _put = (level, true, _home);
+        Glide(_list.Area.Scrolled.Y, _home);
     }
 
     /// <summary>Shows the levels in view anew, after one of them has changed.</summary>
@@ -217,6 +215,16 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     private void Put(Level? level, bool hasRowBefore)
     {
+        float scrolled = PlaceOf(level, hasRowBefore);
+        (_home, _fold) = (scrolled, 0);
+        _list.Area.Scrolled = new Vector2(0, scrolled);
+        _put = (level, hasRowBefore, scrolled);
+        Follow();
+    }
+
+    /// <summary>How far the list is scrolled when a level stands below the banners.</summary>
+    private float PlaceOf(Level? level, bool hasRowBefore)
+    {
         int row = _rows.GetRowIndex(level);
         // What comes after the last level is to be seen with it.
         bool isAtEnd = _hasEnd && row == _rows.Count - 2;
@@ -227,10 +235,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         float scrolled = Math.Clamp(wanted, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
         for (int i = 1; i < _rows.Count; i++)
             if (_rows[i] is RowDataStage && _tops[i] + AboveStage - scrolled is > 0 and <= MoreBottom) scrolled = _tops[i] + AboveStage;
-        (_home, _fold) = (scrolled, 0);
-        _list.Area.Scrolled = new Vector2(0, scrolled);
-        _put = (level, hasRowBefore, scrolled);
-        Follow();
+        return scrolled;
     }
 
     /// <summary>The first level of which more than the half is in view.</summary>

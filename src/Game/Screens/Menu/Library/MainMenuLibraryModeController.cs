@@ -15,6 +15,8 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
 
     public override Type ViewType => typeof(MainMenuLibraryModeView);
 
+    protected override string StartSource => "library";
+
     private MainMenuLibraryModeView View => (MainMenuLibraryModeView)_view;
 
     public static MainMenuLibraryModeView Build(Node window) =>
@@ -47,11 +49,6 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.LevelClicked += OnLevelPreviewItemClick;
         View.MainMenuLibrary.MixClicked += PlayRandom;
         View.MainMenuLibrary.StageChanged += ShowStage;
-        if (View.Features.Ways is { } ways)
-        {
-            ways.PlayRequested += PlayPieces;
-            ways.FinishedRequested += ShowFinishedPieces;
-        }
         ShowStage();
     }
 
@@ -61,11 +58,6 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.LevelClicked -= OnLevelPreviewItemClick;
         View.MainMenuLibrary.MixClicked -= PlayRandom;
         View.MainMenuLibrary.StageChanged -= ShowStage;
-        if (View.Features.Ways is { } ways)
-        {
-            ways.PlayRequested -= PlayPieces;
-            ways.FinishedRequested -= ShowFinishedPieces;
-        }
         // A picture on its way home would fly on over a popup.
         foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.FinishShow();
     }
@@ -77,7 +69,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
 
     protected override void StartGame()
     {
-        Analytics.StartSource = "library";
+        Analytics.StartSource = StartSource;
         Modes.PlayRequest(RequestedMode, GameStartSource.Library, DifficultySelectorState.None);
     }
 
@@ -87,10 +79,6 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override bool IsWon(Level level) => level.IsPremium ? _premiumProgress.IsCompleted(level) : base.IsWon(level);
 
     protected override GameModeType ModeOf(Level level) => level.IsPremium && !IsWon(level) ? GameModeType.Premium : base.ModeOf(level);
-
-    private void PlayPieces() => PlayPieces("library");
-
-    private void ShowFinishedPieces() => _manager.Open<Pictavo.FinishedPicturesWindow>();
 
     private void ShowCoins() => View.TopPanel.SetCount(_inventory.Count(ProductsHelper.Coins));
 

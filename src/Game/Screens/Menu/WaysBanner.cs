@@ -1,0 +1,114 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game;
+
+/// <summary>Leads whoever has won the first stage to the pictures that are put together from pieces: to the next one, and to those that are finished.</summary>
+public sealed class WaysInvitation(
+    DefaultProgressManager progress, GameplaySettingsProvider gameplay, PictavoProgressManager pieces, UidResolver files) : IMenuWays
+{
+    public event Action? PlayRequested;
+
+    public event Action? FinishedRequested;
+
+    private bool IsDue => gameplay.GetStage(progress.GetActualLevelIndex()) > 1;
+
+    public IMenuBanner PutBanner(Node place) => new Banner(this, pieces, files, place, WaysBanner.Put(place));
+
+    private sealed class Banner(WaysInvitation invitation, PictavoProgressManager pieces, UidResolver files, Node place, WaysBanner view) : IMenuBanner
+    {
+        public bool IsNew => pieces.CompletedLevelsCount == 0;
+
+        public bool IsBegun => Begun != null;
+
+        private Level? Begun => pieces.Actual is { } next && pieces.IsBegun(next) ? next : null;
+
+        public void Show()
+        {
+            (place.Active, view.Finished.Node.Active) = (invitation.IsDue, pieces.Finished.Count > 0);
+            view.Play.Say(IsBegun ? "main_button_continue" : "common_play");
+            if (place.Active && Begun is { } begun && pieces.FindData(begun)?.MatchedPiecesIds is { } placed)
+                view.ShowBegun(files.GetPath(DownloadLevelController.UidOf(begun), DownloadSource.LocalData), [.. placed]);
+        }
+
+        public void Hide() { }
+
+        public void Subscribe()
+        {
+            view.Play.Subscribe(() => invitation.PlayRequested?.Invoke());
+            view.Finished.Subscribe(() => invitation.FinishedRequested?.Invoke());
+        }
+
+        public void Unsubscribe() { }
+    }
+}
+
+/// <summary>Shows a picture of those that are put together from pieces, in quieter colours than what has something new each day.</summary>
+public sealed class WaysBanner : Component
+{
+    private const float Height = 70, Tilt = 4, ButtonSide = 34, Rim = 12;
+
+    // Enough for a print that is shown larger, on a fine screen.
+    private const int PixelWidth = 240;
+
+    private static readonly BannerColors Calm = new(Tone.Surface, Tone.Surface) { Title = Tone.Ink, Button = ButtonColors.Surface };
+
+    // The menu is built anew after each level, and most often nothing has been placed meanwhile.
+    private static readonly PerApp<BegunPrint> Last = new();
+
+    private readonly Print _print;
+
+    private WaysBanner(Print print, SimpleButton play, SimpleButton finished) => (_print, Play, Finished) = (print, play, finished);
+
+    /// <summary>Leads to the next picture.</summary>
+    public SimpleButton Play { get; }
+
+    /// <summary>Leads to those that are finished.</summary>
+    public SimpleButton Finished { get; }
+
+    public static WaysBanner Put(Node place)
+    {
+        var banner = MenuBanner.Put(place, Calm, "way_art", Words.Plain(""), "puzzle", "common_play");
+        banner.Node.Stretch();
+        banner.Chip.Node.Active = false;
+        var print = Print.Put(banner.Art, App.Current.Resources.Load<Texture>("drawings/ways/art"), frame: 5);
+        (print.Node.Size, print.Node.Rotation) = (new Vector2(banner.Art.Width + Rim, Height + Rim), Tilt);
+        // Beside the one that plays.
+        var (finished, body) = Buttons.Begin(banner.Button.Node.Parent!, "Finished", Calm.Button, new Vector2(ButtonSide), 4); // the banner's foot
+        body.Icon(body.Node, "grid", ButtonSide / 2);
+        HoverTip.Put(finished.Node, "art_finished");
+        return banner.Node.Add(new WaysBanner(print, banner.Button, finished));
+    }
+
+    /// <summary>Shows the picture in which the player is, as soon as it is painted.</summary>
+    /// <param name="file">The picture's file on the disk.</param>
+    /// <param name="placed">The ids of the pieces that lie in their places.</param>
+    public void ShowBegun(string file, IReadOnlyCollection<string> placed)
+    {
+        if (Last.Value is { } last && last.File == file && last.Placed == placed.Count) Show(last.Picture);
+        else _ = Paint(file, placed);
+    }
+
+    private async Task Paint(string file, IReadOnlyCollection<string> placed)
+    {
+        try
+        {
+            if (await App.Current.Workers.Ask(() => BegunPicture.Paint(file, placed, PixelWidth)) is not { } picture) return;
+            Last.Value = new BegunPrint(file, placed.Count, picture);
+            if (!IsDead) Show(picture);
+        }
+        catch (Exception e)
+        {
+            // It may have been cleared away, or is damaged; whoever plays it will be told.
+            Log.Warn($"The menu does not show the begun picture, since '{file}' can't be read: {e.Message}");
+        }
+    }
+
+    private void Show(Picture picture)
+    {
+        _print.Image.Picture = picture;
+        // It is higher than wide.
+        _print.Node.Size = new Vector2(Height + Rim, _print.Node.Parent!.Width + Rim); // the banner's art
+    }
+
+    private sealed record BegunPrint(string File, int Placed, Texture Picture);
+}
