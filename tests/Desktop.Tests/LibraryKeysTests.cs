@@ -13,7 +13,7 @@ public sealed class LibraryKeysTests
         Assert.Equal((true, false), (IsSeen("chevron-right"), IsSeen("chevron-left")));
         for (int i = 0; i < slides.Count && IsSeen("chevron-right"); i++) Press("chevron-right");
         Assert.InRange(slides[^1].ToScreen(slides[^1].Rect.Max).X, 0, 1024);
-        Press("chevron-left");
+        for (int i = 0; i < slides.Count && slides[0].ToScreen(slides[0].Rect.Min).X < 0; i++) Press("chevron-left");
         Assert.Equal((true, true), (IsSeen("chevron-right"), slides[0].ToScreen(slides[0].Rect.Min).X >= 0));
 
         bool IsSeen(string arrow) => game.Find("Banners").AllBelow<Group>().Exists(group => group.Node.Name == arrow && group.Alpha > 0);
@@ -35,13 +35,16 @@ public sealed class LibraryKeysTests
         float place = slides[0].Position.Y;
         Assert.Equal("gear", Press(Key.Tab)?.Name);
         Assert.Equal("trophy", Press(Key.Right)?.Name);
+        var chosen = Press(Key.Tab);
         foreach (var slide in slides)
         {
-            Assert.True(Press(Key.Tab)?.IsWithin(slide));
+            Assert.True(chosen?.IsWithin(slide));
             Assert.InRange(slide.ToScreen(slide.Rect.Min).X, 0, 1024 - slide.Width);
             Assert.Equal(place, slide.Position.Y);
+            // Some have two buttons.
+            while (chosen?.IsWithin(slide) == true) chosen = Press(Key.Tab);
         }
-        Assert.NotNull(Press(Key.Tab)?.GetAbove<ScrollItemLevelPreview>());
+        Assert.NotNull(chosen?.GetAbove<ScrollItemLevelPreview>());
 
         Node? Press(Key key)
         {

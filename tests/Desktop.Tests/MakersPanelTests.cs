@@ -117,6 +117,7 @@ public sealed class MakersPanelTests : IDisposable
         Press("Win the next ones, with gold/Win");
         Begin();
         Open("Today");
+        Scroll(-20);
         for (int kind = 2; kind <= 5; kind++)
         {
             Press("He plays/More");
@@ -126,7 +127,6 @@ public sealed class MakersPanelTests : IDisposable
         Assert.Equal("Nobody plays more than kind 5.", Said);
         Press("He plays/Less");
         Assert.Equal("The player is of kind 4.", Said);
-        Scroll(-20);
         Press("No secret level: offline/Show");
         Press("No secret level: something is wrong/Show");
         Assert.StartsWith("An alert is open", Said);
