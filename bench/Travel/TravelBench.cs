@@ -87,7 +87,7 @@ internal sealed class TravelBench : IDisposable
             Dismiss();
             Go("event map to level", IsMain);
             Win();
-            Go("home to the event map", static control => control.Words == "Continue");
+            Go("home to the event map", static control => control.Words == "Continue", Feast);
             Dismiss();
             Go("event map to library", "back");
 
@@ -159,7 +159,7 @@ internal sealed class TravelBench : IDisposable
     /// <summary>The first time some screens explain themselves, and a part of the map that is done gives something.</summary>
     private void Dismiss()
     {
-        if (Player.Look().Controls.Any(IsDismissing)) Go("end of a popup", IsDismissing);
+        while (Player.Look().Controls.Any(IsDismissing)) Go("end of a popup", IsDismissing);
     }
 
     private void Go(string way, string name, double seconds = Travel) => Go(way, control => control.Name == name || control.Icons.Contains(name), seconds);

@@ -18,6 +18,17 @@ internal static class Start
         typeof(TodaysGoalsActualTasks), typeof(TodaysGoalsLevelsPackContentModel), typeof(LevelProgress), typeof(RichFontFile),
     ];
 
+    // Those that are read or written first while the player is on his way, at a win above all.
+    internal static readonly Type[] LaterRecords =
+    [
+        typeof(LevelProgressService.AllLevelsProgress), typeof(DailyLevelProgress), typeof(LiveOpsSequence), typeof(LiveOpsPostcardLevelsProgress),
+    ];
+
+    internal static readonly Type[] PackedRecords =
+    [
+        typeof(LiveOpsBundleData), typeof(LiveOpsLocalizationSettings), typeof(LiveOpsBannerData), typeof(LiveOpsThemeSettings),
+    ];
+
     /// <param name="show">What is shown instead of the game.</param>
     public static void OpenWindow(Options options, IReadOnlyList<string> arguments, Action? show = null)
     {
@@ -88,11 +99,13 @@ internal static class Start
 #endif
     }
 
+    // What the first visit to each screen would wait for.
     private static void Rehearse()
     {
-        var stop = App.Current.Workers.Stop;
-        JsonFormat.Rehearse(FirstRecords);
-        Rehearsal.Run(AppDomain.CurrentDomain.GetAssemblies().Where(static assembly => assembly.FullName!.StartsWith("Twinsight", StringComparison.Ordinal)), stop);
+        JsonFormat.Rehearse([.. FirstRecords, .. LaterRecords]);
+        AssetPackage.Rehearse(PackedRecords);
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+            if (assembly.FullName!.StartsWith("Twinsight", StringComparison.Ordinal)) Component.Learn(assembly);
     }
 
     private static Window MakeWindow(Vector2 size, bool staysAwake)

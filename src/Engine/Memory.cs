@@ -6,9 +6,12 @@ namespace Twinsight.Engine;
 /// <remarks>By itself that would come late: pictures look small from here, because their pixels lie elsewhere.</remarks>
 public static partial class Memory
 {
-    // Names of the system's library, and what a program of pictures needs: blocks from this size on go back as soon as they are free,
-    // and few threads have a store of their own. Else what is free can be more than the whole program needs.
-    private const int OwnBlockFrom = -3, MostStores = -8, Stores = 4, LargeBlock = 500_000;
+    // Names of the system's library.
+    private const int OwnBlockFrom = -3, MostFree = -1, MostStores = -8;
+
+    // What a program of pictures needs: larger blocks go back as soon as they are free, and few threads have a store of their own. Else
+    // what is free can be more than the whole program needs. But a store that gives back every little bit asks for it again at once, page by page.
+    private const int LargeBlock = 1_000_000, Free = 16_000_000, Stores = 4;
 
     /// <summary>Lets the program keep little that it doesn't use; before anything is painted.</summary>
     public static void KeepLittle()
@@ -17,6 +20,7 @@ public static partial class Memory
         try
         {
             _ = Set(OwnBlockFrom, LargeBlock);
+            _ = Set(MostFree, Free);
             _ = Set(MostStores, Stores);
         }
         catch (TypeLoadException)

@@ -11,6 +11,7 @@ internal static class DemoFeatures
         Tournament = new DemoTournamentFeature(),
         Daily = new Daily(),
         Goals = new Goals(),
+        Ways = new Ways(),
         Awards = new Feature("", "", "", "", "", MenuBanner.Event),
     };
 
@@ -59,7 +60,7 @@ internal static class DemoFeatures
         public void Unsubscribe() { }
     }
 
-    internal sealed class Ways : IMenuWays, IMenuBanner
+    private sealed class Ways : IMenuWays, IMenuBanner
     {
         public event Action? PlayRequested { add { } remove { } }
 

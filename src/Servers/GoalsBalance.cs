@@ -3,30 +3,29 @@ namespace Twinsight.Servers;
 /// <summary>What today's goals are, and how much each kind of player has to do for them. One day's three are an evening's play.</summary>
 internal static class GoalsBalance
 {
-    private const string Any = "tg_any_lvls", Ladder = "tg_regular_lvls", Daily = "tg_dc_lvls", Event = "tg_liveops_lvls", Hints = "tg_use_hints",
-        NoHints = "tg_lvls_nohints";
+    private const string Any = "tg_any_lvls", Ladder = "tg_regular_lvls", Daily = "tg_dc_lvls", Event = "tg_liveops_lvls", NoHints = "tg_lvls_nohints";
     private const int LongestMonth = 31;
 
-    // By the levels that they win on a usual day. Hints are dear, and a day of the daily challenge has three levels.
+    // By the levels that they win on a usual day. A day of the daily challenge has three levels.
     private static readonly Player[] Players =
     [
-        new(0, Any: 3, Ladder: 2, Daily: 1, Event: 1, Hints: 1, NoHints: 2) { IsDefault = true },
-        new(4, Any: 5, Ladder: 4, Daily: 2, Event: 2, Hints: 1, NoHints: 3),
-        new(8, Any: 8, Ladder: 6, Daily: 3, Event: 3, Hints: 1, NoHints: 5),
-        new(15, Any: 12, Ladder: 10, Daily: 3, Event: 5, Hints: 2, NoHints: 8),
-        new(25, Any: 18, Ladder: 15, Daily: 6, Event: 6, Hints: 2, NoHints: 12),
+        new(0, Any: 3, Ladder: 2, Daily: 1, Event: 1, NoHints: 2) { IsDefault = true },
+        new(4, Any: 5, Ladder: 4, Daily: 2, Event: 2, NoHints: 3),
+        new(8, Any: 8, Ladder: 6, Daily: 3, Event: 3, NoHints: 5),
+        new(15, Any: 12, Ladder: 10, Daily: 3, Event: 5, NoHints: 8),
+        new(25, Any: 18, Ladder: 15, Daily: 6, Event: 6, NoHints: 12),
     ];
 
     // They follow one another through the month. What stands in for a goal that can't be reached is none of the day's others.
     private static readonly Goal[][] Days =
     [
-        [new(Any), new(Daily, NoHints), new(Hints)],
+        [new(Any), new(Daily, Ladder), new(NoHints)],
         [new(Ladder), new(Event, Any), new(NoHints)],
-        [new(Any), new(Hints), new(NoHints)],
-        [new(Ladder), new(Daily, Any), new(Hints)],
+        [new(Any), new(Ladder), new(Daily, NoHints)],
+        [new(Ladder), new(Daily, Any), new(NoHints)],
         [new(Any), new(Event, Ladder), new(Daily, NoHints)],
-        [new(Ladder), new(Hints), new(NoHints)],
-        [new(Any), new(Event, Hints), new(NoHints)],
+        [new(Ladder), new(Event, Any), new(Daily, NoHints)],
+        [new(Any), new(Event, Ladder), new(NoHints)],
     ];
 
     /// <summary>The balance as the game reads it.</summary>
@@ -51,14 +50,14 @@ internal static class GoalsBalance
 
     private sealed record Goal(string Id, params string[] Others);
 
-    private sealed record Player(int MinActivity, int Any, int Ladder, int Daily, int Event, int Hints, int NoHints)
+    private sealed record Player(int MinActivity, int Any, int Ladder, int Daily, int Event, int NoHints)
     {
         public bool IsDefault { get; init; }
 
         public Dictionary<string, int> Tasks => new()
         {
-            [GoalsBalance.Any] = Any, [GoalsBalance.Ladder] = Ladder, [GoalsBalance.Daily] =
-                Daily, [GoalsBalance.Event] = Event, [GoalsBalance.Hints] = Hints, [GoalsBalance.NoHints] = NoHints,
+            [GoalsBalance.Any] = Any, [GoalsBalance.Ladder] = Ladder, [GoalsBalance.Daily] = Daily, [GoalsBalance.Event] = Event,
+            [GoalsBalance.NoHints] = NoHints,
         };
     }
 }

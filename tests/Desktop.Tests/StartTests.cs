@@ -7,7 +7,7 @@ public sealed class StartTests
     public void What_is_read_first_can_be_learned_beforehand()
     {
         JsonFormat.Prepare(Start.FirstRecords);
-        JsonFormat.Rehearse(Start.FirstRecords);
-        Rehearsal.Run([typeof(StartTests).Assembly], CancellationToken.None);
+        JsonFormat.Rehearse([.. Start.FirstRecords, .. Start.LaterRecords]);
+        AssetPackage.Rehearse(Start.PackedRecords);
     }
 }

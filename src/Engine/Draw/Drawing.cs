@@ -6,6 +6,7 @@ public abstract class Drawing : Graphic
     private readonly SKPaint _faded = new();
     private KeptPixels? _pixels;
     private SKPicture? _record;
+    private object? _likeness;
     private Vector2 _size;
 
     protected internal override float Overhang => 0;
@@ -15,6 +16,9 @@ public abstract class Drawing : Graphic
     /// painting it in every frame would take longer than all the rest.
     /// </summary>
     protected virtual bool KeepsPixels => false;
+
+    /// <summary>Equal for all drawings that look the same in the same size, which share their pixels then; null where each has its own.</summary>
+    protected virtual object? Likeness => null;
 
     /// <summary>Draws everything; (0, 0) is the upper left corner and y goes down.</summary>
     protected abstract void Record(SKCanvas canvas, Vector2 size);
@@ -26,12 +30,12 @@ public abstract class Drawing : Graphic
     }
 
     internal sealed override Action? Prepare(in SKMatrix place, Vector2 size) =>
-        KeepsPixels && !Sampling.HasCard ? (_pixels ??= new KeptPixels()).Prepare(place, size, Overhang, RecordOnce(size), IsOpaque) : null;
+        KeepsPixels && !Sampling.HasCard ? (_pixels ??= new KeptPixels()).Prepare(place, size, Overhang, RecordOnce(size), IsOpaque, _likeness) : null;
 
     protected internal sealed override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         var record = RecordOnce(size);
-        if (KeepsPixels && !Sampling.HasCard && (_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, record, IsOpaque, alpha)) return;
+        if (KeepsPixels && !Sampling.HasCard && (_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, record, IsOpaque, alpha, _likeness)) return;
         if (alpha >= 1)
         {
             canvas.DrawPicture(record);
@@ -46,7 +50,7 @@ public abstract class Drawing : Graphic
     {
         if (_record != null && size == _size) return _record;
         Forget();
-        _size = size;
+        (_size, _likeness) = (size, Likeness is { } look ? (GetType(), look, size) : null);
         using var recorder = new SKPictureRecorder();
         Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang)), size);
         return _record = recorder.EndRecording();

@@ -19,17 +19,22 @@ internal sealed class KeptPixels : IDisposable
     private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest), Between = new(SKFilterMode.Linear);
     private static readonly SKPaint Soft = new() { IsAntialias = true };
 
+    // Those of drawings that look the same at the same place, and how many of them show them.
+    private static readonly Dictionary<(object Likeness, SKMatrix Place, SKRectI Area), (SKImage Image, int Users)> Shared = [];
+
     private SKImage? _image;
+    private (object, SKMatrix, SKRectI)? _shared;
     private SKMatrix _place, _last;
     private bool _isNew = true;
     private SKRectI _area;
 
     /// <summary>What is to be painted before a drawing can be shown at a place: on any thread, while nobody shows it. Null when it is there.</summary>
     /// <remarks>The arguments are those of <see cref="Draw"/>, which paints by itself what nobody has prepared.</remarks>
-    public Action? Prepare(in SKMatrix place, Vector2 size, float overhang, SKPicture drawing, bool isOpaque)
+    public Action? Prepare(in SKMatrix place, Vector2 size, float overhang, SKPicture drawing, bool isOpaque, object? likeness = null)
     {
         if (_image != null || !(_isNew || IsAlike(place, _place)) || !float.IsFinite(overhang) || !Settle(place, size, overhang, out bool isEven)) return null;
         if (_isNew) (_isNew, _last) = (false, place);
+        if (FindShared(likeness)) return null;
         return Later(drawing, isOpaque && isEven && overhang == 0);
     }
 
@@ -37,7 +42,8 @@ internal sealed class KeptPixels : IDisposable
     /// <param name="overhang">How far it reaches beyond its rectangle.</param>
     /// <param name="isOpaque">Whether it fills its rectangle, so that nothing has to be blended.</param>
     /// <param name="alpha">All of it fades as one.</param>
-    public bool Draw(SKCanvas canvas, Vector2 size, float overhang, SKPicture drawing, bool isOpaque, float alpha = 1)
+    /// <param name="likeness">Equal to that of all drawings that look the same in the same size; null when there are no others.</param>
+    public bool Draw(SKCanvas canvas, Vector2 size, float overhang, SKPicture drawing, bool isOpaque, float alpha = 1, object? likeness = null)
     {
         var place = canvas.TotalMatrix;
         if (_isNew) _place = _last = place;
@@ -58,12 +64,12 @@ internal sealed class KeptPixels : IDisposable
         bool isExact = MathF.Abs(x - MathF.Round(x)) < Hair && MathF.Abs(y - MathF.Round(y)) < Hair;
         if (_image == null || (!isExact && place == _last))
         {
-            _image?.Dispose();
-            _image = null;
+            Release();
             (x, y) = (0, 0);
             if (!Settle(place, size, overhang, out bool isEven)) return false;
-            _image = Paint(drawing, isOpaque && isEven && overhang == 0);
+            if (!FindShared(likeness)) _image = Paint(drawing, isOpaque && isEven && overhang == 0);
         }
+        if (likeness != null && _shared == null) Share(likeness);
         bool isFast = MathF.Abs(place.TransX - _last.TransX) + MathF.Abs(place.TransY - _last.TransY) >= Fast;
         _last = place;
         canvas.Save();
@@ -78,9 +84,41 @@ internal sealed class KeptPixels : IDisposable
 
     public void Dispose()
     {
-        _image?.Dispose();
-        _image = null;
+        Release();
         _place = default;
+    }
+
+    private bool FindShared(object? likeness)
+    {
+        if (likeness == null || !Shared.TryGetValue((likeness, _place, _area), out var found)) return false;
+        _shared = (likeness, _place, _area);
+        Shared[_shared.Value] = found with { Users = found.Users + 1 };
+        _image = found.Image;
+        return true;
+    }
+
+    /// <summary>Lets others show these pixels too; where another thread has painted the same ones meanwhile, one of both goes.</summary>
+    private void Share(object likeness)
+    {
+        var own = _image!; // painted just now
+        if (FindShared(likeness))
+        {
+            own.Dispose();
+            return;
+        }
+        _shared = (likeness, _place, _area);
+        Shared[_shared.Value] = (own, 1);
+    }
+
+    private void Release()
+    {
+        if (_shared is { } key && Shared[key] is { Users: > 1 } others) Shared[key] = others with { Users = others.Users - 1 };
+        else
+        {
+            if (_shared is { } last) Shared.Remove(last);
+            _image?.Dispose();
+        }
+        (_image, _shared) = (null, null);
     }
 
     private static bool IsAlike(in SKMatrix a, in SKMatrix b) => a.ScaleX == b.ScaleX && a.ScaleY == b.ScaleY && a.SkewX == b.SkewX && a.SkewY == b.SkewY;

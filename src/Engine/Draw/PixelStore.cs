@@ -2,17 +2,21 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Paints pictures into memory that others no longer need: new memory comes page by page, which takes far longer than painting on it.</summary>
-public static class PixelStore
+/// <summary>Paints pictures into memory that is kept for them: new memory comes page by page, which takes far longer than painting on it.</summary>
+public static unsafe class PixelStore
 {
-    // Smaller blocks are kept by the system's library, and of all others as much as three screens.
-    private const int Smallest = 400_000, Most = 20_000_000;
+    // Smaller blocks are kept by the system's library. For all others there is as much as for six screens, which two with all that lies on them need.
+    private const int Smallest = 100_000, Room = 40_000_000;
 
-    // A block may be larger by this than what is painted into it.
-    private const float Spare = 1.4f;
+    // The smallest part of memory that the system gives.
+    private const int Page = 4096;
 
-    private static readonly List<(nint Address, int Bytes)> Free = [];
-    private static readonly SKBitmapReleaseDelegate Return = static (address, bytes) => TakeBack(address, (int)bytes);
+    private static readonly nint Start = (nint)NativeMemory.Alloc(Room);
+
+    // What is taken, from the first to the last.
+    private static readonly List<(nint Address, int Bytes)> Taken = [];
+
+    private static readonly SKBitmapReleaseDelegate Return = static (address, _) => TakeBack(address);
 
     /// <param name="paint">On a canvas that is transparent, or has any colours if the picture is opaque.</param>
     public static SKImage Paint(SKImageInfo info, Action<SKCanvas> paint)
@@ -32,44 +36,46 @@ public static class PixelStore
     {
         if (info.BytesSize < Smallest) return new SKBitmap(info);
         var pixels = new SKBitmap();
-        var (address, bytes) = Take(info.BytesSize);
-        pixels.InstallPixels(info, address, info.RowBytes, Return, bytes);
+        pixels.InstallPixels(info, Take(info.BytesSize), info.RowBytes, Return);
         return pixels;
     }
 
-    private static unsafe (nint Address, int Bytes) Take(int bytes)
+    /// <summary>Lets the system give all of the memory, on any thread: else the first screens would wait for it.</summary>
+    internal static void GetReady() => Touch(Start, Room);
+
+    private static nint Take(int bytes)
     {
-        lock (Free)
+        lock (Taken)
         {
-            int best = -1;
-            for (int i = 0; i < Free.Count; i++)
-                if (Free[i].Bytes >= bytes && Free[i].Bytes <= bytes * Spare && (best < 0 || Free[i].Bytes < Free[best].Bytes)) best = i;
-            if (best >= 0)
+            // The first gap that is wide enough: so what is taken stays together, and the gaps are wide.
+            var address = Start;
+            int next = 0;
+            for (; next < Taken.Count && Taken[next].Address - address < bytes; next++) address = Taken[next].Address + Taken[next].Bytes;
+            if (address + bytes <= Start + Room)
             {
-                var found = Free[best];
-                Free.RemoveAt(best);
-                return found;
+                Taken.Insert(next, (address, bytes));
+                return address;
             }
         }
-        var address = NativeMemory.Alloc((nuint)bytes);
+        var more = (nint)NativeMemory.Alloc((nuint)bytes);
         // Who reads new memory before he writes on it, as blending does, lets the system change each page for all threads.
-        NativeMemory.Clear(address, (nuint)bytes);
-        return ((nint)address, bytes);
+        Touch(more, bytes);
+        return more;
     }
 
-    private static unsafe void TakeBack(nint address, int bytes)
+    private static void TakeBack(nint address)
     {
-        lock (Free)
+        lock (Taken)
         {
-            Free.Add((address, bytes));
-            long all = 0;
-            foreach (var block in Free) all += block.Bytes;
-            // The oldest go first.
-            for (; all > Most; Free.RemoveAt(0))
-            {
-                all -= Free[0].Bytes;
-                NativeMemory.Free((void*)Free[0].Address);
-            }
+            int index = Taken.FindIndex(block => block.Address == address);
+            if (index >= 0) Taken.RemoveAt(index);
+            else NativeMemory.Free((void*)address);
         }
+    }
+
+    /// <summary>Writes on each page without changing anything, whoever paints there meanwhile.</summary>
+    private static void Touch(nint address, int bytes)
+    {
+        for (int i = 0; i < bytes; i += Page) Interlocked.Add(ref *(int*)(address + i), 0);
     }
 }

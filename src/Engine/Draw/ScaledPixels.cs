@@ -15,10 +15,7 @@ internal sealed class ScaledPixels : IDisposable
 
     private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
 
-    private SKSurface? _kept, _spare;
-
-    // What is kept, as a picture: whoever draws the surface itself copies all of it first, however little is wanted.
-    private SKImage? _pixels;
+    private SKImage? _kept;
     private SKRectI _part;
     private SKImage? _image;
     private SKMatrix _place;
@@ -40,47 +37,38 @@ internal sealed class ScaledPixels : IDisposable
         {
             if ((long)part.Width * part.Height < Large) return false;
             if (!isKept) (_image, _place, left, top) = (image, place, 0, 0);
-            Paint(image, to, part, isKept);
+            Keep(image, to, part, isKept);
         }
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(_pixels, _part.Left + left, _part.Top + top, AsTheyAre); // just painted, if it was not there
+        canvas.DrawImage(_kept, _part.Left + left, _part.Top + top, AsTheyAre); // just painted, if it was not there
         canvas.Restore();
         return true;
     }
 
     public void Dispose()
     {
-        _pixels?.Dispose();
         _kept?.Dispose();
-        _spare?.Dispose();
-        (_pixels, _kept, _spare, _image) = (null, null, null, null);
+        (_kept, _image) = (null, null);
     }
 
     /// <param name="part">What is wanted, in pixels of a screen on which the picture never moved.</param>
     /// <param name="hasSome">Whether what is there already belongs to it.</param>
-    private void Paint(SKImage image, in SKRect to, in SKRectI part, bool hasSome)
+    private void Keep(SKImage image, SKRect to, SKRectI part, bool hasSome)
     {
-        (_kept, _spare) = (_spare, _kept);
-        if (_kept == null || _kept.Canvas.DeviceClipBounds.Size != part.Size)
+        var kept = PixelStore.Paint(new SKImageInfo(part.Width, part.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque), canvas =>
         {
-            _kept?.Dispose();
-            _kept = SKSurface.Create(new SKImageInfo(part.Width, part.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
-        }
-        var canvas = _kept.Canvas;
-        canvas.Save();
-        canvas.Translate(-part.Left, -part.Top);
-        if (hasSome)
-        {
-            canvas.DrawImage(_pixels, _part.Left, _part.Top, AsTheyAre);
-            canvas.ClipRect(_part, SKClipOperation.Difference);
-        }
-        canvas.Concat(_place);
-        var from = new SKRect(0, 0, image.Width, image.Height);
-        canvas.DrawImage(image, from, to, Sampling.For(canvas, from, to));
-        canvas.Restore();
-        _pixels?.Dispose();
-        _pixels = _kept.Snapshot();
-        _part = part;
+            canvas.Translate(-part.Left, -part.Top);
+            if (hasSome)
+            {
+                canvas.DrawImage(_kept, _part.Left, _part.Top, AsTheyAre);
+                canvas.ClipRect(_part, SKClipOperation.Difference);
+            }
+            canvas.Concat(_place);
+            var from = new SKRect(0, 0, image.Width, image.Height);
+            canvas.DrawImage(image, from, to, Sampling.For(canvas, from, to));
+        });
+        _kept?.Dispose();
+        (_kept, _part) = (kept, part);
     }
 }

@@ -94,6 +94,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     public bool IsDragged => _pointer != null;
 
+    /// <summary>How far it was scrolled before the drag that goes on; without one, how far it is.</summary>
+    public Vector2 ScrolledBeforeDrag => IsDragged ? _dragFrom : Scrolled;
+
     /// <summary>Switches itself off while all of the content is in view: buttons on it are then not let go when a press slides a little.</summary>
     public void EnableIfNeeded()
     {

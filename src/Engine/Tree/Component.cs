@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Twinsight.Engine;
 
 /// <summary>What makes a node do something: override the hooks that you need, the others cost nothing.</summary>
@@ -32,6 +34,13 @@ public abstract class Component
     internal Hooks Hooks { get; private set; }
 
     internal Vector2 KnownSize { get; set; } = new(float.NaN);
+
+    /// <summary>Learns on any thread what the components of an assembly are like. The first window with some of them opens sooner then.</summary>
+    public static void Learn(Assembly assembly)
+    {
+        foreach (var type in assembly.GetTypes())
+            if (type.IsSubclassOf(typeof(Component)) && !type.ContainsGenericParameters) HookFinder.Of(type);
+    }
 
     /// <summary>Runs a routine that ends with this component's node; its first step is done before this returns.</summary>
     public Routine Run(IEnumerator<Wait> steps) => App.Current.Routines.Run(steps, this);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Twinsight.Engine;
@@ -5,7 +6,7 @@ namespace Twinsight.Engine;
 /// <summary>Finds out once for each type of component which hooks it overrides.</summary>
 internal static class HookFinder
 {
-    private static readonly Dictionary<Type, Hooks> Known = [];
+    private static readonly ConcurrentDictionary<Type, Hooks> Known = [];
 
     public static Hooks Of(Type type)
     {

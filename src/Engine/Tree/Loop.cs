@@ -71,7 +71,9 @@ internal sealed class Loop
 
         public void Drop(Component component)
         {
-            int index = _members.IndexOf(component);
+            // Who came last mostly leaves first.
+            int index = _members.Count - 1;
+            while (index >= 0 && _members[index] != component) index--;
             if (index < 0) return;
             _members[index] = null;
             _gaps = true;

@@ -22,7 +22,7 @@ public sealed partial class Node
             throw new InvalidOperationException($"'{Path}' draws a {Graphic.GetType().Name} already; a second graphic needs a node of its own.");
         component.Attach(this);
         _components.Add(component);
-        KeepAtHand();
+        KeepAtHand(component);
         component.Refresh();
         App.Current.RedrawChanges();
         App.Current.Layout.Request(this);
@@ -87,11 +87,17 @@ public sealed partial class Node
 
     private void KeepAtHand()
     {
-        Graphic = Get<Graphic>();
-        Canvas = Get<Canvas>();
-        Group = Get<Group>();
-        Mask = Get<Mask>();
-        Camera = Get<Camera>();
+        (Graphic, Canvas, Group, Mask, Camera) = (null, null, null, null, null);
+        foreach (var component in _components) KeepAtHand(component);
+    }
+
+    private void KeepAtHand(Component component)
+    {
+        Graphic ??= component as Graphic;
+        Canvas ??= component as Canvas;
+        Group ??= component as Group;
+        Mask ??= component as Mask;
+        Camera ??= component as Camera;
     }
 
     private void RefreshComponents()

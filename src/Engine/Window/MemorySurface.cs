@@ -48,6 +48,7 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
     {
         if (_drawn == null || _strips == null || _recorder == null) return false;
         using (var picture = _recorder.EndRecording()) _strips.Paint(picture, parts);
+        if (!_hasLast) App.Running?.Workers.Run(PixelStore.GetReady);
         _hasLast = true;
         if (_place.Pixels != 0) return parts == null ? SDL_UpdateWindowSurface(_window) : Update(parts);
         var shown = SDL_GetWindowSurface(_window);

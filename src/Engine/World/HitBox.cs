@@ -14,9 +14,7 @@ public sealed class HitBox : Component
     {
         var hits = new List<(Node Node, int Order)>();
         Gather(App.Current.Root, center, radius, RenderLayers.Mask(layer), 0, hits);
-        // What was gathered last stands last in the tree, and is drawn last among equals.
-        hits.Reverse();
-        return [.. hits.OrderByDescending(static h => h.Order).ThenBy(static h => h.Node.Depth).Select(static h => h.Node)];
+        return hits.ConvertAll(static hit => hit.Node);
     }
 
     /// <summary>Whether the box touches a circle in the world.</summary>
@@ -40,11 +38,17 @@ public sealed class HitBox : Component
         return left is 0 or 4;
     }
 
-    private static void Gather(Node node, Vector2 center, float radius, uint layer, int order, List<(Node, int)> hits)
+    private static void Gather(Node node, Vector2 center, float radius, uint layer, int order, List<(Node Node, int Order)> hits)
     {
         if (!node.ActiveInTree) return;
         order = node.Order ?? order;
-        if ((node.LayerBit & layer) != 0 && node.Get<HitBox>() is { IsWorking: true } box && box.Touches(center, radius)) hits.Add((node, order));
+        if ((node.LayerBit & layer) != 0 && node.Get<HitBox>() is { IsWorking: true } box && box.Touches(center, radius))
+        {
+            // Among equals, what comes later in the tree is drawn over the others.
+            int place = 0;
+            while (place < hits.Count && (hits[place].Order > order || (hits[place].Order == order && hits[place].Node.Depth < node.Depth))) place++;
+            hits.Insert(place, (node, order));
+        }
         foreach (var child in node.ChildList) Gather(child, center, radius, layer, order, hits);
     }
 }

@@ -99,13 +99,11 @@ public sealed partial class AwardsManager : IAwardPictures
 
     /// <summary>The cups by their years.</summary>
     public Dictionary<int, List<AwardChallenge>> GetChallengesAwardsDictionary() =>
-        _data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsToCome(award)).GroupBy(static award => award.Year)
-            .ToDictionary(static year => year.Key, static year => year.ToList());
+        ByYears(_data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsToCome(award)), static award => award.Year);
 
     /// <summary>The medals and postcards by the years in which they were received, the newest first.</summary>
     public Dictionary<int, List<AwardEvent>> GetCollectedEventAwardsByYears() =>
-        GetCollectedEventAwards().AsEnumerable().Reverse().GroupBy(static award => AwardTexts.DateOf(award.received_timestamp).Year)
-            .ToDictionary(static year => year.Key, static year => year.ToList());
+        ByYears(GetCollectedEventAwards().AsEnumerable().Reverse(), static award => AwardTexts.DateOf(award.received_timestamp).Year);
 
     /// <summary>The medals and postcards that were received, the oldest first.</summary>
     public List<AwardEvent> GetCollectedEventAwards() =>
@@ -146,6 +144,19 @@ public sealed partial class AwardsManager : IAwardPictures
     public void ReleaseCupSprite(Texture? sprite, bool useAssetBundle = false) => _setup.Pictures.ReleaseCupSprite(sprite, useAssetBundle);
 
     internal void Fail(AwardMeta award) => AwardLoadFail?.Invoke(award.award_type, award.id);
+
+    // By hand: of what does this for all kinds of keys, a good part would be compiled while the cabinet opens.
+    private static Dictionary<int, List<T>> ByYears<T>(IEnumerable<T> awards, Func<T, int> yearOf)
+    {
+        var years = new Dictionary<int, List<T>>();
+        foreach (var award in awards)
+        {
+            int year = yearOf(award);
+            if (!years.TryGetValue(year, out var ofYear)) years[year] = ofYear = [];
+            ofYear.Add(award);
+        }
+        return years;
+    }
 
     private static bool IsNew(AwardMeta award) => award is { state: AwardState.Accepted, is_watched: false };
 

@@ -9,7 +9,7 @@ internal static class GameScreenPages
     [GalleryPage("game-lives")]
     public static void BuildLives(Node page, PageSteps steps)
     {
-        var view = PutLevel(page, GameWindowStatusBar.Lives, 7, found: 4, isCoinsMode: false);
+        var view = PutLevel(page, GameWindowStatusBar.Lives, 7, found: 4);
         view.Bar.SetLives(3, 4);
         view.HintButtonView.SetState(HintButtonState.Count, 3);
         steps.Do("Find one", () => Find(view, 5))
@@ -49,7 +49,7 @@ internal static class GameScreenPages
     [GalleryPage("game-timer")]
     public static void BuildTimer(Node page, PageSteps steps)
     {
-        var view = PutLevel(page, GameWindowStatusBar.Default, 5, found: 2);
+        var view = PutLevel(page, GameWindowStatusBar.Default, 5, found: 2, isCoinsMode: true);
         view.Bar.Timer?.SetTime(108);
         view.HintButtonView.SetState(HintButtonState.Ads, 0);
         steps.Do("Miss", () => view.Bar.Timer?.MissClickAnimation(30, 1))
@@ -135,7 +135,7 @@ internal static class GameScreenPages
         }
     }
 
-    private static GameWindowView PutLevel(Node page, GameWindowStatusBar kind, int differences, int found, bool isCoinsMode = true)
+    private static GameWindowView PutLevel(Node page, GameWindowStatusBar kind, int differences, int found, bool isCoinsMode = false)
     {
         var view = PutWindow(page, GameWindowView.Build);
         foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Level();

@@ -6,7 +6,7 @@ internal static class MenusPage
     [GalleryPage("menu-classic")]
     public static void BuildClassic(Node page)
     {
-        var view = BuildClassic(page, DemoFeatures.All with { Ways = new DemoFeatures.Ways() });
+        var view = BuildClassic(page, DemoFeatures.All);
         view.SetZendeskUnreadMessageCount(1);
         view.SetAwardsUnreadMessageCount(3);
     }

@@ -16,9 +16,12 @@ internal static class OfferPages
             });
     }
 
-    /// <summary>The player has coins, and may do without the animal.</summary>
     [GalleryPage("offer-life")]
-    public static void BuildLifeOffer(Node page)
+    public static void BuildLifeOffer(Node page) => Put(page, RewardedType.live, isNoAd: false).PutMenu();
+
+    /// <summary>Where coins buy help, whoever has them may do without the animal.</summary>
+    [GalleryPage("offer-life-coins")]
+    public static void BuildLifeForCoins(Node page)
     {
         var popup = Put(page, RewardedType.live, isNoAd: false);
         popup.PutMenu();

@@ -53,7 +53,7 @@ internal static class WonPages
         SayNext(view.LevelButton, "win_nextstage");
         view.SetTitle(Words.With("event_winscrn_part", 1, 3));
         if (look.EventIcon is { } icon) view.Page.Place.Say(icon, "event_lantern_title");
-        view.ShowWay(6, 4, look.GetCustomAwards()[1].Sprite);
+        view.ShowWay(6, 4, look.GetCustomAwards()[1].Sprite, isPostcard: false);
         Show(view);
         ShowCoins(view);
     }

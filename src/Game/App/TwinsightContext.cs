@@ -291,7 +291,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
             describedDevice, () => remoteConfig.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => ab.ActualGroups));
         goals.Initialize();
         Bind<IMenuGoals>(goals);
-        Bind<IMenuWays>(new WaysInvitation(defaultProgress, gameplay, pictavoProgress, uids));
+        Bind<IMenuWays>(new WaysInvitation(pictavoProgress, uids));
         Bind<IWinGoals>(goals);
         yield return Wait.Room;
         _ = new SoundsManager();

@@ -15,15 +15,15 @@ public sealed class ComboCoreController(
 
     public override void FindObject(string imageName, bool isLast)
     {
-        Score.Find(isLast, wasShown: imageName == Progress.Hint);
+        Score.Find(isLast, wasShown: Progress.WasShown(imageName));
         if (isLast)
         {
             int each = ComboHelper.GetPointsForLife();
             Score.KeepLives(LivesLeft, each);
             screen.KeepLives(LivesLeft, each);
         }
-        Tell();
         base.FindObject(imageName, isLast);
+        Tell();
     }
 
     protected override void OnInit()
@@ -50,7 +50,8 @@ public sealed class ComboCoreController(
         Progress.UpdateComboCounters(Score.Points, Score.Worth);
         Progress.UpdateComboTimer(Score.TimeLeft);
         ComboHelper.LastBestMultiplier = Score.BestMultiplier;
-        screen.UpdateCounters(Score.Points, Score.Multiplier);
+        // As long as a hint lies on the picture, that is the next find.
+        screen.UpdateCounters(Score.Points, Progress.Hint == null ? Score.Multiplier : ComboHelper.MultiplierMin);
         screen.UpdateTimer(Score.TimeLeft);
     }
 }

@@ -61,7 +61,10 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public int LiveCoinsCost => NotNegative("live_coins_cost", gameplaySettings.LiveCost);
 
     /// <summary>Whether an animal or a video may bring a hint, a life or time also to whoever has the coins for it.</summary>
-    public bool HasChoiceOfCoins => IsOn("coins_choice");
+    public bool HasChoiceOfCoins => CoinsChoice is 1 or 2;
+
+    /// <summary>Whether coins buy these at all, and not only premium levels.</summary>
+    public bool HasHelpForCoins => CoinsChoice != 2;
 
     /// <summary>The part of the way to the next reward that one won level is.</summary>
     public float CoinsRewardProgressStep => 1f / CoinsRewardLevels;
@@ -105,6 +108,8 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
         for (int i = 1; i <= stage; i++) levels += GetStageLevels(i);
         return levels;
     }
+
+    private int CoinsChoice => dataService.GetInt("coins_choice");
 
     private bool IsOn(string key, bool otherwise = false) => dataService.GetBool(key, otherwise);
 

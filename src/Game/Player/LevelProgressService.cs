@@ -20,6 +20,9 @@ public interface ILevelProgressService
     /// <summary>The name of the difference that a hint shows since the last find; null without one.</summary>
     string? Hint { get; }
 
+    /// <summary>Whether a hint has shown a difference in this play, now or earlier.</summary>
+    bool WasShown(string objectName);
+
     /// <summary>The differences of a level that was begun in a mode, and whether they are found.</summary>
     IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode = GameModeType.Default);
 
@@ -83,6 +86,9 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     public string? Hint => Actual.Hint;
 
+    // A level that was left with a hint by an earlier version has only that.
+    public bool WasShown(string objectName) => Actual.Hint == objectName || Actual.Shown?.Contains(objectName) == true;
+
     private LevelProgress Actual =>
         _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
 
@@ -140,6 +146,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public void KeepHint(string objectName)
     {
         Actual.Hint = objectName;
+        (Actual.Shown ??= []).Add(objectName);
         SaveSoon();
     }
 
@@ -219,10 +226,12 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     }
 }
 
-/// <summary>Keeps nothing, so that every level begins anew.</summary>
+/// <summary>Keeps nothing, so that every level begins anew. While one is played, it knows what hints have shown there.</summary>
 public sealed class LevelProgressEmptyService : ILevelProgressService
 {
     private static readonly Dictionary<string, bool> Nothing = [];
+
+    private readonly HashSet<string> _shown = [];
 
     public bool IsInit => true;
 
@@ -232,7 +241,9 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public (int Points, int Multiplier, int Timer) ComboData => default;
 
-    public string? Hint => null;
+    public string? Hint { get; private set; }
+
+    public bool WasShown(string objectName) => _shown.Contains(objectName);
 
     public IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode) => Nothing;
 
@@ -240,15 +251,23 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public void Dispose() { }
 
-    public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode) { }
+    public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode)
+    {
+        Hint = null;
+        _shown.Clear();
+    }
 
     public float LevelProgress(Level? level, GameModeType gameMode) => 0;
 
     public void WinOrLose() { }
 
-    public void FindNewObject(string objectName) { }
+    public void FindNewObject(string objectName) => Hint = null;
 
-    public void KeepHint(string objectName) { }
+    public void KeepHint(string objectName)
+    {
+        Hint = objectName;
+        _shown.Add(objectName);
+    }
 
     public void UpdateLives(int lives) { }
 

@@ -56,4 +56,37 @@ public sealed class KeptPixelsTests
             return shown.Bytes;
         }
     }
+
+    [Fact]
+    public void What_looks_the_same_is_painted_once_and_stays_as_long_as_anybody_shows_it()
+    {
+        var size = new Vector2(40, 30);
+        int painted = 0;
+        KeptPixels first = new(), second = new(), third = new(), other = new();
+        Assert.Equal((SKColors.Red, 1), (Show(first, "one", SKColors.Red), painted));
+        Assert.Equal((SKColors.Red, 1), (Show(second, "one", SKColors.Blue), painted));
+        Assert.Equal((SKColors.Lime, 2), (Show(other, "another", SKColors.Lime), painted));
+        first.Dispose();
+        Assert.Equal((SKColors.Red, 2), (Show(second, "one", SKColors.Blue), painted));
+        second.Dispose();
+        Assert.Equal((SKColors.Blue, 3), (Show(third, "one", SKColors.Blue), painted));
+        third.Dispose();
+        other.Dispose();
+
+        SKColor Show(KeptPixels pixels, string likeness, SKColor color)
+        {
+            using var recorder = new SKPictureRecorder();
+            recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)).DrawColor(color);
+            using var drawing = recorder.EndRecording();
+            if (pixels.Prepare(SKMatrix.Identity, size, 0, drawing, isOpaque: true, likeness) is { } paint)
+            {
+                paint();
+                painted++;
+            }
+            using var shown = new SKBitmap(40, 30);
+            using var canvas = new SKCanvas(shown);
+            Assert.True(pixels.Draw(canvas, size, 0, drawing, isOpaque: true, likeness: likeness));
+            return shown.GetPixel(20, 15);
+        }
+    }
 }

@@ -3,17 +3,31 @@ namespace Twinsight.Engine.Tests.Draw;
 public sealed class PixelStoreTests
 {
     [Fact]
-    public void A_picture_has_nothing_of_the_one_whose_memory_it_takes_and_changes_none_that_is_still_there()
+    public void Pictures_that_come_and_go_have_nothing_of_others_and_change_none()
     {
-        var info = new SKImageInfo(500, 400, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var stays = PixelStore.Paint(info, static canvas => canvas.Clear(SKColors.Lime));
-        for (int i = 0; i < 3; i++)
+        // More than there is room for, so that some get memory of their own.
+        const int most = 30;
+        var random = new Random(5);
+        var kept = new List<(SKImage Picture, SKColor Color)>();
+        for (int i = 0; i < 150; i++)
         {
-            PixelStore.Paint(info, static canvas => canvas.Clear(SKColors.Red)).Dispose();
-            using var next = PixelStore.Paint(info, static canvas => { });
-            Assert.Equal((SKColor.Empty, SKColors.Lime), (ColorOf(next), ColorOf(stays)));
+            while (kept.Count > 0 && (kept.Count == most || random.Next(3) == 0)) Forget(random.Next(kept.Count));
+            var color = i % 5 == 0 ? SKColor.Empty : new SKColor((byte)i, 200, 100);
+            var info = new SKImageInfo(random.Next(500, 900), random.Next(300, 900), SKColorType.Rgba8888, SKAlphaType.Premul);
+            kept.Add((PixelStore.Paint(info, canvas => canvas.DrawColor(color)), color));
+            foreach (var (picture, expected) in kept)
+            {
+                using var pixels = picture.PeekPixels();
+                var (first, last) = (pixels.GetPixelColor(0, 0), pixels.GetPixelColor(picture.Width - 1, picture.Height - 1));
+                Assert.Equal((expected, expected), (first, last));
+            }
         }
+        while (kept.Count > 0) Forget(0);
 
-        static SKColor ColorOf(SKImage image) => image.PeekPixels().GetPixelColor(250, 200);
+        void Forget(int index)
+        {
+            kept[index].Picture.Dispose();
+            kept.RemoveAt(index);
+        }
     }
 }

@@ -121,11 +121,13 @@ public sealed class OfferTests : IDisposable
 
     /// <summary>Whoever has coins may keep them, and wait for an animal as everybody else does.</summary>
     [Theory]
-    [InlineData(8, false, false)]
-    [InlineData(9, true, false)]
-    [InlineData(9, true, true)]
-    public void A_hint_costs_coins_only_for_whoever_does_not_want_to_wait(int coins, bool canPay, bool pays)
+    [InlineData(null, 99, false, false)] // as shipped
+    [InlineData(1, 8, false, false)]
+    [InlineData(1, 9, true, false)]
+    [InlineData(1, 9, true, true)]
+    public void A_hint_costs_coins_only_where_they_buy_help_and_for_whoever_does_not_want_to_wait(int? choice, int coins, bool canPay, bool pays)
     {
+        if (choice != null) _stage.Config["coins_choice"] = choice;
         OpenLevel();
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
         AskForHint();
@@ -141,7 +143,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void A_life_for_coins_is_there_at_once()
     {
-        _stage.Config["lives_count"] = 1;
+        (_stage.Config["coins_choice"], _stage.Config["lives_count"]) = (1, 1);
         OpenLevel();
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 10);
         _stage.TapNothing();

@@ -78,22 +78,6 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void What_is_done_for_today_makes_room_in_the_menu_for_what_is_not()
-    {
-        Begin();
-        Assert.True(PlaceOf<DailyChallengeBanner>() < PlaceOf<TodaysGoalsWidgetView>());
-        _stage.Get<DailyChallengeController>().Data.UpdateProgressForDay(DailyChallengeTimeManager.Today, 1);
-        _stage.Start();
-        _stage.Game.StepSeconds(1);
-        Assert.True(PlaceOf<DailyChallengeBanner>() > PlaceOf<TodaysGoalsWidgetView>());
-        _stage.Game.Tap("Todays goals");
-        _stage.Game.StepSeconds(1);
-        Assert.Equal("todays_goals", _stage.Screen);
-
-        float PlaceOf<T>() where T : Component => _stage.All<T>().Single().Node.Position.X;
-    }
-
-    [Fact]
     public void On_an_upright_screen_the_classic_menu_has_the_goals_at_its_foot()
     {
         _stage.Menu = "classic";

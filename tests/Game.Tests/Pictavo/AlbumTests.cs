@@ -18,15 +18,10 @@ public sealed class AlbumTests : IDisposable
     [Theory]
     [InlineData("library", "MainScreenLibrary")]
     [InlineData("classic", "MainScreen")]
-    public void After_the_first_stage_a_card_leads_straight_into_a_picture_and_that_back_to_the_menu(string menu, string home)
+    public void From_the_first_visit_on_a_card_leads_straight_into_a_picture_and_that_back_to_the_menu(string menu, string home)
     {
         _begun = new PiecesStage(menu);
-        foreach (int won in new[] { 4, 8 })
-        {
-            Stage.Get<DefaultProgressManager>().DebugSetPlace(won);
-            Pieces.GoToMenu();
-            Assert.Equal(won > 5, FindCard() != null);
-        }
+        Pieces.GoToMenu();
         Assert.Equal(("Play", false), (WordsOf(Card.Button), HasFinished()));
         Stage.Press(Card.Button);
         Pieces.WaitForPieces();

@@ -332,15 +332,7 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void Who_reads_from_the_right_finds_the_others_where_they_were_when_a_piece_has_gone()
     {
-        var picture = SmallPictures.Picture();
-        var group = picture.children.Single(static node => node.name == "Group 1");
-        for (int i = 20; i < 25; i++)
-        {
-            var piece = new BundlePiece { number = i, idByTime = "-t" };
-            group.children.Add(new BundleNode { name = $"{i}_square", x = i * 10 - 220, y = 700, order = i, picture = "small", piece = piece });
-        }
-        _stage.Stage.Server.Files[SmallPictures.PathOf(1) + ".bundle"] = SmallPictures.Pack(picture);
-        _stage.Forget(1);
+        AddPieces(5);
         _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
         _stage.Open();
@@ -353,6 +345,31 @@ public sealed class PlayTests : IDisposable
         _stage.Place(taken);
         _stage.Game.StepSeconds(1);
         Assert.Equal(before, deck.Range.X - deck.Scrolled.X, 1f);
+    }
+
+    /// <summary>Pulled to its place at one stroke, a piece comes out of the deck sideways, and at first that scrolls.</summary>
+    [Fact]
+    public void What_lies_before_a_piece_that_is_taken_stays_where_it_is()
+    {
+        AddPieces(12);
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Open();
+        var deck = _stage.View.Deck;
+        deck.Area.Scrolled = deck.Area.Range / 3;
+        _stage.Game.StepSeconds(1);
+        var seen = deck.Pieces.Where(static piece => piece.Node.ToScreen(Vector2.Zero).X is > 0 and < 768).ToList();
+        var taken = seen[^2];
+        var before = seen.ToDictionary(static piece => piece, static piece => piece.Node.ToScreen(Vector2.Zero).X);
+        Vector2 from = taken.Node.ToScreen(Vector2.Zero), to = _stage.HandFor(taken);
+        _stage.Game.Push(InputKind.Down, from);
+        foreach (var way in (ReadOnlySpan<Vector2>)[new(-40, 5), new(-120, 15), new(-220, 40), new(-260, 200)]) _stage.Game.Push(InputKind.Move, from + way);
+        Assert.Equal(PieceState.Held, taken.State);
+        _stage.Game.Push(InputKind.Move, to);
+        _stage.LetGo();
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(PieceState.Matched, taken.State);
+        foreach (var piece in seen.SkipLast(2)) Assert.Equal(before[piece], piece.Node.ToScreen(Vector2.Zero).X, 1f);
+        Assert.Equal(before[taken], seen[^1].Node.ToScreen(Vector2.Zero).X, 1f);
     }
 
     [Fact]
@@ -647,5 +664,19 @@ public sealed class PlayTests : IDisposable
         Assert.True(_stage.Game.App.Input.Enabled);
         _stage.Place(First);
         Assert.Equal(SmallPictures.PiecesEach + 1, Saved);
+    }
+
+    /// <summary>Makes the first group of the first picture so much larger.</summary>
+    private void AddPieces(int count)
+    {
+        var picture = SmallPictures.Picture();
+        var group = picture.children.Single(static node => node.name == "Group 1");
+        for (int i = 20; i < 20 + count; i++)
+        {
+            var piece = new BundlePiece { number = i, idByTime = "-t" };
+            group.children.Add(new BundleNode { name = $"{i}_square", x = i * 10 - 220, y = 700, order = i, picture = "small", piece = piece });
+        }
+        _stage.Stage.Server.Files[SmallPictures.PathOf(1) + ".bundle"] = SmallPictures.Pack(picture);
+        _stage.Forget(1);
     }
 }

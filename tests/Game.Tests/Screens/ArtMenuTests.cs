@@ -168,7 +168,7 @@ public sealed class ArtMenuTests : IDisposable
         _stage.Menu = "art";
         _stage.Start();
         // Which keys are given, how more are earned, and what became of the coins.
-        foreach (string title in (string[])["A present for you!", "Pictures open with keys", "Your coins are hints now"])
+        foreach (string title in (string[])["Your first keys", "Pictures open with keys", "Your coins are hints now"])
         {
             _stage.Game.StepSeconds(1);
             Assert.Equal(("PaintpairWelcome", true), (_stage.Screen, _stage.All<Text>().Exists(text => text.Content == title)));

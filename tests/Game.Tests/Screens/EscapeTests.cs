@@ -64,16 +64,27 @@ public sealed class EscapeTests : IDisposable
     }
 
     [Fact]
-    public void In_the_menu_it_leaves_full_screen()
+    public void In_the_menu_it_closes_a_bubble_first_and_then_leaves_full_screen()
     {
         var screen = _stage.Device = new Device { IsFullScreen = true };
         _stage.Start();
         if (_stage.Screen == "GameScreen") _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(1);
-        Assert.True(screen.IsFullScreen);
+        // What coins are for, and why a level is locked.
+        foreach (var thing in (Node[])[_stage.All<Counter>()[0].Node, _stage.All<ScrollItemLevelPreview>()[2].Node])
+        {
+            _stage.Game.TapAt(thing.ToScreen(thing.Rect.Middle));
+            _stage.Game.StepSeconds(1);
+            Assert.True(HasBubble());
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+            Assert.Equal((false, true), (HasBubble(), screen.IsFullScreen));
+        }
         _stage.Game.Type(Key.Escape);
         Assert.False(screen.IsFullScreen);
+
+        bool HasBubble() => _stage.All<Bubble>().Exists(static bubble => bubble.Node.Get<Group>() is not { Alpha: 0 });
     }
 
     private WindowsManager Windows => _stage.Get<WindowsManager>();

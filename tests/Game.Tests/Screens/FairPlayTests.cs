@@ -121,6 +121,37 @@ public sealed class FairPlayTests : IDisposable
         }
     }
 
+    /// <summary>Also where no begun level is kept, as in the art menu.</summary>
+    [Theory]
+    [InlineData("library", false)]
+    [InlineData("library", true)]
+    [InlineData("art", false)]
+    [InlineData("art", true)]
+    public void What_a_hint_has_shown_counts_once_whenever_it_is_found_and_the_bar_says_so(string menu, bool findsAnotherFirst)
+    {
+        _stage.Menu = menu;
+        Begin();
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, 1);
+        _stage.OpenLevel();
+        for (int i = 0; i < 2; i++) _stage.TapDifference(wait: 3);
+        var level = _stage.Get<GameController>();
+        Assert.Equal((1 + 2, 3), (level.ComboPoints, Find<GameWindowView>().Bar.ComboPointsMultiplier));
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(1, Find<GameWindowView>().Bar.ComboPointsMultiplier);
+        var hidden = level.SceneImages.Where(image => image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]).ToList();
+        int shown = hidden.FindIndex(image => image.Node.Position == Find<HintItem>().Node.Position);
+        if (findsAnotherFirst)
+        {
+            _stage.TapDifference(shown == 0 ? 1 : 0, wait: 3);
+            Assert.Equal((3 + 3, 4), (level.ComboPoints, Find<GameWindowView>().Bar.ComboPointsMultiplier));
+            if (shown > 0) shown--;
+        }
+        int before = level.ComboPoints;
+        _stage.TapDifference(shown);
+        Assert.Equal(before + 1, level.ComboPoints);
+    }
+
     [Fact]
     public void A_double_click_on_the_paw_does_not_hurry_the_animal()
     {

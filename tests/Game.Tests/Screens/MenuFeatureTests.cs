@@ -8,32 +8,15 @@ public sealed class MenuFeatureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_library_begins_with_what_is_begun_or_new_then_with_what_ends_soonest_and_nothing_leaves_its_place_but_for_what_comes()
+    public void In_the_library_each_feature_keeps_its_place()
     {
-        Feature daily = new("daily", 9), goals = new("goals", 9) { IsDone = true }, tournament = new("tournament", 30), events = new("event", 50) { IsBegun = true },
-            ways = new("ways", 99) { IsNew = true, IsThere = false };
-        var features = new MenuFeatures { Daily = daily, Goals = goals, Tournament = tournament, Events = events, Ways = ways };
-        ShowLibrary(features);
-        Assert.Equal(["event", "daily", "tournament", "goals"], Order());
-        // The player comes back from a level.
-        (daily.IsDone, tournament.IsBegun) = (true, true);
-        ComeBack();
-        Assert.Equal(["event", "daily", "tournament", "goals"], Order());
-        ways.IsThere = true;
-        ComeBack();
-        Assert.Equal(["ways", "event", "daily", "tournament", "goals"], Order());
-
-        void ComeBack()
+        ShowLibrary(new MenuFeatures
         {
-            _stage.Screen.Children[0].DestroyNow();
-            ShowLibrary(features);
-        }
-
-        IEnumerable<string> Order()
-        {
-            _stage.Game.Step(2);
-            return _stage.Screen.AllBelow<Name>().OrderBy(static name => name.Node.Position.X).Select(static name => name.Text);
-        }
+            Daily = new Feature("daily"), Goals = new Feature("goals"), Tournament = new Feature("tournament"), Events = new Feature("event"), Ways = new Feature("ways")
+        });
+        _stage.Game.Step(2);
+        Assert.Equal(["daily", "ways", "event", "goals", "tournament"],
+            _stage.Screen.AllBelow<Name>().OrderBy(static name => name.Node.Position.X).Select(static name => name.Text));
     }
 
     [Fact]
@@ -99,23 +82,13 @@ public sealed class MenuFeatureTests : IDisposable
     }
 
     /// <summary>A feature with a banner of which only the name is known.</summary>
-    private sealed class Feature(string text, double hours = 1) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuWays, IMenuBanner
+    private sealed class Feature(string text) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuWays, IMenuBanner
     {
-        public bool IsBegun { get; set; }
-
-        public bool IsDone { get; set; }
-
-        public bool IsNew { get; set; }
-
-        public bool IsThere { get; set; } = true;
-
         public event Action? PlayRequested { add { } remove { } }
 
         public event Action? FinishedRequested { add { } remove { } }
 
         public event Action? RequestToShowPopup { add { } remove { } }
-
-        public DateTime Ends => Headless.Start.AddHours(hours);
 
         public bool IsShowingPopup => false;
 
@@ -124,7 +97,6 @@ public sealed class MenuFeatureTests : IDisposable
             var card = new Node("Card", place) { Size = new Vector2(200, 180) };
             card.Add(new LayoutItem { MinHeight = 180, PreferredHeight = 180 });
             card.Add(new Name(text));
-            place.Active = IsThere;
             return this;
         }
 

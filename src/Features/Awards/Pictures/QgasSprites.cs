@@ -63,8 +63,8 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
             app.Workers.Run(() =>
             {
                 // Nothing on a desktop can read an asset bundle.
-                byte[]? bytes = useAssetBundle ? null : BytesOf(file);
-                app.MainThread.Post(() => Finish(id, bytes?.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels)));
+                var sprite = useAssetBundle ? null : BytesOf(file)?.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels);
+                app.MainThread.Post(() => Finish(id, sprite));
             });
         }
     }

@@ -173,12 +173,17 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
 
     private static AwardType KindOf(AwardsTab tab) => tab.Type == AwardsTabType.Events ? AwardType.Event : AwardType.Challenge;
 
-    private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> CupsOf(AwardsManager awards) => awards.GetChallengesAwardsDictionary()
-        .OrderByDescending(static year => year.Key)
-        .Select(static year => (year.Key, (IReadOnlyList<AwardMeta>)[.. year.Value.OrderByDescending(static cup => cup.Month)]));
+    private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> CupsOf(AwardsManager awards)
+    {
+        var years = awards.GetChallengesAwardsDictionary();
+        foreach (int year in years.Keys.OrderDescending()) yield return (year, [.. years[year].OrderByDescending(static cup => cup.Month)]);
+    }
 
-    private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> MedalsOf(AwardsManager awards) => awards.GetCollectedEventAwardsByYears()
-        .OrderByDescending(static year => year.Key).Select(static year => (year.Key, (IReadOnlyList<AwardMeta>)year.Value));
+    private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> MedalsOf(AwardsManager awards)
+    {
+        var years = awards.GetCollectedEventAwardsByYears();
+        foreach (int year in years.Keys.OrderDescending()) yield return (year, years[year]);
+    }
 
     private static void PutShelf(Node row) => Wood.Put(row, ChallengeCellView.ShelfTop, 0, ChallengeCellView.ShelfTop);
 

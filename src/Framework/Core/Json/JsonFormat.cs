@@ -21,12 +21,13 @@ public static class JsonFormat
         Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties } });
 
     /// <summary>Learns how records of these classes are read, with all that they hold. Whoever reads one first would wait some milliseconds for that.</summary>
-    public static void Prepare(params IReadOnlyList<Type> records) => LearnAll(records);
+    public static void Prepare(params IReadOnlyList<Type> records) => LearnAll(records, Standard);
 
     /// <summary>Writes and reads an empty one of each as well, which takes longer and leaves less to wait for.</summary>
-    public static void Rehearse(params IReadOnlyList<Type> records)
+    /// <param name="rules">How they are read; <see cref="Standard"/> unless given.</param>
+    public static void Rehearse(IReadOnlyList<Type> records, JsonSerializerOptions? rules = null)
     {
-        foreach (var record in LearnAll(records))
+        foreach (var record in LearnAll(records, rules ?? Standard))
         {
             if (record.Kind != JsonTypeInfoKind.Object || record.Type.IsAbstract) continue;
             try
@@ -40,7 +41,7 @@ public static class JsonFormat
         }
     }
 
-    private static List<JsonTypeInfo> LearnAll(IReadOnlyList<Type> records)
+    private static List<JsonTypeInfo> LearnAll(IReadOnlyList<Type> records, JsonSerializerOptions rules)
     {
         var known = new HashSet<Type>();
         var learned = new List<JsonTypeInfo>();
@@ -50,7 +51,7 @@ public static class JsonFormat
         void Learn(Type type)
         {
             if (!known.Add(type)) return;
-            var info = Standard.GetTypeInfo(type);
+            var info = rules.GetTypeInfo(type);
             learned.Add(info);
             foreach (var member in info.Properties) Learn(member.PropertyType);
             foreach (var part in type.GenericTypeArguments) Learn(part);

@@ -16,7 +16,8 @@ public interface IJsonProvider
 /// <summary>A JSON provider that reads and writes by one set of rules.</summary>
 public abstract class JsonProviderBase(JsonSerializerOptions rules) : IJsonProvider
 {
-    public string ToJson(object? obj) => JsonSerializer.Serialize(obj, rules);
+    // By its own class: else all that a record derives from or implements is learned as well.
+    public string ToJson(object? obj) => JsonSerializer.Serialize(obj, obj?.GetType() ?? typeof(object), rules);
 
     public T? FromJson<T>(string json) => JsonSerializer.Deserialize<T>(json, rules);
 

@@ -13,16 +13,18 @@ public sealed class AssetPackage : IDisposable
 {
     internal const string ManifestEntry = "assets";
 
+    // One for all packages: learning the records' classes takes longer than reading them.
+    private static readonly JsonSerializerOptions Format = MakeFormat();
+
+    // The one whose record is being read.
+    [ThreadStatic]
+    private static AssetPackage? _current;
+
     private readonly QVRPackageParser _parser = new();
     private readonly string _file;
-    private readonly JsonSerializerOptions _format;
     private List<PackedAsset> _assets = [];
 
-    private AssetPackage(string file)
-    {
-        _file = file;
-        _format = new JsonSerializerOptions(JsonFormat.Standard) { Converters = { new PictureEntry(this), new FileEntry(this), new ColorText() } };
-    }
+    private AssetPackage(string file) => _file = file;
 
     /// <summary>Opens a package; null when it is missing, damaged or lists nothing.</summary>
     public static AssetPackage? Open(string file)
@@ -46,38 +48,53 @@ public sealed class AssetPackage : IDisposable
         return package?.Load<T>(name);
     }
 
+    /// <summary>Learns how records of these classes are read, beside the game: whoever reads one first would wait for that.</summary>
+    public static void Rehearse(params IReadOnlyList<Type> records) => JsonFormat.Rehearse([typeof(List<PackedAsset>), .. records], Format);
+
     /// <inheritdoc cref="Load{T}(string, string)"/>
     public T? Load<T>(string name = "") where T : class =>
         _assets.Find(asset => asset.Kind == typeof(T).Name && (name.Length == 0 || asset.Name == name)) is { } found ? Read<T>(found.Entry) : null;
 
     public void Dispose() => _parser.Dispose();
 
+    private static JsonSerializerOptions MakeFormat()
+    {
+        var format = new JsonSerializerOptions(JsonFormat.Standard) { Converters = { new PictureEntry(), new FileEntry(), new ColorText() } };
+        format.MakeReadOnly();
+        return format;
+    }
+
     private T? Read<T>(string entry) where T : class
     {
+        _current = this;
         try
         {
-            return _parser.ResourceBytes(entry) is { } json ? JsonSerializer.Deserialize<T>(json, _format) : null;
+            return _parser.ResourceBytes(entry) is { } json ? JsonSerializer.Deserialize<T>(json, Format) : null;
         }
         catch (Exception e) when (e is JsonException or NotSupportedException)
         {
             Log.Error($"The entry '{entry}' of the package '{_file}' is no {typeof(T).Name}; it counts as missing.", e);
             return null;
         }
+        finally
+        {
+            _current = null;
+        }
     }
 
-    private sealed class PictureEntry(AssetPackage package) : ReadOnlyConverter<Picture?>
+    private sealed class PictureEntry : ReadOnlyConverter<Picture?>
     {
         protected override Picture? Read(string text)
         {
-            var picture = package._parser.ResourceBytes(text)?.ToSprite(isPvr: text.EndsWith(".pvr", StringComparison.Ordinal));
-            if (picture == null) Log.Warn($"The picture '{text}' of the package '{package._file}' is missing; nothing is shown in its place.");
+            var picture = _current?._parser.ResourceBytes(text)?.ToSprite(isPvr: text.EndsWith(".pvr", StringComparison.Ordinal));
+            if (picture == null) Log.Warn($"The picture '{text}' of the package '{_current?._file}' is missing; nothing is shown in its place.");
             return picture;
         }
     }
 
-    private sealed class FileEntry(AssetPackage package) : ReadOnlyConverter<byte[]?>
+    private sealed class FileEntry : ReadOnlyConverter<byte[]?>
     {
-        protected override byte[]? Read(string text) => package._parser.ResourceBytes(text);
+        protected override byte[]? Read(string text) => _current?._parser.ResourceBytes(text);
     }
 
     private sealed class ColorText : ReadOnlyConverter<SKColor>

@@ -45,6 +45,15 @@ public sealed class HoverTip : Component, IHoverListener
         _left = (float)(after + Seconds);
     }
 
+    /// <returns>Whether there was something to hide.</returns>
+    public bool Hide()
+    {
+        if (_left <= 0) return false;
+        _left = 0;
+        FadeTo(0, 0);
+        return true;
+    }
+
     void IHoverListener.OnHover(Pointer pointer)
     {
         _waitsForMouse = _mouse == null || _mouse == pointer.Position;
@@ -54,7 +63,7 @@ public sealed class HoverTip : Component, IHoverListener
     void IHoverListener.OnLeave(Pointer pointer)
     {
         _waitsForMouse = false;
-        FadeTo(0, 0);
+        Hide();
     }
 
     protected override void OnDisable()

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A round bar that fills from the left; a new value glides in.</summary>
-public sealed class ProgressBar : Graphic
+public sealed class ProgressBar : Graphic, IThemeListener
 {
     private const float Seconds = 0.4f;
 
@@ -64,10 +64,6 @@ public sealed class ProgressBar : Graphic
         canvas.DrawRoundRect(0, 0, Math.Max(size.Y, size.X * _shown), size.Y, radius, radius, _fill);
     }
 
-    protected override void OnEnable() => ThemeManager.OnThemeChanged += Repaint;
-
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Repaint;
-
     protected override void OnDestroy()
     {
         _fill.Shader?.Dispose();
@@ -75,7 +71,7 @@ public sealed class ProgressBar : Graphic
         _track.Dispose();
     }
 
-    private void Repaint()
+    void IThemeListener.OnThemeChanged()
     {
         _filledHeight = 0;
         Changed();

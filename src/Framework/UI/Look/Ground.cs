@@ -30,6 +30,9 @@ public sealed class Ground : ThemedDrawing
 
     protected override bool KeepsPixels => true;
 
+    // Most screens have the same.
+    protected override object Likeness => (Colors, Tones.Of(Lens), IsOverTabs, HasHills);
+
     private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
         ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom), Follow(Tones.FarHill), Follow(Tones.NearHill));
 
@@ -58,7 +61,7 @@ public sealed class Ground : ThemedDrawing
     }
 
     /// <summary>Lets one colour pass into the other. Without a graphics card bands of one colour each are filled ten times as quickly as a gradient.</summary>
-    private static void DrawSky(SKCanvas canvas, Vector2 size, SKColor top, SKColor bottom, SKPaint paint)
+    public static void DrawSky(SKCanvas canvas, Vector2 size, SKColor top, SKColor bottom, SKPaint paint)
     {
         // Two soft edges that meet between two pixels would let through what is behind them, as a line from side to side.
         paint.IsAntialias = false;

@@ -45,13 +45,14 @@ public sealed class Toned(ThemeColor color) : ThemePainter
 }
 
 /// <summary>A drawing whose shapes take their colours from the theme, and are drawn anew when it changes.</summary>
-public abstract class ThemedDrawing : Drawing
+public abstract class ThemedDrawing : Drawing, IThemeListener
 {
     private bool _wasDark;
 
+    void IThemeListener.OnThemeChanged() => Changed();
+
     protected override void OnEnable()
     {
-        ThemeManager.OnThemeChanged += Changed;
         // Nothing tells a hidden drawing of a change.
         if (_wasDark != Tones.IsDark) Changed();
     }
@@ -59,7 +60,6 @@ public abstract class ThemedDrawing : Drawing
     protected override void OnDisable()
     {
         _wasDark = Tones.IsDark;
-        ThemeManager.OnThemeChanged -= Changed;
         base.OnDisable();
     }
 }

@@ -12,9 +12,6 @@ public sealed class ThemeManager
     private ThemesCatalog _catalog = new();
     private ThemeManagerData _data = new();
 
-    /// <summary>Raised when another theme was chosen.</summary>
-    public static event Action? OnThemeChanged;
-
     /// <summary>The manager that was initialised last.</summary>
     public static ThemeManager? Instance => Current.Value;
 
@@ -121,7 +118,12 @@ public sealed class ThemeManager
 
     public bool GetState(string key, out bool state) => _catalog.GetState(Theme, key, out state);
 
-    public void InvokeThemeChange() => OnThemeChanged?.Invoke();
+    /// <summary>Tells all that is at work. Nobody has to subscribe: hundreds come and go with each screen, and the theme hardly ever changes.</summary>
+    public void InvokeThemeChange()
+    {
+        foreach (var listener in App.Running?.Root.AllBelow<IThemeListener>() ?? [])
+            if (listener is Component { IsWorking: true }) listener.OnThemeChanged();
+    }
 
     public void LoadData() => _data = _dataProvider?.GetValue(DataKey, new ThemeManagerData()) ?? new ThemeManagerData();
 
@@ -136,6 +138,12 @@ public sealed class ThemeManagerData
     public int CurrentTheme { get; set; }
 
     public bool IsLocked { get; set; }
+}
+
+/// <summary>A component that is told when another theme was chosen, while it works.</summary>
+public interface IThemeListener
+{
+    void OnThemeChanged();
 }
 
 /// <summary>Answers theme keys that the catalog doesn't hold, such as those of an event's own theme.</summary>

@@ -13,7 +13,7 @@ public sealed class Themed(Action apply) : ThemedComponent
 }
 
 /// <summary>The base of everything that takes its look from the theme: it applies once for each theme, while it works.</summary>
-public abstract class ThemedComponent : Component
+public abstract class ThemedComponent : Component, IThemeListener
 {
     private bool _isInitialized;
     private int _theme = -1;
@@ -33,13 +33,9 @@ public abstract class ThemedComponent : Component
 
     protected virtual void OnInitialize() { }
 
-    protected override void OnEnable()
-    {
-        ThemeManager.OnThemeChanged += Apply;
-        Apply();
-    }
+    void IThemeListener.OnThemeChanged() => Apply();
 
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Apply;
+    protected override void OnEnable() => Apply();
 
     private void Apply()
     {
@@ -51,15 +47,11 @@ public abstract class ThemedComponent : Component
 }
 
 /// <summary>The base of what paints itself in the theme's colours: when it begins to work, and after each change of theme.</summary>
-public abstract class ThemePainter : Component
+public abstract class ThemePainter : Component, IThemeListener
 {
-    protected override void OnEnable()
-    {
-        ThemeManager.OnThemeChanged += Paint;
-        Paint();
-    }
+    void IThemeListener.OnThemeChanged() => Paint();
 
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Paint;
+    protected override void OnEnable() => Paint();
 
     protected abstract void Paint();
 }

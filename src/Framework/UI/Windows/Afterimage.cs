@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Screens;
 /// What the screen showed a moment ago, which fades while something else takes its
 /// place: so that nothing vanishes from one frame to the next.
 /// </summary>
-public sealed class Afterimage : Drawing
+public sealed class Afterimage : Graphic
 {
     // Above the device's pages too.
     private const int Above = 1100;
@@ -14,11 +14,12 @@ public sealed class Afterimage : Drawing
 
     private static readonly PerApp<Afterimage> Last = new();
 
-    private readonly SKPicture _seen;
+    private readonly Texture _seen;
+    private readonly SKPaint _paint = new();
     private readonly double _seconds;
     private bool _isHeld;
 
-    private Afterimage(SKPicture seen, double seconds) => (_seen, _seconds, CatchesInput) = (seen, seconds, false);
+    private Afterimage(Texture seen, double seconds) => (_seen, _seconds, CatchesInput) = (seen, seconds, false);
 
     /// <summary>Whether the last one stays until the next scene is there.</summary>
     public static bool IsHeld => Last.Value is { IsDead: false, _isHeld: true };
@@ -34,7 +35,7 @@ public sealed class Afterimage : Drawing
         var flying = FlyingPrint.Current?.Node.Parent?.Need<Group>();
         float alpha = flying?.Alpha ?? 1;
         flying?.Alpha = 0;
-        var seen = flying == null ? ScreenCopy.RecordLast() : ScreenCopy.Record();
+        var seen = flying == null ? ScreenCopy.TakeLast() : ScreenCopy.Take();
         flying?.Alpha = alpha;
         if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
         var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying == null || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
@@ -44,12 +45,17 @@ public sealed class Afterimage : Drawing
         else image.Fade();
     }
 
-    protected override bool KeepsPixels => true;
+    protected override float Overhang => 0;
 
-    protected override void Record(SKCanvas canvas, Vector2 size)
+    protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        canvas.Scale(size.X / _seen.CullRect.Width, size.Y / _seen.CullRect.Height);
-        canvas.DrawPicture(_seen);
+        _paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
+        var screen = App.Current.Screen.Size;
+        canvas.Save();
+        // Pixel on pixel, unless the window has got another size since.
+        canvas.ResetMatrix();
+        _seen.Draw(canvas, new SKRect(0, 0, _seen.Width, _seen.Height), new SKRect(0, 0, screen.X, screen.Y), _paint);
+        canvas.Restore();
     }
 
     protected override void OnSceneLoaded(Scene scene)
@@ -66,8 +72,8 @@ public sealed class Afterimage : Drawing
 
     protected override void OnDestroy()
     {
-        base.OnDestroy();
         _seen.Dispose();
+        _paint.Dispose();
     }
 
     private void Fade()

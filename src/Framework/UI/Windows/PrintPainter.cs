@@ -14,10 +14,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
 
     private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = MakeShadow();
     private readonly SKRoundRect _window = new(), _edge = new();
-    private readonly TurnedPixels _turned = new();
     private Texture _picture = picture;
-    private SKImage? _painted;
-    private (Vector2 Pixels, SKRect Part) _paintedAs, _last;
 
     /// <summary>Another one takes the place of the first, which is released.</summary>
     public Texture Picture
@@ -26,7 +23,6 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         {
             _picture.Dispose();
             _picture = value;
-            _paintedAs = _last = default;
         }
     }
 
@@ -56,23 +52,17 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     public void Draw(SKCanvas canvas, in PrintPlace place, float unit)
     {
         var matrix = canvas.TotalMatrix;
-        var look = (Vector2.Round((place.Size + Margin + new Vector2(Margin.X, Overhang)) * unit), place.Part);
-        bool isStill = look == _last;
-        _last = look;
-        if (canvas.Context != null || (matrix.SkewX == 0 && !isStill))
+        if (canvas.Context != null || matrix.SkewX == 0)
         {
             DrawStraight(canvas, place);
             return;
         }
-        // Without a graphics card it takes far longer to paint it than to copy what is painted, as long as only its place is another.
-        if (_painted == null || look != _paintedAs) Paint(place, unit, look);
-        var middle = matrix.MapPoint(new SKPoint(_painted!.Width / 2f / unit - Margin.X, _painted.Height / 2f / unit - Margin.Y)); // painted just now
-        int straight = canvas.Save();
+        using var straight = PaintStraight(place, unit);
+        var middle = matrix.MapPoint(new SKPoint(straight.Width / 2f / unit - Margin.X, straight.Height / 2f / unit - Margin.Y));
+        int turned = canvas.Save();
         canvas.ResetMatrix();
-        if (matrix.SkewY != 0) _turned.Draw(canvas, _painted, middle, matrix.SkewY / matrix.ScaleX);
-        else canvas.DrawImage(_painted, MathF.Round(middle.X - _painted.Width / 2f), MathF.Round(middle.Y - _painted.Height / 2f),
-            new SKSamplingOptions(SKFilterMode.Nearest));
-        canvas.RestoreToCount(straight);
+        TurnedPixels.Draw(canvas, straight, middle, matrix.SkewY / matrix.ScaleX);
+        canvas.RestoreToCount(turned);
         // That leaves stairs where it ends. Only the frame is painted as it lies, which takes next to no time and covers them.
         SetEdges(place, 0);
         _plain.Color = place.Color;
@@ -82,8 +72,6 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     public void Dispose()
     {
         _picture.Dispose();
-        _painted?.Dispose();
-        _turned.Dispose();
         _plain.Dispose();
         _shadow.Dispose();
         _window.Dispose();
@@ -96,17 +84,15 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         return new SKPaint { IsAntialias = true, Color = shadow.Color, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2) };
     }
 
-    private void Paint(in PrintPlace place, float unit, (Vector2 Pixels, SKRect Part) look)
+    private SKImage PaintStraight(PrintPlace place, float unit)
     {
-        _painted?.Dispose();
-        var from = place;
-        _painted = PixelStore.Paint(new SKImageInfo((int)look.Pixels.X, (int)look.Pixels.Y), canvas =>
+        var pixels = (place.Size + Margin + new Vector2(Margin.X, Overhang)) * unit;
+        return PixelStore.Paint(new SKImageInfo((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y)), canvas =>
         {
             canvas.Scale(unit);
             canvas.Translate(Margin.X, Margin.Y);
-            DrawStraight(canvas, from, Math.Min(Hidden / unit, from.Frame / 2));
+            DrawStraight(canvas, place, Math.Min(Hidden / unit, place.Frame / 2));
         });
-        _paintedAs = look;
     }
 
     /// <param name="hidden">By how much the frame is narrower on both sides.</param>

@@ -5,7 +5,7 @@ namespace Twinsight.Framework.UI.Screens;
 /// All is painted once, into a small picture. Everything stays in its place on the screen, also in a window that is mirrored or
 /// moves. The picture is taken anew when the window's size, the theme or the language changes; what moves behind it stands still.
 /// </remarks>
-public sealed class Veil : Graphic
+public sealed class Veil : Graphic, IThemeListener
 {
     /// <summary>How long it takes to fall.</summary>
     public const float Seconds = 0.25f;
@@ -95,9 +95,10 @@ public sealed class Veil : Graphic
         canvas.Restore();
     }
 
+    void IThemeListener.OnThemeChanged() => TakeAgain();
+
     protected override void OnEnable()
     {
-        ThemeManager.OnThemeChanged += TakeAgain;
         App.Current.Screen.Changed += TakeAgain;
         _localization = LocalizationController.Instance;
         if (_localization != null) _localization.OnLanguageChange += TakeAgain;
@@ -106,7 +107,6 @@ public sealed class Veil : Graphic
 
     protected override void OnDisable()
     {
-        ThemeManager.OnThemeChanged -= TakeAgain;
         App.Current.Screen.Changed -= TakeAgain;
         if (_localization != null) _localization.OnLanguageChange -= TakeAgain;
         if (IsAutomatic) Forget();

@@ -35,11 +35,18 @@ public sealed class FileSaverManager(UidResolver pathResolver)
         }, $"The file '{path}' can't be deleted; it stays.");
     }
 
-    /// <summary>Deletes the folder and all that is in it.</summary>
+    /// <summary>Deletes the folder and all that is in it: out of the way it is at once, and file by file it goes beside the game.</summary>
     public void DeleteDirectory(Uid uid)
     {
         if (PathOf(uid) is not { } path || !Directory.Exists(path)) return;
-        Try(() => Directory.Delete(path, recursive: true), $"The folder '{path}' can't be deleted; it stays.");
+        string doomed = Path.TrimEndingDirectorySeparator(path) + ".deleted", failure = $"The folder '{path}' can't be deleted; it stays.";
+        bool isAway = Try(() =>
+        {
+            // A run that was cut off may have left one.
+            if (Directory.Exists(doomed)) Directory.Delete(doomed, recursive: true);
+            Directory.Move(path, doomed);
+        }, failure);
+        if (isAway) App.Current.Workers.Run(() => Try(() => Directory.Delete(doomed, recursive: true), failure));
     }
 
     private string? PathOf(Uid uid)

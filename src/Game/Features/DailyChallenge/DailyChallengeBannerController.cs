@@ -6,13 +6,7 @@ namespace Twinsight.Game;
 internal sealed class DailyChallengeBannerController(
     DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
 {
-    public bool IsDone => DailyChallengeConstants.IsComplete(Progress);
-
-    public bool IsBegun => Progress > 0 && !IsDone;
-
-    public bool IsNew => Progress == 0;
-
-    public DateTime Ends => DailyChallengeTimeManager.Today.AddDays(1);
+    private bool IsDone => DailyChallengeConstants.IsComplete(Progress);
 
     private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
 

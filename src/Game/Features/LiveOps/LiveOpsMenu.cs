@@ -27,7 +27,7 @@ public sealed class LiveOpsMenu : IMenuEvents
     {
         var banner = _banner = place.Parent?.Get<BannerGrid>() == null ? LiveOpsBanner.Put(place, _events) : PutWithStandIn(place);
         banner.RequestToShowPopup += () => RequestToShowPopup?.Invoke();
-        return new Banner(banner, _events, _game);
+        return new Banner(banner, _game);
     }
 
     public void ShowPopup() => _banner?.ShowPopup();
@@ -39,14 +39,8 @@ public sealed class LiveOpsMenu : IMenuEvents
         return LiveOpsBanner.Put(new Node("Place", place).Stretch(), _events, animation => new TwinsightBannerAnimation(animation, soon));
     }
 
-    private sealed class Banner(LiveOpsBanner banner, LiveOpsController events, LiveOpsAppStateSender game) : IMenuBanner
+    private sealed class Banner(LiveOpsBanner banner, LiveOpsAppStateSender game) : IMenuBanner
     {
-        public bool IsBegun => Current?.GetAllLevels()?.Any(static level => level.State == LiveOpsLevelState.Complete) == true;
-
-        public DateTime Ends => Current?.FinishDate ?? DateTime.MaxValue;
-
-        private LiveOpsEvent? Current => events is { IsEnabled: true, CurrentEvent: { State: LiveOpsEventState.Started } current } ? current : null;
-
         public void Show()
         {
             banner.Show();

@@ -47,9 +47,9 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     /// <summary>Shows how many pictures there are from the last award to the next, and how many of them are won.</summary>
     private void ShowWay()
     {
-        if (_events.CurrentEvent?.Implementation.FindAward(isJustDone: IsLast) is not { } award) return;
+        if (_events.CurrentEvent is not { } current || current.Implementation.FindAward(isJustDone: IsLast) is not { } award) return;
         int pictures = Math.Max(1, _levels.CurrentTotal), won = award.Done * pictures + (IsLast ? 0 : Number);
-        _view.ShowWay(award.Count * pictures, won, _events.GetCustomAward(award.Grade));
+        _view.ShowWay(award.Count * pictures, won, _events.GetCustomAward(award.Grade), isPostcard: current.EventType == LiveOpsEventType.postcard);
     }
 
     private void Continue()
@@ -78,7 +78,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
 /// <summary>What a player sees of that window, on the event's colours.</summary>
 public sealed class WinLiveOpsWindowView : WinWindowViewBase
 {
-    private const float Paler = 0.78f, AwardSize = 84;
+    private const float Paler = 0.78f, AwardSize = 84, PostcardTilt = 4, PostcardRim = 4;
 
     private WinLiveOpsWindowView(Node window, WinFeatures features, SKColor top, SKColor bottom) : base(window, features, MakeGround(top, bottom))
     {
@@ -101,10 +101,13 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
     public static WinLiveOpsWindowView Build(Node window, WinFeatures features, SKColor top, SKColor bottom) => new(window, features, top, bottom);
 
     /// <summary>Shows how many pictures are won on the way to an award.</summary>
-    public void ShowWay(int count, int won, Picture? award)
+    /// <param name="isPostcard">Whether that is a whole picture, which needs a frame, and no medal.</param>
+    public void ShowWay(int count, int won, Picture? award, bool isPostcard)
     {
         var steps = WinSteps.Put(Page.Bar);
-        new Node("Award", steps.Prize) { Size = new Vector2(AwardSize * WinPage.Scale) }.Add(new Image(award) { Fit = PictureFit.Inside, CatchesInput = false });
+        var prize = isPostcard ? Print.Put(steps.Prize, award, PostcardRim * WinPage.Scale).Node : new Node("Award", steps.Prize);
+        (prize.Size, prize.Rotation) = (new Vector2(AwardSize * WinPage.Scale), isPostcard ? PostcardTilt : 0);
+        if (!isPostcard) prize.Add(new Image(award) { Fit = PictureFit.Inside, CatchesInput = false });
         steps.Show(count, won - 1, won);
     }
 

@@ -52,15 +52,6 @@ public sealed class SlotsWrapper(
     /// <param name="banner">Null while the player is shown no tournament.</param>
     private sealed class Banner(SlotsBanner? banner) : IMenuBanner
     {
-        // It goes on by itself all the time, which is no news.
-        public bool IsNew => SlotsController.IsEnabled && Events.CurrentEvent is { State: SlotEventState.Finished } or { VisitedEventScreen: false };
-
-        public DateTime Ends => Current is { } current ? App.Current.Clock.LocalNow.AddSeconds(current.FinishDate - Events.TimeNow) : DateTime.MaxValue;
-
-        private static SlotsEventController Events => SlotsController.Instance.EventController;
-
-        private static SlotEvent? Current => SlotsController.IsEnabled && Events.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
-
         public void Show() => banner?.Show();
 
         public void Hide() => banner?.Hide();

@@ -23,7 +23,7 @@ public sealed class TodaysGoalsWrapper(
     {
         // Among the library's banners there is no room to grow.
         bool isSlide = place.Get<Arranger>() == null;
-        return new TodaysGoalsBanner(Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone)), Controller?.UiDataProvider);
+        return new TodaysGoalsBanner(Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone)));
     }
 
     public AbstractWidgetController PutWidget(Node row) => Put(TodaysGoalsTile.Put(row));
@@ -45,12 +45,8 @@ public sealed class TodaysGoalsWrapper(
         new TodaysGoalsPreloader(Controller, preload).Initialize();
     }
 
-    private sealed class TodaysGoalsBanner(TodaysGoalsWidgetController widget, TodaysGoalsUiDataProvider? provider) : IMenuBanner
+    private sealed class TodaysGoalsBanner(TodaysGoalsWidgetController widget) : IMenuBanner
     {
-        public bool IsDone => provider?.State == TodaysGoalsWidgetState.Completed;
-
-        public DateTime Ends => provider is { IsInitialized: true } ? provider.EndTimeForGoals : DateTime.MaxValue;
-
         public void Show() => widget.Show();
 
         public void Hide() => widget.Hide();

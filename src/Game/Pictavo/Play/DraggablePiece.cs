@@ -42,6 +42,8 @@ public sealed class DraggablePiece : Component
         return node.Add(new DraggablePiece(original, id, ReadLayer(place.Name), PieceBody.Put(node, picture), events));
     }
 
+    protected override void OnCreate() => _body.CastShadow();
+
     /// <summary>Lets it glide into the deck for the first time.</summary>
     public void SpawnPiece(Node deck, Vector2 from, Vector2 to, double delay)
     {

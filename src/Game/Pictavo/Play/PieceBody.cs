@@ -13,9 +13,12 @@ internal sealed class PieceBody
 
     public static PieceBody Put(Node piece, Picture picture)
     {
-        var shadow = new Node("Shadow", piece) { Offset = new Vector2(0, -DeckHeight) }.Add(new Sprite(SoftShadow.Of(picture)) { Color = Shade(DeckShade) });
+        var shadow = new Node("Shadow", piece) { Offset = new Vector2(0, -DeckHeight) }.Add(new Sprite { Color = Shade(DeckShade) });
         return new PieceBody(new Node("Picture", piece).Add(new Sprite(picture)), shadow);
     }
+
+    /// <summary>Makes the shadow, which nobody sees before the piece comes into the deck: for all pieces at once that would take 20 ms.</summary>
+    public void CastShadow() => _shadow.Picture = _picture.Picture is { } picture ? SoftShadow.Of(picture) : null;
 
     public void Lift(double seconds) => Move(HeldHeight, HeldShade, seconds);
 

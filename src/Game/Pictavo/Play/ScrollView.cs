@@ -101,12 +101,14 @@ public sealed class ScrollView : Component
     /// <summary>Whether a point of the screen lies higher than the deck.</summary>
     public bool IsBelow(Vector2 screen) => Node.FromScreen(screen).Y > Node.Rect.Top;
 
-    /// <summary>The player takes a piece out: the others close the gap, and nothing scrolls meanwhile.</summary>
+    /// <summary>The player takes a piece out: those behind it close the gap, and nothing scrolls meanwhile.</summary>
     public void OnOutOfScroll(DraggablePiece piece)
     {
-        Area.Enabled = false;
         (_taken, _takenFrom) = (piece, _order.IndexOf(piece));
         _order.Remove(piece);
+        // A pull to the side has moved the others too, until it led out of the deck. They go back to where the player knows them.
+        ScrollAndGlide(Area.ScrolledBeforeDrag.X);
+        Area.Enabled = false;
         UpdateItemsPositions();
     }
 
@@ -146,11 +148,18 @@ public sealed class ScrollView : Component
         _space = Math.Clamp(room / seen, _leastSpace, _widestSpace);
         Content.Size = new Vector2(Math.Max(Node.Width, _space * _order.Count + 2 * Padding), Node.Height);
         Area.Ends = CanScroll ? ScrollEnds.Elastic : ScrollEnds.Clamped;
-        Area.Scrolled = new Vector2(Math.Clamp(BeginsRight ? Area.Range.X - left : before, 0, Area.Range.X), 0);
-        float moved = Area.Scrolled.X - before;
-        if (moved != 0)
-            foreach (var piece in _order) piece.Shift(moved);
+        ScrollAndGlide(Math.Clamp(BeginsRight ? Area.Range.X - left : before, 0, Area.Range.X));
         return Start;
+    }
+
+    /// <summary>Scrolls without a jump: the pieces stay where they are seen, and glide from there to the places that they are given next.</summary>
+    private void ScrollAndGlide(float to)
+    {
+        float before = Area.Scrolled.X;
+        Area.Scrolled = new Vector2(to, 0);
+        float moved = Area.Scrolled.X - before;
+        if (moved == 0) return;
+        foreach (var piece in _order) piece.Shift(moved);
     }
 
     /// <summary>Hides nothing, but tells where the deck takes input.</summary>

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Shows the score of a combo: the token that its points are worth, what the next find counts, and the time until that falls back.</summary>
-/// <remarks>Points count at once, but are shown one by one. As long as a find counts only once, the bar has the room of what would say so.</remarks>
+/// <remarks>Points count at once, but are shown one by one. Until a find has counted more than once, the bar has the room of what says so.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4;
@@ -145,12 +145,12 @@ public sealed class ComboGameProgressbar : Component
     private void ChangeMultiplier()
     {
         _disc.StopTweens();
-        bool isShown = Multiplier > 1, wasShown = _room.PreferredWidth > 0;
-        Tween.Value(_room.PreferredWidth, isShown ? RoomForDisc : 0, AnimationSeconds / 2, width => _room.PreferredWidth = width, _disc);
-        if (!isShown || !wasShown)
+        bool wasShown = _room.PreferredWidth > 0;
+        Tween.Value(_room.PreferredWidth, RoomForDisc, AnimationSeconds / 2, width => _room.PreferredWidth = width, _disc);
+        if (!wasShown)
         {
-            if (isShown) WriteMultiplier();
-            _disc.ScaleTo(isShown ? 1 : 0, AnimationSeconds / 2).Ease(isShown ? Easing.OutBack : Easing.InQuad);
+            WriteMultiplier();
+            _disc.ScaleTo(1, AnimationSeconds / 2).Ease(Easing.OutBack);
             return;
         }
         // The new number is there when the disc is largest.

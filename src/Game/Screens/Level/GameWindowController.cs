@@ -114,9 +114,17 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private static StatusBarData GetStatusBarInitData(GameWindowSettings settings)
     {
-        var names = new LevelNames(ProjectContext.Require<LocalizationController>(), ProjectContext.Require<GameplaySettingsProvider>());
+        var gameplay = ProjectContext.Require<GameplaySettingsProvider>();
+        var names = new LevelNames(ProjectContext.Require<LocalizationController>(), gameplay);
         var (level, stage) = ProjectContext.Require<GameModeController>().Current.GetNames(settings.Level, names);
-        return new StatusBarData { LevelText = level, StageText = stage, ObjToFind = settings.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode };
+        return new StatusBarData
+        {
+            LevelText = level,
+            StageText = stage,
+            ObjToFind = settings.ObjToFind,
+            // Where they buy nothing here, they would only distract.
+            IsCoinsMode = DevicePrefsManager.IsCoinsMode && gameplay.HasHelpForCoins
+        };
     }
 
     protected override void AfterShow() => _cameras.SetActiveCameras(true);

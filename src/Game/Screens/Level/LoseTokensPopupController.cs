@@ -24,8 +24,8 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     {
         _analytics.SendScreenShow(Screen, "game");
         int owned = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins);
-        bool canPay = owned >= _settings.Price;
-        bool isFree = !canPay || ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins;
+        var gameplay = ProjectContext.Require<GameplaySettingsProvider>();
+        bool canPay = gameplay.HasHelpForCoins && owned >= _settings.Price, isFree = !canPay || gameplay.HasChoiceOfCoins;
         _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null, owned, isFree);
     }
 

@@ -206,8 +206,17 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         action?.Invoke();
     }
 
+    /// <summary>Closes what lies open over the menu first, if only a bubble with some words.</summary>
+    private bool CloseBubble()
+    {
+        if (_view.Node.GetBelow<TooltipView>() is not { } bubble) return _view.Node.AllBelow<HoverTip>().Exists(static tip => tip.Hide());
+        bubble.Hide();
+        return true;
+    }
+
     private void Back()
     {
+        if (CloseBubble()) return;
         _privacyNotice.StartScreenLeft();
         App.Current.Device.LeaveFullScreen();
     }

@@ -39,7 +39,7 @@ public sealed class MainMenuView : MainMenuViewBase
         goals.Add(new Column { ExpandWidth = true });
         goals.Add(new Fitter { Height = Fit.Preferred });
         if (features.Goals != null) frame.PutBanner(features.Goals, goals);
-        var ways = new Node("Ways", place) { Active = false };
+        var ways = new Node("Ways", place) { Active = features.Ways != null };
         if (features.Ways != null) frame.PutBanner(features.Ways, ways);
         var middle = new Node("Middle", place).Stretch();
         var name = new Node("Name", middle);
@@ -60,13 +60,6 @@ public sealed class MainMenuView : MainMenuViewBase
         base.OnUnsubscribe();
         _breath?.Stop();
         LevelButton.Node.ScaleTo(1, 0.2);
-    }
-
-    // Only then it is known whether there is a way to the pictures in pieces.
-    protected override void ShowLogic(Action? onComplete)
-    {
-        base.ShowLogic(onComplete);
-        OnResize();
     }
 
     protected override void OnEnable() => OnResize();

@@ -37,18 +37,6 @@ public interface IMenuFeature
 /// <summary>What a feature shows in a menu. It knows by itself whether there is something to show.</summary>
 public interface IMenuBanner
 {
-    /// <summary>Whether the player has done all that there is today.</summary>
-    bool IsDone => false;
-
-    /// <summary>Whether the player is in the middle of it.</summary>
-    bool IsBegun => false;
-
-    /// <summary>Whether there is something for the player that he has not seen.</summary>
-    bool IsNew => false;
-
-    /// <summary>Until when it can be played, by the player's clock.</summary>
-    DateTime Ends => DateTime.MaxValue;
-
     void Show();
 
     void Hide();

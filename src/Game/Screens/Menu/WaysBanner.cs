@@ -2,31 +2,25 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
 
-/// <summary>Leads whoever has won the first stage to the pictures that are put together from pieces: to the next one, and to those that are finished.</summary>
-public sealed class WaysInvitation(
-    DefaultProgressManager progress, GameplaySettingsProvider gameplay, PictavoProgressManager pieces, UidResolver files) : IMenuWays
+/// <summary>Leads to the pictures that are put together from pieces: to the next one, and to those that are finished.</summary>
+public sealed class WaysInvitation(PictavoProgressManager pieces, UidResolver files) : IMenuWays
 {
     public event Action? PlayRequested;
 
     public event Action? FinishedRequested;
 
-    private bool IsDue => gameplay.GetStage(progress.GetActualLevelIndex()) > 1;
+    public IMenuBanner PutBanner(Node place) => new Banner(this, pieces, files, WaysBanner.Put(place));
 
-    public IMenuBanner PutBanner(Node place) => new Banner(this, pieces, files, place, WaysBanner.Put(place));
-
-    private sealed class Banner(WaysInvitation invitation, PictavoProgressManager pieces, UidResolver files, Node place, WaysBanner view) : IMenuBanner
+    private sealed class Banner(WaysInvitation invitation, PictavoProgressManager pieces, UidResolver files, WaysBanner view) : IMenuBanner
     {
-        public bool IsNew => pieces.CompletedLevelsCount == 0;
-
-        public bool IsBegun => Begun != null;
-
         private Level? Begun => pieces.Actual is { } next && pieces.IsBegun(next) ? next : null;
 
         public void Show()
         {
-            (place.Active, view.Finished.Node.Active) = (invitation.IsDue, pieces.Finished.Count > 0);
-            view.Play.Say(IsBegun ? "main_button_continue" : "common_play");
-            if (place.Active && Begun is { } begun && pieces.FindData(begun)?.MatchedPiecesIds is { } placed)
+            var begun = Begun;
+            view.Finished.Node.Active = pieces.Finished.Count > 0;
+            view.Play.Say(begun != null ? "main_button_continue" : "common_play");
+            if (begun != null && pieces.FindData(begun)?.MatchedPiecesIds is { } placed)
                 view.ShowBegun(files.GetPath(DownloadLevelController.UidOf(begun), DownloadSource.LocalData), [.. placed]);
         }
 

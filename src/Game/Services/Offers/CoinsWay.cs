@@ -27,7 +27,8 @@ public sealed class CoinsWay(SimpleButton button) : RewardedSpecialButtonBase
     {
         var gameplay = ProjectContext.Require<GameplaySettingsProvider>();
         int price = Item.Key == nameof(RewardedType.hint) ? gameplay.HintCoinsCost : gameplay.GetSecondChanceCost(Item.Key == nameof(RewardedType.live));
-        return gameplay.HasChoiceOfCoins && ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= price ? price : null;
+        bool isOffered = gameplay is { HasChoiceOfCoins: true, HasHelpForCoins: true };
+        return isOffered && ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= price ? price : null;
     }
 
     private void Pay()

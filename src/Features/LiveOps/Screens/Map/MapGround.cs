@@ -10,9 +10,8 @@ internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Drawi
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        using var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Y), [top, bottom], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Shader = sky };
-        canvas.DrawRect(0, 0, size.X, size.Y, paint);
+        using var paint = new SKPaint();
+        Ground.DrawSky(canvas, size, top, bottom, paint);
         if (hasLight) MapWater.Draw(canvas, size);
     }
 }

@@ -105,10 +105,19 @@ public static class EventTutorialPage
                 for (int i = 0; i < awards.Length; i++)
                 {
                     float size = (i == awards.Length - 1 ? 140 : 104) * unit;
-                    new Node("Award", ground) { Size = new Vector2(size), Offset = new Vector2((i - (awards.Length - 1) / 2f) * 132 * unit, 0) }
-                        .Add(new Image(awards[i].Sprite) { Fit = PictureFit.Inside }).Node.Add(new LocalizedRectNode());
+                    var award = look.Postcards == null ? PutMedal(awards[i].Sprite, size)
+                        : EventAwards.PutPostcard(ground, awards[i].Sprite, frame: null, size, angle: 4 - 4 * i);
+                    award.Offset = new Vector2((i - (awards.Length - 1) / 2f) * 132 * unit, 0);
                 }
                 break;
+        }
+
+        Node PutMedal(Picture? picture, float size)
+        {
+            var medal = new Node("Award", ground) { Size = new Vector2(size) };
+            medal.Add(new Image(picture) { Fit = PictureFit.Inside });
+            medal.Add(new LocalizedRectNode());
+            return medal;
         }
     }
 }

@@ -21,12 +21,9 @@ internal sealed class PostcardGround : Drawing
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         using var paint = new SKPaint { IsAntialias = true };
-        using (var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Y - Foot), [_top, _bottom], null, SKShaderTileMode.Clamp))
-        {
-            paint.Shader = sky;
-            canvas.DrawRect(0, 0, size.X, size.Y, paint);
-            paint.Shader = null;
-        }
+        paint.Color = _bottom;
+        canvas.DrawRect(0, size.Y / 2, size.X, size.Y / 2, paint);
+        Ground.DrawSky(canvas, size with { Y = size.Y - Foot }, _top, _bottom, paint);
         float radius = Math.Max(0.27f * size.X, 0.42f * size.Y);
         paint.Color = SKColors.White.WithAlpha(33);
         canvas.DrawCircle(size.X / 2 - 0.62f * radius, size.Y * 0.44f, radius, paint);

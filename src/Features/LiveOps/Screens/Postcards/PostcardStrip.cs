@@ -168,7 +168,8 @@ public sealed class PostcardStrip : Component, IDragListener
             if (place.Children.Count == 0) continue;
             float side = Math.Min(Measures.Of(390, phone: 140), (Node.Width - place.Children[0].Width * scale) / 2 - rim);
             (place.Scale, place.Anchor) = (new Vector2(scale), new Vector2(0.5f, 0));
-            place.Offset = new Vector2(place == _left ? -side : side, Measures.Of(40, phone: 34));
+            // Its foot stays below the nearer wave's troughs, also while it bobs up.
+            place.Offset = new Vector2(place == _left ? -side : side, Measures.Of(28, phone: 20));
         }
     }
 

@@ -71,7 +71,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     protected override void Refresh()
     {
         base.Refresh();
-        if (!ProjectContext.Require<GameplaySettingsProvider>().HasChoiceOfCoins) return;
+        if (ProjectContext.Require<GameplaySettingsProvider>() is not { HasChoiceOfCoins: true, HasHelpForCoins: true }) return;
         View.ShowCoins(ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins));
     }
 

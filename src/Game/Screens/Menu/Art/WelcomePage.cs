@@ -14,7 +14,7 @@ internal sealed class WelcomePage : Component
     {
         var pages = new SlidedPages();
         // The present comes first, and says what keys are: many read no further.
-        Add("welcome_popup_title_step3", Words.With("welcome_popup_description_step3", keys), (_, over) => GivenKeysAnimation.Put(over, keys));
+        Add("welcome_popup_title_step3", "welcome_popup_description_step3", (_, over) => GivenKeysAnimation.Put(over, keys));
         Add("welcome_popup_title_step1", "welcome_popup_description_step1", (picture, over) => KeysGettingAnimation.Put(picture, over, perPicture));
         if (coins > 0 && hints > 0)
             Add("welcome_popup_title_coins", "welcome_popup_description_coins", (_, over) => PutExchange(over, coins, hints));

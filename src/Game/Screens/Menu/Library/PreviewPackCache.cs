@@ -26,10 +26,15 @@ public sealed class PreviewPackCache(Func<Texture, bool> isUsed)
         _pictures.Add(levelUrl, sprite);
     }
 
+    /// <summary>Lets go of all, beside the game: the system takes its time to take back so many.</summary>
     public void Reset()
     {
-        foreach (var picture in _pictures.Values) picture.Dispose();
+        Texture[] pictures = [.. _pictures.Values];
         _pictures.Clear();
+        App.Current.Workers.Run(() =>
+        {
+            foreach (var picture in pictures) picture.Dispose();
+        });
     }
 
     private void ReleaseOldest()
