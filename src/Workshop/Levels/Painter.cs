@@ -146,8 +146,15 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     public string Text(Put put)
     {
         var colours = new Dictionary<string, string>(scene.Palette);
+        var own = Colours.ParseList(put.Colours);
+        // The palette's light and shade belong to the palette's colour: another one brings its own.
+        foreach (string key in own.Keys)
+        {
+            colours.Remove($"{key}-l");
+            colours.Remove($"{key}-d");
+        }
         // A value may be a palette's name.
-        foreach (var (key, value) in Colours.ParseList(put.Colours)) colours[key] = scene.Palette.GetValueOrDefault(value, value);
+        foreach (var (key, value) in own) colours[key] = scene.Palette.GetValueOrDefault(value, value);
         return Colours.Apply(Source(put), colours, scene.Light, put.Look.Haze, put.Look.Lit);
     }
 

@@ -80,6 +80,20 @@ public sealed class SceneTests
     }
 
     [Theory]
+    [InlineData("", true)]
+    [InlineData("dough:teal", false)]
+    [InlineData("dough:teal;dough-d:#a8583e", true)]
+    public void Another_colour_comes_with_its_own_shade(string colours, bool hasShadeOfPalette)
+    {
+        using var folder = new SceneFolder($"""
+            <scene palette="teal:#4d8c8a;dough:#e0984c;dough-d:#a8583e"><put o="loaf" c="{colours}"/></scene>
+            """);
+        folder.WriteDrawing("loaf", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path d="M0 0H9V9Z" fill="var(--dough-d,#c4acd4)"/></svg>""");
+        var scene = Scene.Read(folder.Level());
+        Assert.Equal(hasShadeOfPalette, new Painter(scene).Text(scene.Puts[0]).Contains("#a8583e"));
+    }
+
+    [Theory]
     [InlineData("#fa8", 0xffffaa88)]
     [InlineData("#b5483a", 0xffb5483a)]
     [InlineData("#b5483a80", 0x80b5483a)]
