@@ -20,7 +20,7 @@ internal sealed class TravelBench : IDisposable
 
     // Whoever has won so many levels has everything.
     private const string Experienced =
-        """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1,"i:MainProgress":13,"i:LevelCompleteCount":14,"i:merchant.coins":200}""";
+        """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1,"i:MainProgress":63,"i:LevelCompleteCount":64,"i:merchant.coins":200}""";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
     private Player? _player;
