@@ -14,8 +14,8 @@ internal static class MedalBench
 {
     private const int Rounds = 200, Seed = 1;
 
-    // Mistakes in a level of nine differences; more where there is more to look for.
-    private const double Misses = 0.45 / 9;
+    // Mistakes for each difference: two in three levels of nine.
+    private const double Misses = 0.65 / 9;
 
     // A third of all levels is to bring gold, a fifth bronze.
     private const double Gold = 1 / 3.0, Bronze = 1 / 5.0, Error = 0.04;

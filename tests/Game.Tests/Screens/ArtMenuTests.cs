@@ -134,10 +134,7 @@ public sealed class ArtMenuTests : IDisposable
     [Fact]
     public void A_click_brings_whoever_has_seen_enough_keys_back_to_the_next_picture_and_he_is_told_once_what_they_did()
     {
-        _begun = new PiecesStage("library");
-        ShowMenu(won: 4);
-        _stage.Menu = "art";
-        _stage.Start();
+        ComeFromAlbum(won: 4);
         _stage.Game.StepSeconds(1);
         _stage.Game.Type(Key.Escape);
         // By then the row has gone on to pictures that are farther away.
@@ -163,10 +160,7 @@ public sealed class ArtMenuTests : IDisposable
     [Fact]
     public void A_player_who_comes_from_another_way_to_play_is_welcomed_once_and_opens_seven_pictures()
     {
-        _begun = new PiecesStage("library");
-        ShowMenu(won: 4);
-        _stage.Menu = "art";
-        _stage.Start();
+        ComeFromAlbum(won: 4);
         // Which keys are given, how more are earned, and what became of the coins.
         foreach (string title in (string[])["Your first keys", "Pictures open with keys", "Your coins are hints now"])
         {
@@ -191,10 +185,7 @@ public sealed class ArtMenuTests : IDisposable
     [InlineData(false)] // the game is closed in between
     public void Who_comes_before_the_first_pictures_are_played_sees_the_presents_keys_fly_after_them(bool isOneEvening)
     {
-        _begun = new PiecesStage("library");
-        ShowMenu(won: 1);
-        _stage.Menu = "art";
-        _stage.Start();
+        ComeFromAlbum(won: 1);
         _stage.Game.StepSeconds(1);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(3);
@@ -277,6 +268,15 @@ public sealed class ArtMenuTests : IDisposable
         Assert.Equal(("MainScreenPaintpair", (int)Scenes.Menu), (_stage.Screen, _stage.Game.App.Scenes.Active.Number));
         _stage.Game.Tap("Earn keys");
         _pieces.WaitFor("game_screen_pictavo");
+    }
+
+    /// <summary>Chooses this way to play after some levels of the album.</summary>
+    private void ComeFromAlbum(int won)
+    {
+        _begun = new PiecesStage("library");
+        ShowMenu(won);
+        _stage.Menu = "art";
+        _stage.Start();
     }
 
     private void ShowMenu(int won)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Twinsight.Game;
 using static Twinsight.Studio.Tests.Content.PublishedLevel;
 
@@ -15,8 +16,9 @@ public sealed class LevelsParserTests : IDisposable
     {
         _server.Files["/lc/good.zip"] = Pack(Background(), Difference("hat_1"));
         _server.Files["/lc/blank.zip"] = Pack(Background(), Difference("a hat"));
-        var log = new List<string>();
-        void Listen(LogLevel level, string text) => log.Add(text);
+        // Other threads write to it too.
+        var log = new ConcurrentQueue<string>();
+        void Listen(LogLevel level, string text) => log.Enqueue(text);
         Log.Written += Listen;
         string[] problems = Check("/lc/good", "/lc/blank", "/lc/missing", "/lc/good");
         Assert.Equal(["/lc/blank: space in layer name (a hat)", "/lc/missing: can't download"], problems.Order());
