@@ -8,6 +8,9 @@ public static unsafe class PixelStore
     // Smaller blocks are kept by the system's library. For all others there is as much as for six screens, which two with all that lies on them need.
     private const int Smallest = 100_000, Room = 40_000_000;
 
+    // What is as large as a screen lies at the end. Between small pictures, which come and go, there would be no gap for the next one.
+    private const int Large = 2_000_000;
+
     // The smallest part of memory that the system gives.
     private const int Page = 4096;
 
@@ -47,11 +50,7 @@ public static unsafe class PixelStore
     {
         lock (Taken)
         {
-            // The first gap that is wide enough: so what is taken stays together, and the gaps are wide.
-            var address = Start;
-            int next = 0;
-            for (; next < Taken.Count && Taken[next].Address - address < bytes; next++) address = Taken[next].Address + Taken[next].Bytes;
-            if (address + bytes <= Start + Room)
+            if (FindGap(bytes, out int next) is { } address)
             {
                 Taken.Insert(next, (address, bytes));
                 return address;
@@ -61,6 +60,22 @@ public static unsafe class PixelStore
         // Who reads new memory before he writes on it, as blending does, lets the system change each page for all threads.
         Touch(more, bytes);
         return more;
+    }
+
+    /// <summary>Finds the gap nearest to the beginning, or to the end for something large. So what is taken stays together.</summary>
+    /// <param name="next">The place in the list of who comes after it.</param>
+    private static nint? FindGap(int bytes, out int next)
+    {
+        bool isLarge = bytes >= Large;
+        for (int i = 0; i <= Taken.Count; i++)
+        {
+            next = isLarge ? Taken.Count - i : i;
+            nint from = next == 0 ? Start : Taken[next - 1].Address + Taken[next - 1].Bytes;
+            nint to = next == Taken.Count ? Start + Room : Taken[next].Address;
+            if (to - from >= bytes) return isLarge ? to - bytes : from;
+        }
+        next = 0;
+        return null;
     }
 
     private static void TakeBack(nint address)

@@ -31,16 +31,15 @@ public static class ScreenCopy
         using var record = Record(behind);
         float scale = Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f));
         var (width, height) = (record.CullRect.Width, record.CullRect.Height);
-        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale))));
-        var all = surface.Canvas.DeviceClipBounds;
-        surface.Canvas.Scale(all.Width / width, all.Height / height);
-        surface.Canvas.DrawPicture(record);
-        using var picture = surface.Snapshot();
+        var info = new SKImageInfo(Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
+        using var picture = PixelStore.Paint(info, canvas =>
+        {
+            canvas.Scale(info.Width / width, info.Height / height);
+            canvas.DrawPicture(record);
+        });
         using var blur = SKImageFilter.CreateBlur(sigma * scale, sigma * scale, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { ImageFilter = blur, BlendMode = SKBlendMode.Src };
-        surface.Canvas.ResetMatrix();
-        surface.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint);
-        return new Texture(surface.Snapshot());
+        return new Texture(PixelStore.Paint(info, canvas => canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint)));
     }
 
     /// <summary>What a camera sees, whether somebody shows it or not.</summary>

@@ -11,11 +11,11 @@ public sealed class Texture : Picture, IDisposable
     private SKImage? _image;
 
     // What the pixels are made of when somebody first looks; null from then on.
-    private byte[]? _packed;
+    private Func<SKImage>? _packed;
 
     public Texture(SKImage image) => (_image, _width, _height) = (image, image.Width, image.Height);
 
-    private Texture(byte[] packed, SKImageInfo info) => (_packed, _width, _height) = (packed, info.Width, info.Height);
+    private Texture(Func<SKImage> packed, int width, int height) => (_packed, _width, _height) = (packed, width, height);
 
     public SKImage Image
     {
@@ -47,8 +47,13 @@ public sealed class Texture : Picture, IDisposable
     {
         using var data = SKData.CreateCopy(bytes);
         using var reader = Open(data);
-        return new Texture(bytes, reader.Info) { PixelsPerUnit = pixelsPerUnit };
+        return new Texture(() => Read(bytes), reader.Info.Width, reader.Info.Height) { PixelsPerUnit = pixelsPerUnit };
     }
+
+    /// <summary>A picture whose pixels are made when it is first drawn, on any thread.</summary>
+    /// <param name="make">One that fails with an <see cref="InvalidDataException"/> shows as nothing.</param>
+    public static Texture MakeWhenDrawn(int width, int height, Func<SKImage> make, float pixelsPerUnit = 100) =>
+        new(make, width, height) { PixelsPerUnit = pixelsPerUnit };
 
     /// <summary>Takes over the pixels of another texture of the same size, which is released.</summary>
     public void Take(Texture other)
@@ -111,24 +116,29 @@ public sealed class Texture : Picture, IDisposable
     /// <summary>Makes the pixels, on any thread.</summary>
     internal void Unpack()
     {
-        var packed = _packed ?? [];
+        var packed = _packed ?? Nothing;
         // Two may want the same one.
         lock (packed) _image ??= Unpack(packed);
         _packed = null;
     }
 
-    private static SKImage Unpack(byte[] packed)
+    private static SKImage Unpack(Func<SKImage> packed)
     {
         try
         {
-            return Read(packed);
+            return packed();
         }
         catch (InvalidDataException e)
         {
             Log.Error("A picture can't be shown.", e);
-            using var nothing = new SKBitmap(1, 1);
-            nothing.Erase(SKColor.Empty);
-            return SKImage.FromBitmap(nothing);
+            return Nothing();
         }
+    }
+
+    private static SKImage Nothing()
+    {
+        using var nothing = new SKBitmap(1, 1);
+        nothing.Erase(SKColor.Empty);
+        return SKImage.FromBitmap(nothing);
     }
 }

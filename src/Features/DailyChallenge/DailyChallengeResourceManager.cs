@@ -8,7 +8,6 @@ public sealed class DailyChallengeResourceManager
     /// <summary>Where the package lies, among what came with the program as in the data folder.</summary>
     public const string CupsImagePath = "Quorvane/dailychallenge/DailyChallengeCups.qvr";
 
-
     private readonly QvrResourceManager _packages = new();
     private readonly Dictionary<int, Texture> _cups = [];
     private readonly string _package = Path.Combine(App.Current.Files.DataFolder, CupsImagePath);
@@ -50,7 +49,9 @@ public sealed class DailyChallengeResourceManager
 
     private Texture? Load(string name)
     {
-        if (_packages.GetResourceBytes(_package, name) is { } bytes) return bytes.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels);
+        if (_packages.GetResourceBytes(_package, name) is { Length: > PVRImage.MetaDataOffset } bytes
+            && new PVRImage(bytes) is var image && image.IsValidTextureFormat())
+            return Texture.MakeWhenDrawn((int)image.Width, (int)image.Height, () => image.LoadIntoTexture().Image, SpriteExtensions.FeaturePixels);
         Log.Error($"There is no '{name}' in {_package}; its place stays empty.");
         return null;
     }

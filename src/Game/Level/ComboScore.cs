@@ -78,7 +78,7 @@ public sealed class ComboScore(ComboSteps steps)
     }
 
     /// <summary>The level is won: the lives that are left count too, so that whoever looks well is not beaten by whoever clicks quickly.</summary>
-    public void KeepLives(int lives, int pointsForEach) => Points += lives * pointsForEach;
+    public void KeepLives(IEnumerable<int> points) => Points += points.Sum();
 
     /// <summary>Lets time pass in which nothing is found.</summary>
     public void Pass(float seconds)

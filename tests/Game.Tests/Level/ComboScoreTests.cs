@@ -16,7 +16,7 @@ public sealed class ComboScoreTests
         }
         Assert.Equal([1, 3, 6, 10, 14, 18], points);
         Assert.Equal((4, 0), (_score.Multiplier, _score.TimeLeft));
-        _score.KeepLives(3, pointsForEach: 4);
+        _score.KeepLives([7, 4, 1]);
         Assert.Equal(18 + 12, _score.Points);
     }
 

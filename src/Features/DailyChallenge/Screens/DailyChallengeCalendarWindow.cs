@@ -103,6 +103,8 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             yield return Wait.For(view.StarFlyAnimationRoutine(place));
         }
         yield return Wait.EndOfFrame;
+        // What explains the calendar opens in a frame of its own, unless this one has room.
+        if (!App.Current.Clock.HasRoom) yield return Wait.EndOfFrame;
         bool isOpen = false;
         foreach (int i in _daily.Calendar.MonthIndicesForAnimation.Reverse())
         {

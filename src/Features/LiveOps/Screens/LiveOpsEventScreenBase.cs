@@ -68,7 +68,10 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
             else frame.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
             ShowEvent();
             if (Event.Progress.NotVisitedReward == null && IsTutorialPending)
+            {
+                EventTutorialPage.Prepare();
                 Tween.Call(SlidedPopUpParts.FirstLook, () => OpenTutorial(new EventScreenSettings { IsOnBoarding = true }), frame);
+            }
         }
         onComplete?.Invoke();
     }

@@ -29,6 +29,9 @@ public sealed class GamePlayController
     {
         _load?.IsCancelled = true;
         _load = new Load(levelModel, onFailed);
+        // What the picture's screen needs at once, and takes long the first time.
+        Drawings.Prepare("hand");
+        BinaryDataManager.Prepare();
         _loadingWindow.Show(showBackButton: true);
     }
 

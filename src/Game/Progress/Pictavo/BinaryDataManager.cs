@@ -13,6 +13,14 @@ public static class BinaryDataManager
 
     public static void SetLevelsDataContainer(LevelsDataContainer data) => Write(LevelsFile, data);
 
+    /// <summary>Finds out beside the game how both files are written: the first time, that takes half a frame.</summary>
+    public static void Prepare() => App.Current.Workers.Run(static () =>
+    {
+        GeneratedContainer<PlayerDataContainer>.SerializeContainer(new PlayerDataContainer());
+        var level = new LevelDataModel { MatchedPiecesIds = [""] };
+        GeneratedContainer<LevelsDataContainer>.SerializeContainer(new LevelsDataContainer { LevelsData = new() { [0] = level } });
+    });
+
     private static string PathOf(string file) => Path.Combine(App.Current.Files.DataFolder, Folder, file);
 
     private static T Read<T>(string file) where T : class, new() =>

@@ -53,6 +53,14 @@ public static class EventTutorialPage
     private static readonly LiveOpsLKeys[] CommonTexts = [LiveOpsLKeys.liveops_postcard_tutorial1, LiveOpsLKeys.liveops_postcard_tutorial2,
         LiveOpsLKeys.liveops_postcard_tutorial3];
 
+    private static readonly string[] TwinPictures = ["drawings/events/one", "drawings/events/other"];
+
+    /// <summary>Has the pictures at hand before the pages are opened: to read them takes half a frame.</summary>
+    public static void Prepare()
+    {
+        foreach (string picture in TwinPictures) _ = App.Current.Resources.LoadAsync<Texture>(picture);
+    }
+
     /// <summary>The event's own pages; those that all events can have when it brings none.</summary>
     public static SlidedPages Of(LiveOpsBundleData look) => new()
     {
@@ -83,7 +91,7 @@ public static class EventTutorialPage
                 for (int i = 0; i < 2; i++)
                 {
                     int side = 2 * i - 1;
-                    var print = Print.Put(ground, App.Current.Resources.Load<Texture>(i == 0 ? "drawings/events/one" : "drawings/events/other"), 6);
+                    var print = Print.Put(ground, App.Current.Resources.Load<Texture>(TwinPictures[i]), 6);
                     (print.Node.Size, print.Node.Offset, print.Node.Rotation) = (new Vector2(232, 147) * unit, new Vector2(90, -44) * side * unit, -3 * side);
                     foreach (var (size, width, color) in (ReadOnlySpan<(float, float, SKColor)>)[(64, 10, SKColors.White), (60, 5, Tones.Coral)])
                         new Node("Ring", print.Content) { Size = new Vector2(size * unit) }

@@ -128,8 +128,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private void PrepareView()
     {
         int middle = _libraryData.FindIndex(cell => cell.Level.Equals(_shownFirst));
-        for (int i = Math.Max(0, middle - Beside); i <= Math.Min(_libraryData.Count - 1, middle + Beside); i++)
-            ProjectContext.Require<PreviewPackManager>().PrepareNow(_libraryData[i].Level.ContentUrl, _libraryData[i].IsColored);
+        var seen = _libraryData.Where((_, i) => Math.Abs(i - middle) <= Beside);
+        ProjectContext.Require<PreviewPackManager>().PrepareNow(seen.Select(static cell => (cell.Level.ContentUrl, cell.IsColored)));
     }
 
     private void TakeKeys(Level level, int count)

@@ -74,14 +74,26 @@ public sealed class PreviewPackManager(
         Read(pack, levelUrl, color);
     }
 
-    /// <summary>Reads a picture that is on the disk before this returns, for a page that must not open with empty frames.</summary>
-    public void PrepareNow(string levelUrl, bool color)
+    /// <summary>Reads pictures that are on the disk before this returns, all at the same time, for a page that must not open with empty frames.</summary>
+    public void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures)
     {
-        string pack = GetPreviewPackName(levelUrl, color);
-        var uid = PreviewPackLoader.UidOf(pack, color);
-        if (pack.Length == 0 || GetCache(color).HaveSprite(levelUrl) || IsRead(levelUrl, color) || !loader.Has(uid)) return;
-        string path = uids.GetPath(uid, DownloadSource.LocalData);
-        if (GetPreviewFromPack(path, levelUrl[1..], color, IsPremium(levelUrl), Tones.IsDark) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
+        var read = new List<(string LevelUrl, bool Color, Texture Sprite)>();
+        var work = new List<Action>();
+        foreach (var (levelUrl, color) in pictures.Distinct())
+        {
+            string pack = GetPreviewPackName(levelUrl, color);
+            var uid = PreviewPackLoader.UidOf(pack, color);
+            if (pack.Length == 0 || GetCache(color).HaveSprite(levelUrl) || IsRead(levelUrl, color) || !loader.Has(uid)) continue;
+            string path = uids.GetPath(uid, DownloadSource.LocalData);
+            bool isPremium = IsPremium(levelUrl), isDark = Tones.IsDark;
+            work.Add(() =>
+            {
+                if (GetPreviewFromPack(path, levelUrl[1..], color, isPremium, isDark) is not { } sprite) return;
+                lock (read) read.Add((levelUrl, color, sprite));
+            });
+        }
+        App.Current.Workers.DoAll(work);
+        foreach (var (levelUrl, color, sprite) in read) GetCache(color).SetSprite(levelUrl, sprite);
     }
 
     public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
