@@ -44,8 +44,8 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     public void Say(RewardedItem item, bool isNoAd, bool isBrought)
     {
         popup.Medallion = isNoAd ? new Medallion("video-asleep", RewardedThemeColorsKey.rw_icon_noad_base) { Size = 136, IconSize = 82 }
-            : item.Icon.Length > 0 ? new Medallion(item.Icon, item.Disc, Bonus: isBrought ? null : CountOf(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline }
-            : null;
+            : item.Icon.Length == 0 ? null
+            : new Medallion(item.Icon, item.Disc, Bonus: isBrought ? null : CountOf(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline };
         if (isNoAd && popup.Node.Find("Top") is { } medallion) SleepLetters.Put(medallion, RewardedThemeColorsKey.rw_icon_noad_content);
         popup.Title?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsTitle : item.TitleKey);
         popup.Text?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsText : Words.With(item.DescriptionLocalizationKey, item.CountRewards));
