@@ -1,9 +1,9 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What the game offers for a video, in all its states.</summary>
+/// <summary>What the game offers, in all its states. Animals bring it to players; pages that no player sees like that show it for a video.</summary>
 internal static class OfferPages
 {
-    [GalleryPage("offer")]
+    [GalleryPage("offer", IsScreen = false)]
     public static void BuildOffer(Node page, PageSteps steps)
     {
         var popup = Put(page, RewardedType.hint, isNoAd: false);
@@ -34,10 +34,10 @@ internal static class OfferPages
     [GalleryPage("offer-time")]
     public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false).PutMenu();
 
-    [GalleryPage("offer-waiting")]
+    [GalleryPage("offer-waiting", IsScreen = false)]
     public static void BuildWaiting(Node page) => Put(page, RewardedType.hint, isNoAd: false).Watch.SetButtonState(RewardedButtonAdState.loading, 5);
 
-    [GalleryPage("offer-no-video")]
+    [GalleryPage("offer-no-video", IsScreen = false)]
     public static void BuildNoVideo(Node page, PageSteps steps)
     {
         var popup = Put(page, RewardedType.hint, isNoAd: true);
@@ -48,7 +48,7 @@ internal static class OfferPages
     private static RewardedPopupVc Put(Node page, RewardedType type, bool isNoAd)
     {
         var popup = GameScreenPages.PutOverLevel(page, RewardedPopupVc.Build);
-        if (new RewardedManagerSettings().GetItemByKey(type.ToString()) is { } item) popup.Say(item, isNoAd);
+        if (new RewardedManagerSettings().GetItemByKey(type.ToString()) is { } item) popup.Say(item, isNoAd, isBrought: type != RewardedType.hint);
         popup.Watch.SetButtonState(RewardedButtonAdState.good);
         return popup;
     }

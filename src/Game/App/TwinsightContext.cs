@@ -300,7 +300,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         UnsavedNotice.Initialize();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, records)).Initialize();
-        var rewards = Add(new TwinsightRewardedManager(ads, offers, remoteConfig));
+        var rewards = Add(new TwinsightRewardedManager(ads, offers, remoteConfig, gameplay));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
         yield return Wait.Room;

@@ -24,8 +24,7 @@ public sealed class ErrandTests : IDisposable
         Assert.DoesNotContain(_stage.All<AdaptiveBannerRect>(), room => room.Height > 0);
 
         _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(1);
-        _stage.Press(_stage.All<RewardedPopupVc>()[0].Watch.Button);
+        _stage.Game.StepSeconds(0.5);
         Hurry();
         _stage.Game.StepSeconds(0.6);
         Assert.True(IsUnderWay, "The first second belongs to the press that asked for it.");

@@ -2,7 +2,8 @@ namespace Twinsight.Game.Tests;
 
 public sealed class OfferTests : IDisposable
 {
-    private readonly GameStage _stage = new();
+    // Where coins buy help too, the player is asked how he wants his hint.
+    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 1 } };
 
     public void Dispose() => _stage.Dispose();
 
@@ -121,13 +122,11 @@ public sealed class OfferTests : IDisposable
 
     /// <summary>Whoever has coins may keep them, and wait for an animal as everybody else does.</summary>
     [Theory]
-    [InlineData(null, 99, false, false)] // as shipped
-    [InlineData(1, 8, false, false)]
-    [InlineData(1, 9, true, false)]
-    [InlineData(1, 9, true, true)]
-    public void A_hint_costs_coins_only_where_they_buy_help_and_for_whoever_does_not_want_to_wait(int? choice, int coins, bool canPay, bool pays)
+    [InlineData(8, false, false)]
+    [InlineData(9, true, false)]
+    [InlineData(9, true, true)]
+    public void A_hint_costs_coins_only_for_whoever_has_them_and_does_not_want_to_wait(int coins, bool canPay, bool pays)
     {
-        if (choice != null) _stage.Config["coins_choice"] = choice;
         OpenLevel();
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
         AskForHint();
@@ -140,10 +139,35 @@ public sealed class OfferTests : IDisposable
         Assert.Contains(pays ? "\"coins\"" : "\"ad\"", _stage.Events.Last(static e => e.StartsWith("g_hint_add", StringComparison.Ordinal)));
     }
 
+    [Theory]
+    [InlineData(null, false, false)] // as shipped
+    [InlineData(null, true, true)] // a video
+    [InlineData(1, false, true)] // coins buy help too
+    public void Where_only_an_animal_can_bring_the_hint_the_lamp_sends_it_without_a_question(int? choice, bool hasAds, bool isAsked)
+    {
+        _stage.Config.Remove("coins_choice");
+        if (choice != null) _stage.Config["coins_choice"] = choice;
+        _stage.HasAds = hasAds;
+        OpenLevel();
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 99);
+        AskForHint();
+        Assert.Equal((isAsked ? 1 : 0, isAsked ? 0 : 1), (_stage.All<RewardedPopupVc>().Count, _stage.Panels.Brought.Count));
+        if (isAsked) _stage.Press(Popup.Watch.Button);
+        // Who presses twice gets one.
+        else _stage.Game.Tap("Hint");
+        Assert.False(HasHint);
+        _stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((true, 99, hasAds ? 0 : 1), (HasHint, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins), _stage.Panels.Brought.Count));
+        Assert.Contains("\"state\":1", Status);
+        foreach (string sent in new[] { "g_hint_needed", "g_hint_add", "g_hint_use" })
+            Assert.Single(_stage.Events, e => e.StartsWith(sent, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void A_life_for_coins_is_there_at_once()
     {
-        (_stage.Config["coins_choice"], _stage.Config["lives_count"]) = (1, 1);
+        _stage.Config["lives_count"] = 1;
         OpenLevel();
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 10);
         _stage.TapNothing();

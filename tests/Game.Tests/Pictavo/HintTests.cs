@@ -56,13 +56,11 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void Without_hints_a_video_brings_one_that_is_not_used_at_once()
+    public void Without_hints_an_animal_brings_one_that_is_not_used_at_once()
     {
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
-        _stage.Game.StepUntil(() => _stage.Stage.All<RewardedPopupVc>().Count > 0);
-        _stage.Game.StepSeconds(1);
-        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>()[0].Watch.Button);
+        _stage.Game.StepUntil(() => _stage.Stage.Panels.Brought.Count > 0);
         _stage.Stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, Player.HintsCount);
@@ -84,7 +82,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void Who_stays_away_during_the_video_can_play_the_next_time()
+    public void Who_stays_away_while_the_animal_comes_can_play_the_next_time()
     {
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");

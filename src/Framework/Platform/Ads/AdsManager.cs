@@ -73,6 +73,9 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
         _provider.Initialize(isLog);
     }
 
+    /// <summary>Whether there are ads at all: without them banners have no height, and animals bring what else a video would.</summary>
+    public bool HasAds => GetBannerHeight() > 0;
+
     /// <summary>In pixels.</summary>
     public virtual int GetBannerHeight() => Provider.GetBannerHeight();
 

@@ -54,7 +54,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     }
 
     /// <summary>Whether the levels of a mode have a banner. New players are spared it, and where there are no ads nobody has one.</summary>
-    public bool HasBanner(GameModeType mode) => GetBannerHeight() > 0 && !GameMode.Of(mode).IsLesson && (GameMode.Of(mode).Game == GameType.Pictavo
+    public bool HasBanner(GameModeType mode) => HasAds && !GameMode.Of(mode).IsLesson && (GameMode.Of(mode).Game == GameType.Pictavo
         ? eventsCounter.GetSingle(Counters.PictavoLevelCompleteCount) >= settings.PicturesBeforeBanner
         : eventsCounter.GetSingle(Counters.MainProgress) >= settings.LevelsBeforeBanner);
 

@@ -15,8 +15,9 @@ internal sealed class AdCountdown : ThemePainter
     {
         (_plate, _words) = (plate, words);
         _quietRing = PutRing(ring, Tone.Lip, Tone.Violet);
-        _brightRing = PutRing(ring, Tone.VioletLip, Tone.White);
-        _seconds = Labels.Line(ring, TypeStyle.H3.At(16), 0);
+        _brightRing = PutRing(ring, Tone.CoralLip, Tone.White);
+        // White on coral is only easy to read from this size on.
+        _seconds = Labels.Line(ring, TypeStyle.H3.At(19), 0);
     }
 
     public static AdCountdown Put(Node parent)

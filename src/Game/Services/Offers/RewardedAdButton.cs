@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public sealed class RewardedAdButton : Component
 {
     internal static readonly ButtonColors Colors =
-        ButtonColors.Violet.In(RewardedThemeColorsKey.rw_main, RewardedThemeColorsKey.rw_btn_ok_shadow, RewardedThemeColorsKey.rw_callout) with
+        ButtonColors.Coral.In(RewardedThemeColorsKey.rw_main, RewardedThemeColorsKey.rw_btn_ok_shadow, RewardedThemeColorsKey.rw_callout) with
         {
             Disabled = (RewardedThemeColorsKey.rw_main_disabled, RewardedThemeColorsKey.rw_callout_disabled),
         };

@@ -15,6 +15,9 @@ public sealed partial class RewardedManager
 
     public int WaitSeconds => _settings.WaitSeconds;
 
+    /// <summary>Whether an animal brings the reward, and no video.</summary>
+    public bool IsBrought => !_ads.HasAds;
+
     /// <summary>Whether there is a chance of a video: those that are stored already need no network.</summary>
     public bool CanHopeForVideo => AdsManager.IsInternetAvailable || IsRewardedReady();
 

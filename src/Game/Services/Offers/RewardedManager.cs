@@ -35,7 +35,8 @@ public sealed partial class RewardedManager
         else _freeToGet.Remove(rewardKey);
     }
 
-    public void GetReward(string rewardKey, RewardCallback callback)
+    /// <param name="isAsked">Whether the player is asked first, where the reward's popup does that.</param>
+    public void GetReward(string rewardKey, bool isAsked, RewardCallback callback)
     {
         (_isAccepted, _isSpecial, _callback) = (false, false, callback);
         _rewardedItem = _settings.GetItemByKey(rewardKey);
@@ -44,7 +45,7 @@ public sealed partial class RewardedManager
             InvokeError($"[Rewarded] reward key \"{rewardKey}\" not exist in settings");
             return;
         }
-        if (_rewardedItem.ShowPopup) OpenScene(OpenReason.show_popup);
+        if (isAsked && _rewardedItem.ShowPopup) OpenScene(OpenReason.show_popup);
         else
         {
             _analytics.BeginWithoutPopup();

@@ -40,11 +40,12 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     }
 
     /// <summary>Says what is offered, or that there is no video for it.</summary>
-    public void Say(RewardedItem item, bool isNoAd)
+    /// <param name="isBrought">Whether an animal brings it. Then it isn't counted: that would look like the price of a video.</param>
+    public void Say(RewardedItem item, bool isNoAd, bool isBrought)
     {
         popup.Medallion = isNoAd ? new Medallion("video-asleep", RewardedThemeColorsKey.rw_icon_noad_base) { Size = 136, IconSize = 82 }
-            : item.Icon.Length > 0 ? new Medallion(item.Icon, item.Disc, Bonus: CountOf(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline }
-            : null;
+            : item.Icon.Length == 0 ? null
+            : new Medallion(item.Icon, item.Disc, Bonus: isBrought ? null : CountOf(item)) { Outline = RewardedThemeColorsKey.rw_gift_counter_outline };
         if (isNoAd && popup.Node.Find("Top") is { } medallion) SleepLetters.Put(medallion, RewardedThemeColorsKey.rw_icon_noad_content);
         popup.Title?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsTitle : item.TitleKey);
         popup.Text?.Say(isNoAd ? RewardedLocalizationKeys.NoAdsText : Words.With(item.DescriptionLocalizationKey, item.CountRewards));
@@ -66,7 +67,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     protected override void Fill()
     {
-        Say(Item, _isNoAd);
+        Say(Item, _isNoAd, _rewardedManager.IsBrought);
         if (_rewardedManager.Leave != null) PutMenu();
         if (Item.SpecialButton?.Invoke(popup.Buttons) is not RewardedSpecialButtonBase special) return;
         _specialButton = special;

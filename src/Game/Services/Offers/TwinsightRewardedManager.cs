@@ -4,7 +4,8 @@ namespace Twinsight.Game;
 /// The game's way to offer something for a video. While an offer runs the back key does
 /// nothing below it, and from the video on the music is off.
 /// </summary>
-public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config)
+public sealed class TwinsightRewardedManager(
+    AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config, GameplaySettingsProvider gameplay)
 {
     private const string MuteReason = "rewarded";
 
@@ -29,7 +30,7 @@ public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, 
         if (windows != null) windows.OnEscape = static () => { };
         offer.Scene?.LoadSceneRequest += OnSceneLeft;
         bool isEarned = false;
-        _rewardedManager.GetReward(type.ToString(), (state, _, _, _) =>
+        _rewardedManager.GetReward(type.ToString(), HasChoice(type), (state, _, _, _) =>
         {
             switch (state)
             {
@@ -63,6 +64,9 @@ public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, 
         _rewardedManager.Abort();
         if (_running is { } offer) End(offer);
     }
+
+    /// <summary>Whoever asks for a hint, and can only get it from an animal, has said all there is to say. A lost level can also be begun anew.</summary>
+    private bool HasChoice(RewardedType type) => type != RewardedType.hint || advertiseManager.HasAds || gameplay.HasHelpForCoins;
 
     private void OnSceneLeft(Scenes next) => Abort();
 
