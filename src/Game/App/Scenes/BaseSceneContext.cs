@@ -81,6 +81,7 @@ public abstract class BaseSceneContext : SceneContext
     {
         var (reader, level) = (Require<LevelReader>(), next == Scenes.Game ? Require<GameModeController>().Actual : null);
         reader.Prepare(level);
+        _isPrintComing = false;
         if (level == null || FlyingPrint.Current != null || Opening.Current != null) return;
         // No ground lies bare between the screens: this one is seen until the level's print is there.
         _isPrintComing = reader.Paint(level, (picture, _) => Show(picture), Afterimage.GiveWay);
