@@ -82,6 +82,7 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
     internal void ComeLater(double patience)
     {
         FlyingPrint.Current?.IsAwaited = true;
+        MakeRoom();
         foreach (var part in parts)
         {
             part.Alpha = 0;
@@ -89,8 +90,10 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
         }
     }
 
+    protected override void OnLateUpdate() => MakeRoom();
+
     /// <summary>The level's own print waits in the middle as soon as there is one.</summary>
-    protected override void OnLateUpdate()
+    private void MakeRoom()
     {
         bool hasPrint = FlyingPrint.Current != null;
         magnifier.Active = !hasPrint;
