@@ -134,7 +134,7 @@ public sealed class WinPage : Component
         IEnumerator<Wait> Rising()
         {
             yield return Wait.Seconds(RiseSeconds);
-            if (canRise != null) yield return Wait.Until(canRise);
+            if (canRise?.Invoke() == false) yield return Wait.Until(canRise);
             then(_level == null ? null : FlyingPrint.Rise(Print.Node, _level, level, square));
         }
     }
