@@ -14,6 +14,9 @@ public sealed class Curtain : Component
         return node.Add(new Curtain(node.Add(new Group())));
     }
 
+    /// <summary>Covers the window at once.</summary>
+    public void Close() => Show(1);
+
     /// <summary>Covers the window, and goes on when nothing of it is seen any more.</summary>
     public void Close(float seconds, Action then)
     {

@@ -57,19 +57,73 @@ public sealed class FlyingPrintTests : IDisposable
         Assert.Empty(_stage.All<FlyingPrint>());
     }
 
+    /// <summary>It stays until the next one is painted, however long that takes, and does not come back when the player clicks again.</summary>
     [Theory]
     [InlineData(GameModeType.Default)]
     [InlineData(GameModeType.Daily)]
-    public void The_next_level_comes_while_the_won_one_leaves(GameModeType mode)
+    [InlineData(GameModeType.Default, 1.5)]
+    [InlineData(GameModeType.Default, 0, 0.12)]
+    [InlineData(GameModeType.Default, 0, 0.25)]
+    public void The_next_level_comes_while_the_won_one_leaves(GameModeType mode, double reading = 0, double again = 0)
     {
         Open(mode);
         string won = _stage.Get<GameModeController>().Actual!.Id; // being played
         _stage.Win();
         _stage.Game.StepSeconds(8);
-        _stage.Game.Tap("Buttons/Next");
-        _stage.Game.StepUntil(() => _stage.All<FlyingPrint>().Count == 2);
-        Follow(() => _stage.Screen == "GameScreen" && !IsFlying);
+        ReadSlowly(reading);
+        var button = Tap(_stage.Game.Find("Buttons/Next"));
+        if (again > 0)
+        {
+            _stage.Game.StepSeconds(again);
+            _stage.Game.TapAt(button);
+        }
+        bool wereBothSeen = false;
+        Follow(() =>
+        {
+            var (flying, pages) = (_stage.All<FlyingPrint>().Count, _stage.All<WinPage>());
+            wereBothSeen |= flying == 2 && pages.Count > 0;
+            if (flying > 0) Assert.All(pages, static page => Assert.Equal(0, AlphaOf(page.Print.Node)));
+            return _stage.Screen == "GameScreen" && !IsFlying;
+        });
+        Assert.True(wereBothSeen);
         Assert.NotEqual(won, _stage.Get<GameModeController>().Actual?.Id);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.6)]
+    public void A_level_that_has_no_cell_in_the_menu_comes_without_a_bare_ground(double reading)
+    {
+        ReadSlowly(reading);
+        _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
+        _stage.Game.StepUntil(() =>
+        {
+            Assert.True(IsFlying || _stage.All<Afterimage>().Exists(static image => AlphaOf(image.Node) == 1), "The ground lies bare.");
+            Assert.All(_stage.All<MagnifierAnimation>(), static sign => Assert.Equal(0, AlphaOf(sign.Node.Parent!))); // its window
+            return _stage.Screen == "GameScreen";
+        });
+    }
+
+    /// <summary>Whatever is on the screen by then goes on from where it is.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(0)]
+    [InlineData(4)]
+    [InlineData(12)]
+    public void Nothing_jumps_when_a_level_is_left_while_its_prints_come(int frames)
+    {
+        Tap(Cell.Node);
+        _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
+        _stage.Game.Step(frames + 1);
+        using var before = _stage.Game.Picture();
+        _stage.Game.Type(Key.Escape);
+        using var after = _stage.Game.Picture();
+        int changed = 0, all = 0;
+        for (int y = 0; y < before.Height; y += 8)
+            for (int x = 0; x < before.Width; x += 8, all++)
+                if (Math.Abs(before.GetPixel(x, y).Red - after.GetPixel(x, y).Red) > 40) changed++;
+        Assert.InRange(changed, 0, all / 20);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary" && !IsFlying);
     }
 
     [Fact]
@@ -128,6 +182,13 @@ public sealed class FlyingPrintTests : IDisposable
         }
         _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
         _stage.WaitForLevel();
+    }
+
+    /// <summary>Whatever comes from another thread comes so much later from now on: the main thread has other work, and does one thing in each frame.</summary>
+    private void ReadSlowly(double seconds)
+    {
+        _stage.Game.IsSlow = seconds > 0;
+        for (double at = 0; at < seconds; at += Headless.Frame) _stage.Game.App.MainThread.Post(static () => { });
     }
 
     private static float AlphaOf(Node print) => print.Get<Group>()?.Alpha ?? 1;

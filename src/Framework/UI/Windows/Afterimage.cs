@@ -17,32 +17,39 @@ public sealed class Afterimage : Graphic
     private readonly Texture _seen;
     private readonly SKPaint _paint = new();
     private readonly double _seconds;
-    private bool _isHeld;
+    private bool _isHeld, _isForPrint;
 
     private Afterimage(Texture seen, double seconds) => (_seen, _seconds, CatchesInput) = (seen, seconds, false);
 
-    /// <summary>Whether the last one stays until the next scene is there.</summary>
+    /// <summary>Whether the last one stays until what comes next is there.</summary>
     public static bool IsHeld => Last.Value is { IsDead: false, _isHeld: true };
 
     /// <summary>To be called right before the screen changes.</summary>
     /// <param name="isHeld">Whether it stays as it is until the next scene is there, so that no ground lies bare between them.</param>
-    public static void Leave(double seconds = 0.16, bool isHeld = false)
+    /// <param name="isForPrint">Whether it stays until <see cref="GiveWay"/>, since the print of the level that comes is still being painted.</param>
+    public static void Leave(double seconds = 0.16, bool isHeld = false, bool isForPrint = false)
     {
         var app = App.Current;
         // What lies over a new player's first scenes stays as they change.
         if (app.Screen.Size.X <= 0 || Opening.Current != null) return;
-        // A print that flies on would be seen twice, and so would the one behind it that has just become one with it.
-        var flying = FlyingPrint.Current?.Node.Parent?.Need<Group>();
-        float alpha = flying?.Alpha ?? 1;
-        flying?.Alpha = 0;
-        var seen = flying == null ? ScreenCopy.TakeLast() : ScreenCopy.Take();
-        flying?.Alpha = alpha;
+        // Prints that fly on would be seen twice: those that come as well as those that leave.
+        var flying = app.Scenes.Lasting.Root.AllBelow<FlyingPrint>().ConvertAll(static print => print.Node.Need<Group>());
+        var alphas = flying.ConvertAll(static print => print.Alpha);
+        foreach (var print in flying) print.Alpha = 0;
+        var seen = flying.Count == 0 ? ScreenCopy.TakeLast() : ScreenCopy.Take();
+        for (int i = 0; i < flying.Count; i++) flying[i].Alpha = alphas[i];
         if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
-        var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying == null || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
+        var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying.Count == 0 || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
-        var image = Last.Value = new Node("Seen", canvas).Stretch().Add(new Afterimage(seen, seconds) { _isHeld = isHeld });
-        if (isHeld) Tween.Call(Patience, image.Fade, image).InRealTime();
+        var image = Last.Value = new Node("Seen", canvas).Stretch().Add(new Afterimage(seen, seconds) { _isHeld = isHeld || isForPrint, _isForPrint = isForPrint });
+        if (image._isHeld) Tween.Call(Patience, image.Fade, image).InRealTime();
         else image.Fade();
+    }
+
+    /// <summary>What it was held for is there.</summary>
+    public static void GiveWay()
+    {
+        if (IsHeld) Last.Value?.Fade();
     }
 
     protected override float Overhang => 0;
@@ -60,7 +67,7 @@ public sealed class Afterimage : Graphic
 
     protected override void OnSceneLoaded(Scene scene)
     {
-        if (_isHeld) Run(Waiting());
+        if (_isHeld && !_isForPrint) Run(Waiting());
 
         IEnumerator<Wait> Waiting()
         {

@@ -68,6 +68,22 @@ public sealed class FlyingPrint : Graphic
         return flying;
     }
 
+    /// <summary>The screen to which it is on its way is left already: from where it is now, it can go elsewhere. One that goes along with it fades.</summary>
+    /// <inheritdoc cref="Rise"/>
+    public void TurnBack(Picture picture, string level, SKRect? square)
+    {
+        var coming = Canvas.AllBelow<FlyingPrint>();
+        var back = Put(Canvas, picture, level, square);
+        back.Show(_place with { Part = PrintPlace.Whole });
+        (back.Node.Rotation, back._isMirrored) = (Node.Rotation, _isMirrored);
+        foreach (var print in coming)
+        {
+            print.GiveUpPlace();
+            if (print != this) print.Fade();
+        }
+        Node.DestroyNow();
+    }
+
     /// <summary>Lets the print of a level that no screen had a picture of appear in the middle.</summary>
     /// <param name="picture">What it shows; it is copied.</param>
     public static void Appear(Picture picture)
@@ -107,7 +123,7 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>Goes to the middle of the screen, as large as a level's prints are.</summary>
-    public void ToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(SizeInLevel(Canvas.Size)), seconds);
+    public void ToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(SizeInLevel(Canvas.Size)), seconds, isWaitedFor: false);
 
     /// <summary>Takes a second print off the screen, and becomes one with it in the middle.</summary>
     public void Join(Node other, Picture picture, double seconds, Action then)
@@ -163,12 +179,13 @@ public sealed class FlyingPrint : Graphic
         }
     }
 
-    /// <summary>Leaves the screen on the left, or on the right where that is read first.</summary>
+    /// <summary>Leaves the screen on the left, or on the right where that is read first. Its place stays empty.</summary>
     public void Leave(double seconds)
     {
         if (Last.Value == this) Last.Value = null;
+        GiveUpPlace();
         var away = Beside(_place, isRight: _isMirrored);
-        Fly(() => away, seconds, then: End);
+        Fly(() => away, seconds, then: End, isWaitedFor: false);
     }
 
     /// <summary>Fades where it is, and its place on the screen is filled again.</summary>
@@ -258,6 +275,9 @@ public sealed class FlyingPrint : Graphic
         _isMirrored = print.ToWorld.M11 < 0;
     }
 
+    /// <summary>Nobody fills its place on the screen again, which is being left.</summary>
+    private void GiveUpPlace() => (_covered, _arrived) = (null, null);
+
     /// <summary>The place on the screen is filled again.</summary>
     private void Arrive()
     {
@@ -267,14 +287,15 @@ public sealed class FlyingPrint : Graphic
         arrived?.Invoke();
     }
 
-    private void Fly(Func<PrintPlace?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
+    /// <param name="isWaitedFor">Whether a player who clicks ahead is there sooner when it hurries.</param>
+    private void Fly(Func<PrintPlace?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null, bool isWaitedFor = true)
     {
         _flight?.Stop();
         (_from, _way, _wideFrom, _lean, _arrived) = (_place, 0, 0, Node.Rotation, null);
-        _flight = Run(Flying(to, seconds, tilt, arc, then));
+        _flight = Run(Flying(to, seconds, tilt, arc, then, isWaitedFor));
     }
 
-    private IEnumerator<Wait> Flying(Func<PrintPlace?> to, double seconds, float tilt, float arc, Action? then)
+    private IEnumerator<Wait> Flying(Func<PrintPlace?> to, double seconds, float tilt, float arc, Action? then, bool isWaitedFor)
     {
         for (float passed = 0; _way < 1;)
         {
@@ -285,9 +306,8 @@ public sealed class FlyingPrint : Graphic
                 Fade();
                 yield break;
             }
-            // Whoever clicks ahead does not wait.
             float step = Math.Min(App.Current.Clock.RealDelta, LongestStep);
-            passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Max(0, step - _early);
+            passed = isWaitedFor && App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Max(0, step - _early);
             _early = Math.Max(0, _early - step);
             _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
             float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);

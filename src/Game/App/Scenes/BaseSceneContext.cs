@@ -8,7 +8,7 @@ public abstract class BaseSceneContext : SceneContext
 {
     private DeepLinkController? _deepLinks;
     private QuorUiInitializer? _ui;
-    private bool _isLeftForMenu;
+    private bool _isLeftForMenu, _isPrintComing;
 
     /// <summary>The windows that can be opened in the scene.</summary>
     protected abstract UiSceneSettings Windows { get; }
@@ -77,23 +77,28 @@ public abstract class BaseSceneContext : SceneContext
     }
 
     /// <summary>The scenes take a moment to change, in which the level can be read.</summary>
-    private static void PrepareLevel(Scenes next)
+    private void PrepareLevel(Scenes next)
     {
         var (reader, level) = (Require<LevelReader>(), next == Scenes.Game ? Require<GameModeController>().Actual : null);
         reader.Prepare(level);
+        _isPrintComing = false;
         if (level == null || FlyingPrint.Current != null || Opening.Current != null) return;
-        // No ground lies bare between the screens.
-        reader.Paint(level, (picture, _) =>
+        // No ground lies bare between the screens: this one is seen until the level's print is there.
+        _isPrintComing = reader.Paint(level, (picture, _) => Show(picture), Afterimage.GiveWay);
+        if (!_isPrintComing) Show(ComingPicture.Paint());
+
+        void Show(Texture picture)
         {
             using (picture)
                 if (FlyingPrint.Current == null && !reader.IsGivenAway) FlyingPrint.Appear(picture);
-        });
+            Afterimage.GiveWay();
+        }
     }
 
     private void UnloadWindows()
     {
         // Where a print flies ahead, the rest gives way to it.
-        Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && _isLeftForMenu && FlyingPrint.Current == null));
+        Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && _isLeftForMenu && FlyingPrint.Current == null), isForPrint: _isPrintComing);
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
         GdprSceneContext.PutGround(Node).Order = 500;

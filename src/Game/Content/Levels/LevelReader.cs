@@ -16,8 +16,9 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
 
     /// <summary>Paints the whole picture of a level that lies on the disk, for a print that is on its way there.</summary>
     /// <param name="show">Is given the picture, and where in it the menus' square is.</param>
+    /// <param name="otherwise">Called in place of that when it can't be read.</param>
     /// <returns>Whether it is there.</returns>
-    public bool Paint(Level level, Action<Texture, SKRect?> show)
+    public bool Paint(Level level, Action<Texture, SKRect?> show, Action? otherwise = null)
     {
         if (!downloads.Exists(level)) return false;
         string archive = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
@@ -33,7 +34,8 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
             // Whoever reads the level to play it says what is wrong.
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
-                Log.Warn($"The print of '{archive}' stays as the menu showed it: {e.Message}");
+                Log.Warn($"The print of '{archive}' stays as it is: {e.Message}");
+                if (otherwise != null) app.MainThread.Post(otherwise);
             }
         });
         return true;

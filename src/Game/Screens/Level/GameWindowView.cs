@@ -99,11 +99,13 @@ public sealed class GameWindowView(
         }
         if (FlyingPrint.Current is { } print)
         {
+            curtain.Close();
             Run(TakeIn(print, ProjectContext.Require<LevelReader>().Square));
             onComplete();
             return;
         }
-        curtain.Open(ShowSeconds);
+        curtain.Open(Afterimage.IsHeld ? 0 : ShowSeconds);
+        Afterimage.GiveWay();
         Tween.Call(ShowSeconds, onComplete, this);
     }
 
@@ -113,7 +115,8 @@ public sealed class GameWindowView(
     public void LetPrintRise(string level, SKRect? square)
     {
         using var picture = images.TakePicture(0, hasMarks: false);
-        FlyingPrint.Rise(images.Prints[0].Node, picture, level, square);
+        if (FlyingPrint.Current is { } coming) coming.TurnBack(picture, level, square);
+        else FlyingPrint.Rise(images.Prints[0].Node, picture, level, square);
     }
 
     /// <summary>Something was found: the way out and the stars are there from now on.</summary>
@@ -131,6 +134,8 @@ public sealed class GameWindowView(
     {
         // The level shows its cameras only after its screen.
         yield return Wait.EndOfFrame;
+        if (print.IsDead) yield break;
+        curtain.Remove();
         using Texture first = images.TakePicture(0, hasMarks: true), second = images.TakePicture(1, hasMarks: true);
         double still = print.Split(images.Prints[0].Node, first, images.Prints[1].Node, second, square, SplitSeconds);
         foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node])

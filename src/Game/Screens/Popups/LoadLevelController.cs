@@ -31,7 +31,8 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
         _view.Text.Node.Active = _settings.ShowLoadingText;
         _view.Bar.Node.Active = !_settings.ShowLoadingText;
         _view.Bar.Show(0);
-        _view.ComeLater();
+        // Whoever waits for what has to be fetched is told so at once.
+        _view.ComeLater(_settings.ShowLoadingText ? 0.2 : 1);
     }
 
     protected override void OnSubscribe()
@@ -69,8 +70,7 @@ public sealed record LoadLevelSettings
 /// <summary>What a player sees while a level is loaded.</summary>
 public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text, Node middle, Node magnifier, Group[] parts) : AbstractWindowView
 {
-    // A level that lies on the disk is there before this.
-    private const double Patience = 0.2, FadeSeconds = 0.2;
+    private const double FadeSeconds = 0.2;
 
     public SimpleButton Back => back;
 
@@ -79,17 +79,24 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
     public Text Text => text;
 
     /// <summary>Leaves only the ground for a moment, so that nothing flickers when there is nothing to wait for.</summary>
-    internal void ComeLater()
+    internal void ComeLater(double patience)
     {
-        // The level's own print waits in the middle if there is one.
-        var print = FlyingPrint.Current;
-        print?.IsAwaited = true;
-        magnifier.Active = print == null;
-        middle.Offset = new Vector2(0, print == null ? 0 : 90 - FlyingPrint.SizeInLevel(Node.Size).Y / 2);
+        FlyingPrint.Current?.IsAwaited = true;
+        MakeRoom();
         foreach (var part in parts)
         {
             part.Alpha = 0;
-            part.AlphaTo(1, FadeSeconds).After(Patience);
+            part.AlphaTo(1, FadeSeconds).After(patience);
         }
+    }
+
+    protected override void OnLateUpdate() => MakeRoom();
+
+    /// <summary>The level's own print waits in the middle as soon as there is one.</summary>
+    private void MakeRoom()
+    {
+        bool hasPrint = FlyingPrint.Current != null;
+        magnifier.Active = !hasPrint;
+        middle.Offset = new Vector2(0, hasPrint ? 90 - FlyingPrint.SizeInLevel(Node.Size).Y / 2 : 0);
     }
 }

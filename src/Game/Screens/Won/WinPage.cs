@@ -123,16 +123,19 @@ public sealed class WinPage : Component
     /// <summary>Lets the picture rise off the page, which is about to be left, as soon as nothing hangs on it any more.</summary>
     /// <param name="level">The address of the level to whose cell it flies; empty for none.</param>
     /// <param name="square">The part of it that is seen there.</param>
-    public void LetPrintRise(string level, SKRect? square, Action<FlyingPrint?> then)
+    /// <param name="canRise">It stays until this is so.</param>
+    public void LetPrintRise(string level, SKRect? square, Action<FlyingPrint?> then, Func<bool>? canRise = null)
     {
         _isLeft = true;
         // The rays come from it, and would else come from nowhere.
         foreach (var part in (ReadOnlySpan<Node>)[Place.Node, Bar, _rays]) part.Need<Group>().AlphaTo(0, RiseSeconds);
-        Tween.Call(RiseSeconds, () => then(Rise()), this);
+        Run(Rising());
 
-        FlyingPrint? Rise()
+        IEnumerator<Wait> Rising()
         {
-            return _level == null ? null : FlyingPrint.Rise(Print.Node, _level, level, square);
+            yield return Wait.Seconds(RiseSeconds);
+            if (canRise?.Invoke() == false) yield return Wait.Until(canRise);
+            then(_level == null ? null : FlyingPrint.Rise(Print.Node, _level, level, square));
         }
     }
 
@@ -142,6 +145,7 @@ public sealed class WinPage : Component
         if (!_isLeft) return;
         _isLeft = false;
         FlyingPrint.Current?.Fade();
+        Print.Node.Need<Group>().Alpha = 1;
         _rays.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
         Hang();
     }

@@ -137,28 +137,36 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         next();
     }
 
-    /// <summary>The picture leaves, and that of the next level takes its place.</summary>
+    /// <summary>The picture leaves, and that of the next level takes its place; until that is painted, it stays.</summary>
     /// <param name="next">Null when nobody knows it yet.</param>
     /// <param name="then">Goes there, when nothing else is seen of the page.</param>
-    protected void LeaveToNext(Level? next, Action then) => LetPrintRise(won =>
+    protected void LeaveToNext(Level? next, Action then)
     {
-        won?.Leave(LeaveSeconds);
-        Report("continue");
-        if (next != null && !ProjectContext.Require<LevelReader>().Paint(next, (picture, _) => Follow(picture))) Follow(ComingPicture.Paint());
-        _view.Fade(then);
-
-        void Follow(Texture picture)
+        Texture? coming = null;
+        if (next == null || !ProjectContext.Require<LevelReader>().Paint(next, (picture, _) => Take(picture), () => Take(ComingPicture.Paint())))
+            coming = ComingPicture.Paint();
+        LetPrintRise(won =>
         {
-            using (picture)
-                if (_view.IsAlive()) won?.LetFollow(picture, ComeSeconds);
+            won?.Leave(LeaveSeconds);
+            Report("continue");
+            using (coming)
+                if (coming != null) won?.LetFollow(coming, ComeSeconds);
+            _view.Fade(then);
+        }, () => coming != null);
+
+        void Take(Texture picture)
+        {
+            if (_view.IsAlive()) coming = picture;
+            else picture.Dispose();
         }
-    });
+    }
 
     /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>
-    protected void LetPrintRise(Action<FlyingPrint?> then)
+    /// <param name="canRise">It stays until this is so.</param>
+    protected void LetPrintRise(Action<FlyingPrint?> then, Func<bool>? canRise = null)
     {
         Unsubscribe();
-        _view.Page.LetPrintRise(Modes.Actual?.ContentUrl ?? "", ProjectContext.Require<LevelReader>().Square, then);
+        _view.Page.LetPrintRise(Modes.Actual?.ContentUrl ?? "", ProjectContext.Require<LevelReader>().Square, then, canRise);
     }
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
