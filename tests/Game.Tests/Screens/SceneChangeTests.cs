@@ -53,7 +53,9 @@ public sealed class SceneChangeTests : IDisposable
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.All<ScrollItemLevelPreview>().Count > 0);
-        Assert.DoesNotContain(_stage.All<LevelCell>(), static cell => cell.Picture == null);
+        // The server has none of the first level and of premium ones.
+        var levels = _stage.All<ScrollItemLevelPreview>().Where(static item => item.Level is { Index: > 0, IsPremium: false });
+        Assert.All(levels, static item => Assert.NotNull(item.Node.GetBelow<LevelCell>()?.Picture));
     }
 
     [Fact]
