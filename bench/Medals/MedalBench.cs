@@ -100,7 +100,7 @@ internal static class MedalBench
             score.Pass(pauses[i]);
             score.Find(isLast: i == pauses.Length - 1);
         }
-        score.KeepLives(lives, ComboHelper.PointsForLife(pauses.Length));
+        score.KeepLives(ComboHelper.PointsForLives(pauses.Length, lives));
         return score.Points;
     }
 

@@ -39,11 +39,17 @@ public sealed class SlotsController
         if (data.ConfigController.GetConfigValue(Constants.ConfigKey, Constants.ConfigDefaultValue) != Constants.ConfigEnabledValue) return false;
         var slots = new SlotsController(data);
         Current.Value = slots;
-        slots.BalanceController.Initialize();
-        slots.SlotMachineController.Initialize();
-        // The last one logs in at once, and the others hear of it.
-        slots.EventController.Initialize();
-        slots.BackendController.Initialize();
+        App.Current.Routines.Run(slots.Begin());
         return true;
+    }
+
+    private IEnumerator<Wait> Begin()
+    {
+        BalanceController.Initialize();
+        SlotMachineController.Initialize();
+        EventController.Initialize();
+        yield return Wait.Room;
+        // It logs in at once, and the others hear of it.
+        BackendController.Initialize();
     }
 }

@@ -240,6 +240,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var daily = Add(new DailyChallengeAppStateSender(game, dailyProgress, mainMenu));
         // The servers are there now, and today's first level is ready when the menu invites to it.
         catalogues.ContentJsonUpdated += _ => daily.Preload();
+        yield return Wait.Room;
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
         calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
         Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
@@ -270,6 +271,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         rateUs.Initialize();
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(heartbeat));
+        yield return Wait.Room;
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
         yield return Wait.Room;
         var events = Add(Lasting(new LiveOpsController()));

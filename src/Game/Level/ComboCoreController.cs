@@ -18,9 +18,9 @@ public sealed class ComboCoreController(
         Score.Find(isLast, wasShown: Progress.WasShown(imageName));
         if (isLast)
         {
-            int each = ComboHelper.GetPointsForLife();
-            Score.KeepLives(LivesLeft, each);
-            screen.KeepLives(LivesLeft, each);
+            int[] lives = ComboHelper.GetPointsForLives(LivesLeft);
+            Score.KeepLives(lives);
+            screen.KeepLives(lives);
         }
         base.FindObject(imageName, isLast);
         Tell();

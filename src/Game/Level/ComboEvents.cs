@@ -7,13 +7,13 @@ public sealed class ComboEvents : IComboEventsDispatcher, IComboEventsReciever
 
     public event Action<float>? UpdateTimerEvent;
 
-    public event Action<int, int>? KeepLivesEvent;
+    public event Action<IReadOnlyList<int>>? KeepLivesEvent;
 
     public void UpdateCounters(int points, int multiplier) => UpdateCountersEvent?.Invoke(points, multiplier);
 
     public void UpdateTimer(float timer) => UpdateTimerEvent?.Invoke(timer);
 
-    public void KeepLives(int lives, int pointsForEach) => KeepLivesEvent?.Invoke(lives, pointsForEach);
+    public void KeepLives(IReadOnlyList<int> points) => KeepLivesEvent?.Invoke(points);
 }
 
 /// <summary>The side of the rules.</summary>
@@ -25,7 +25,8 @@ public interface IComboEventsDispatcher
     void UpdateTimer(float timer);
 
     /// <summary>The level is won, and what is left of its lives counts. The points that are told next contain that.</summary>
-    void KeepLives(int lives, int pointsForEach);
+    /// <param name="points">Those of each life.</param>
+    void KeepLives(IReadOnlyList<int> points);
 }
 
 /// <summary>The side of the screen.</summary>
@@ -37,6 +38,6 @@ public interface IComboEventsReciever
     /// <summary>How much of the time is left in which that holds, 1 to 0.</summary>
     event Action<float>? UpdateTimerEvent;
 
-    /// <summary>How many lives are left at the end, and the points that each is worth.</summary>
-    event Action<int, int>? KeepLivesEvent;
+    /// <summary>The points of each life that is left at the end.</summary>
+    event Action<IReadOnlyList<int>>? KeepLivesEvent;
 }

@@ -55,7 +55,7 @@ public sealed class ComboScore(ComboSteps steps)
     }
 
     /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
-    /// <param name="wasShown">Whether a hint lay on it. Then it counts as little as a find can, and the row goes on.</param>
+    /// <param name="wasShown">Whether a hint lay on it. Then it counts as little as a find can and raises nothing: a hint costs the same, however early it comes.</param>
     public void Find(bool isLast, bool wasShown = false)
     {
         bool isFirst = Points == 0, wasSeenBefore = !isFirst && _sinceFind < ShortestLook;
@@ -72,13 +72,13 @@ public sealed class ComboScore(ComboSteps steps)
         (Multiplier, _less) = (Worth, 0);
         _seconds = isLast ? 0 : isFirst ? Full : Math.Min(Full, SecondsLeft + more);
         _sinceFind = 0;
-        if (isLast) return;
+        if (isLast || wasShown) return;
         if (raises) Raise(1);
         else _waiting++;
     }
 
     /// <summary>The level is won: the lives that are left count too, so that whoever looks well is not beaten by whoever clicks quickly.</summary>
-    public void KeepLives(int lives, int pointsForEach) => Points += lives * pointsForEach;
+    public void KeepLives(IEnumerable<int> points) => Points += points.Sum();
 
     /// <summary>Lets time pass in which nothing is found.</summary>
     public void Pass(float seconds)

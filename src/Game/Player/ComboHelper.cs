@@ -82,11 +82,15 @@ public sealed class ComboHelper
         static int Bounded(int value) => Math.Clamp(value, 1, 100);
     });
 
-    /// <summary>What a life that is left at the end of the current level is worth.</summary>
-    public static int GetPointsForLife() => PointsForLife(Instance._objToFind());
+    /// <summary>What each of the lives is worth that are left at the end of the current level.</summary>
+    public static int[] GetPointsForLives(int left) => PointsForLives(Instance._objToFind(), left);
 
-    /// <summary>The same in a level with so many differences: as much as the highest find of a row without a pause.</summary>
-    public static int PointsForLife(int differences) => Instance.MultiplierOf(differences);
+    /// <summary>The same in a level with so many differences, the last life first: that is worth most, so one slip costs little and a second one more.</summary>
+    public static int[] PointsForLives(int differences, int left)
+    {
+        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4);
+        return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, all - lost) * unit)];
+    }
 
     /// <summary>The most points that the current level can give, with all its lives.</summary>
     public static int GetMaxPointsForLevel() => CalculateMaxPointsForLevel(Instance._objToFind());
@@ -200,7 +204,7 @@ public sealed class ComboHelper
 
     private int MaxPoints(int diffCount)
     {
-        int sum = _settingsProvider.LivesAtFirst * MultiplierOf(diffCount);
+        int sum = PointsForLives(diffCount, _settingsProvider.LivesAtFirst).Sum();
         for (int find = 1; find <= diffCount; find++) sum += MultiplierOf(find);
         return sum;
     }

@@ -16,7 +16,7 @@ public sealed class ComboScoreTests
         }
         Assert.Equal([1, 3, 6, 10, 14, 18], points);
         Assert.Equal((4, 0), (_score.Multiplier, _score.TimeLeft));
-        _score.KeepLives(3, pointsForEach: 4);
+        _score.KeepLives([7, 4, 1]);
         Assert.Equal(18 + 12, _score.Points);
     }
 
@@ -85,15 +85,18 @@ public sealed class ComboScoreTests
         Assert.Equal(4, _score.Multiplier);
     }
 
-    [Fact]
-    public void What_a_hint_has_shown_counts_once_and_the_row_goes_on()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void A_hint_costs_the_same_whenever_it_comes(int shown)
     {
-        foreach (bool wasShown in (ReadOnlySpan<bool>)[false, true, false])
+        for (int i = 0; i < 4; i++)
         {
             _score.Pass(2);
-            _score.Find(false, wasShown);
+            _score.Find(false, wasShown: i == shown);
         }
-        Assert.Equal((1 + 1 + 3, 4), (_score.Points, _score.Multiplier));
+        Assert.Equal(1 + 2 + 3 + 1, _score.Points);
     }
 
     [Fact]

@@ -7,12 +7,12 @@ public sealed class ComboTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Theory]
-    [InlineData(4, 22, 25, 50)]
-    [InlineData(5, 30, 14, 27)]
-    [InlineData(6, 39, 18, 36)]
-    [InlineData(7, 49, 23, 45)]
-    [InlineData(8, 60, 25, 50)]
-    [InlineData(12, 105, 25, 50)]
+    [InlineData(4, 28, 25, 50)]
+    [InlineData(5, 33, 15, 30)]
+    [InlineData(6, 45, 21, 41)]
+    [InlineData(7, 58, 25, 50)]
+    [InlineData(8, 72, 25, 50)]
+    [InlineData(12, 117, 25, 50)]
     public void A_level_with_few_differences_has_cheaper_tokens(int differences, int most, int silver, int gold)
     {
         Ask(differences);
@@ -30,7 +30,7 @@ public sealed class ComboTests : IDisposable
         _stage.Player.Data.SetFloat("combo_counter_step", -1);
         _stage.Restart();
         Assert.Equal((1, 1, 1), (ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep));
-        Assert.Equal((1, 0.1f, 10), (ComboHelper.CounterDuration, ComboHelper.CounterStep, ComboHelper.CalculateMaxPointsForLevel(7)));
+        Assert.Equal((1, 0.1f, 7 + 3 + 2 + 1), (ComboHelper.CounterDuration, ComboHelper.CounterStep, ComboHelper.CalculateMaxPointsForLevel(7)));
         foreach (var key in new[] { "combo_multiplier_min", "combo_multiplier_max", "combo_multiplier_step" }) _stage.Player.Data.SetInt(key, int.MaxValue);
         _stage.Restart();
         Assert.Equal((100, 100, 100), (ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep));
@@ -41,7 +41,7 @@ public sealed class ComboTests : IDisposable
     {
         DevicePrefsManager.IsLivesMode = true;
         _stage.Win(GameModeType.Tutorial);
-        var level = WinWith(45);
+        var level = WinWith(50);
         Assert.Equal((TokenType.Gold, (TokenType.None, TokenType.Gold)), (ComboHelper.GetLevelToken(level), ComboHelper.TokenForUpdateAnimationNotSafe(level)));
         ComboHelper.TokenUpdateAnimationShown(level);
         _stage.Replays.SetCurrentLevel(level);
@@ -59,7 +59,7 @@ public sealed class ComboTests : IDisposable
         for (int i = 1; i < 5; i++) _stage.Win();
         var premium = _stage.Premium.First!; // the stage has three
         _stage.Premium.SetCurrentLevel(premium);
-        WinWith(45, GameModeType.Premium);
+        WinWith(50, GameModeType.Premium);
         var fifth = _stage.Content.TwsLevels!.levels![5]; // the stage has a ladder
         Assert.Equal((5, TokenType.Gold), (premium.Index, ComboHelper.GetLevelToken(premium)));
         Assert.Equal(TokenType.None, ComboHelper.GetLevelToken(fifth));

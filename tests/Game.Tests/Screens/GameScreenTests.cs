@@ -56,17 +56,18 @@ public sealed class GameScreenTests : IDisposable
         for (int i = 0; i < 3; i++) _stage.TapDifference(wait: i < 2 ? 2 : 0.5);
         _stage.Game.StepSeconds(1.5);
         // The last find raises nothing, and the time that runs out after it takes nothing away.
-        // Each of the three lives counts as much as the last find.
-        Assert.Equal((30, 5, 30), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier, _stage.Get<EventsCounter>().Get(Counters.LevelComboPoints, level)));
+        // The three lives bring nine, six and three.
+        Assert.Equal((33, 5, 33), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier, _stage.Get<EventsCounter>().Get(Counters.LevelComboPoints, level)));
         Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(level));
-        Assert.Contains(View.Bar.Node.AllBelow<Text>(), static text => text.Content == "30");
-        Assert.Contains("\"score\":\"30\"", _stage.Events.Last(e => e.StartsWith("g_game_finish")));
+        Assert.Contains(View.Bar.Node.AllBelow<Text>(), static text => text.Content == "33");
+        Assert.Contains("\"score\":\"33\"", _stage.Events.Last(e => e.StartsWith("g_game_finish")));
     }
 
     [Theory]
-    [InlineData(0, TokenType.Silver, 10 + 3 * 5)]
-    [InlineData(2, TokenType.Bronze, 10 + 5)]
-    public void Whoever_finds_everything_slowly_but_without_a_mistake_gets_silver(int misses, TokenType medal, int points)
+    [InlineData(0, TokenType.Silver, 10 + 9 + 6 + 3)]
+    [InlineData(1, TokenType.Silver, 10 + 9 + 6)]
+    [InlineData(2, TokenType.Bronze, 10 + 9)]
+    public void Whoever_finds_everything_slowly_gets_silver_unless_he_slips_twice(int misses, TokenType medal, int points)
     {
         Play();
         var level = _stage.Get<GameModeController>().Actual!; // one is being played

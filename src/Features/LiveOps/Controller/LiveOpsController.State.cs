@@ -68,7 +68,7 @@ public sealed partial class LiveOpsController
 
     internal void OnApplyEventReward(int eventId, IReadOnlyList<LiveOpsRewardItem> reward) => ApplyReward?.Invoke(eventId, reward);
 
-    private void TryToInitializeSelected()
+    internal void TryToInitializeSelected()
     {
         if (_currentEvent is not { IsInitialized: false } ev || !ev.Has(InitState.download_packs | InitState.pass_conditions)) return;
         ResourceManager.ApplyUpdates(ev.GetAllowedToUpdatePacks());

@@ -12,6 +12,7 @@ public sealed partial class LiveOpsEvent
 
     private LiveOpsConditionCheckerBase? _checker;
     private InitState _initState;
+    private bool _isReading, _hasNews;
 
     /// <summary>Whether its screen can be opened.</summary>
     public bool IsInitialized => _initState == InitState.Initialized;
@@ -75,8 +76,32 @@ public sealed partial class LiveOpsEvent
     internal void InitializeData()
     {
         if (Has(InitState.Data)) return;
+        _hasNews = _isReading;
+        if (_isReading) return;
         if (State < LiveOpsEventState.Started) Progress = LiveOpsEventProgress.GetStartProgress(Config);
-        Earn(ValidateLocalization() | ValidateBanner() | ValidateResources() | ValidateLevelPack());
+        _controller.Run(ReadPacks());
+    }
+
+    /// <summary>The first event begins with the last find of a new player's first level, whose frame has enough to do.</summary>
+    private IEnumerator<Wait> ReadPacks()
+    {
+        InitState earned;
+        _isReading = true;
+        try
+        {
+            yield return Wait.Room;
+            earned = ValidateLocalization() | ValidateBanner();
+            yield return Wait.Room;
+            earned |= ValidateResources() | ValidateLevelPack();
+            yield return Wait.Room;
+        }
+        finally
+        {
+            _isReading = false;
+        }
+        Earn(earned);
+        // Another copy of a pack may have come meanwhile.
+        if (_hasNews) _controller.TryToInitializeSelected();
     }
 
     // While packs are looked at, others may get ready: what is added counts from the end of that.
@@ -86,6 +111,7 @@ public sealed partial class LiveOpsEvent
     internal List<PackId> GetAllowedToUpdatePacks()
     {
         var packs = new List<PackId>();
+        if (_isReading) return packs;
         Add(InitState.validate_banner, LiveOpsResourceType.Banner, Config.banner_pack);
         Add(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack);
         Add(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization);

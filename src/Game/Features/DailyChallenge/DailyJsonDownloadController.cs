@@ -16,15 +16,16 @@ public sealed class DailyJsonDownloadController(PriorityLoadManager queue, Daily
     public void Initialize() => LoadLocalDcJson();
 
     private void LoadLocalDcJson() => queue.AddForce(
-        ListFile, false, null, null, (_, answer) => Take(answer.Body),
+        ListFile, false, null, null, (uid, answer) => _ = Take(answer.Body),
         static (_, e) => Log.Error("The levels of the daily challenge can't be loaded, so no day can be played.", e),
         DownloadSource.StreamingAssetData, TimeOut);
 
-    private void Take(byte[] list)
+    private async Task Take(byte[] list)
     {
         try
         {
-            content.DailyLevels = DailyLevels.Read(Encoding.UTF8.GetString(list));
+            // A year's levels: the game moves on meanwhile.
+            content.DailyLevels = await App.Current.Workers.Ask(() => DailyLevels.Read(Encoding.UTF8.GetString(list)));
             days.ManualInitialize();
         }
         catch (JsonException e)

@@ -15,7 +15,8 @@ public sealed class ComboGameProgressbar : Component
     private readonly Node _disc;
     private readonly LayoutItem _room;
     private IComboEventsReciever? _events;
-    private int _counted, _shownMultiplier = 1, _lives, _pointsForLife;
+    private readonly Queue<int> _lives = [];
+    private int _counted, _shownMultiplier = 1, _onTheWay;
     private float _timeLeft, _sinceLast;
     private TokenType _currentTokenType;
     private Tween? _pulse;
@@ -33,11 +34,11 @@ public sealed class ComboGameProgressbar : Component
     /// <summary>Where points fly to.</summary>
     public Image Token => _token;
 
-    /// <summary>How many lives are to give their points yet, and how many each.</summary>
-    public (int Lives, int Points) LivesToCount => (_lives, _pointsForLife);
+    /// <summary>The points that each of the lives has yet to give.</summary>
+    public IReadOnlyCollection<int> LivesToCount => _lives;
 
     /// <summary>The points that may be shown: those of a life have to fly here first.</summary>
-    private int Arrived => Points - _lives * _pointsForLife;
+    private int Arrived => Points - _onTheWay;
 
     private static float DiscSize => Measures.Of(48, phone: 32);
 
@@ -95,7 +96,7 @@ public sealed class ComboGameProgressbar : Component
     /// <summary>The points of a life have arrived. They count up faster than those of a find: the next ones follow closely.</summary>
     public void CountLife()
     {
-        _lives--;
+        _onTheWay -= _lives.Dequeue();
         Tween.Value(_counted, Arrived, LifeSeconds, points => CountTo((int)points), this).Ease(Easing.Linear);
     }
 
@@ -126,7 +127,11 @@ public sealed class ComboGameProgressbar : Component
 
     private void OnTimer(float timeLeft) => _timeLeft = timeLeft;
 
-    private void OnLives(int lives, int pointsForEach) => (_lives, _pointsForLife) = (lives, pointsForEach);
+    private void OnLives(IReadOnlyList<int> points)
+    {
+        foreach (int life in points) _lives.Enqueue(life);
+        _onTheWay = _lives.Sum();
+    }
 
     private void CountTo(int points)
     {

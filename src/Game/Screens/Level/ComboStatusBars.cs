@@ -63,11 +63,11 @@ public sealed class ComboProgressStatusBar(
 
     public override void CountLives(Flights flights, float seconds)
     {
-        var (lives, points) = progressbar.LivesToCount;
-        for (int i = 0; i < lives; i++)
+        int[] lives = [.. progressbar.LivesToCount];
+        foreach (var (i, points) in lives.Index())
         {
             int find = StarsCount + i + 1;
-            Tween.Call(i * (seconds - FlightSeconds) / lives, () =>
+            Tween.Call(i * (seconds - FlightSeconds) / lives.Length, () =>
             {
                 LivesCounter.Give(points, FlightSeconds);
                 SoundsManager.PlayFindObject(find);

@@ -1,0 +1,37 @@
+namespace Twinsight.Game.Tests;
+
+/// <summary>Levels that people played who did not know the rule, and the medal that they would have called right.</summary>
+public sealed class MedalTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <param name="livesLeft">Whoever has lost all three goes on with one.</param>
+    /// <param name="finds">The seconds at which they came.</param>
+    [Theory]
+    [InlineData("quick, without a slip", 3, TokenType.Gold, new double[] { 8.5, 16.8, 23.7, 31, 38, 58 })]
+    [InlineData("looked long before the first click", 3, TokenType.Gold, new double[] { 19, 23, 26, 27, 32, 38 })]
+    [InlineData("steady, and half a minute for the last one", 3, TokenType.Gold, new double[] { 11, 16, 23, 30, 41, 62, 95 })]
+    [InlineData("slow, without a slip", 3, TokenType.Silver, new double[] { 10, 17, 24, 34, 50, 74, 115 })]
+    [InlineData("a long search at the end", 3, TokenType.Silver, new double[] { 7, 15, 22, 32, 55, 105 })]
+    [InlineData("brisk, with a slip", 2, TokenType.Silver, new double[] { 5, 11, 17, 23, 41, 60, 93 })]
+    [InlineData("a slip, and a minute for the last one", 2, TokenType.Silver, new double[] { 7, 14, 23, 32, 48, 70, 130 })]
+    [InlineData("two slips", 1, TokenType.Bronze, new double[] { 10, 15, 21, 30, 36, 57, 79 })]
+    [InlineData("three slips, and a heart as a present", 1, TokenType.Bronze, new double[] { 9, 16, 23, 43, 72, 86, 112 })]
+    public void Medals_are_what_players_call_fair(string play, int livesLeft, TokenType medal, double[] finds)
+    {
+        _stage.Start();
+        var score = new ComboScore(new ComboSteps(
+            ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep));
+        for (int i = 0; i < finds.Length; i++)
+        {
+            score.Pass((float)(finds[i] - (i > 0 ? finds[i - 1] : 0)));
+            score.Find(isLast: i == finds.Length - 1);
+        }
+        score.KeepLives(ComboHelper.PointsForLives(finds.Length, livesLeft));
+        var (silver, gold) = ComboHelper.PointsFor(finds.Length);
+        var won = score.Points >= gold ? TokenType.Gold : score.Points >= silver ? TokenType.Silver : TokenType.Bronze;
+        Assert.True(won == medal, $"{play}: {won} for {score.Points} points; silver costs {silver}, gold {gold}.");
+    }
+}
