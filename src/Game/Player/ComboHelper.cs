@@ -85,7 +85,7 @@ public sealed class ComboHelper
     /// <summary>What each of the lives is worth that are left at the end of the current level.</summary>
     public static int[] GetPointsForLives(int left) => PointsForLives(Instance._objToFind(), left);
 
-    /// <summary>The same in a level with so many differences, the last life first: that is worth most, so one slip costs little and a second one more.</summary>
+    /// <summary>The same in a level with so many differences, the last life first: that is worth most, so a slip costs little and a second one more.</summary>
     public static int[] PointsForLives(int differences, int left)
     {
         int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4);
