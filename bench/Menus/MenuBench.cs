@@ -158,6 +158,8 @@ internal static class MenuBench
             if (!_pictures.HaveSprite(levelUrl)) _pictures.SetSprite(levelUrl, new Texture(PaintPicture((uint)levelUrl.GetHashCode(StringComparison.Ordinal))));
         }
 
+        public void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures) { }
+
         public void PreloadPackWithLeveUrl(string levelUrl) { }
     }
 }

@@ -35,6 +35,8 @@ internal sealed class DemoPreviews : ILevelPreviews
 
     public void Prepare(string levelUrl, bool color) { }
 
+    public void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures) { }
+
     public void PreloadPackWithLeveUrl(string levelUrl) { }
 
     private void Show(int id, string levelUrl, bool color)

@@ -129,6 +129,8 @@ public sealed class MenuFeatureTests : IDisposable
 
         public void Prepare(string levelUrl, bool color) { }
 
+        public void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures) { }
+
         public void PreloadPackWithLeveUrl(string levelUrl) { }
     }
 }

@@ -35,7 +35,7 @@ public sealed class Opening : Component
         var canvas = PanelLayer.Canvas("Opening", LastingNode.Create("Opening"));
         canvas.Parent?.Order = Above;
         var content = new Node("Content", canvas).Stretch();
-        var ground = new Node("Ground", content).Stretch().Add(new Ground());
+        var ground = PanelLayer.MirroredContent(content).Add(new Ground());
         page.Sheet.MoveTo(content);
         page.Mark.Node.MoveTo(content, keepOnScreen: false);
         // Here nothing is mirrored.

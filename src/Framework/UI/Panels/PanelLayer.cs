@@ -22,7 +22,6 @@ public sealed class PanelLayer : Component
 
     public static PanelLayer Open(string name)
     {
-        EnsureTexts();
         if (Root.Value == null)
         {
             Root.Value = LastingNode.Create("Panels");
@@ -32,8 +31,11 @@ public sealed class PanelLayer : Component
         return canvas.Add(new PanelLayer(MirroredContent(canvas)));
     }
 
-    internal static Node MirroredContent(Node canvas)
+    /// <summary>A node as large as a canvas without a window, turned around for Arabic.</summary>
+    public static Node MirroredContent(Node canvas)
     {
+        // The first page comes before the game has built any of its services.
+        if (LocalizationController.Instance == null) LocalizationController.Load();
         var content = new Node("Content", canvas).Stretch();
         content.Add(new TransformBidiFlip());
         return content;
@@ -64,11 +66,5 @@ public sealed class PanelLayer : Component
         if (!isOnTop || !App.Current.Input.WasPressed(Key.Escape)) return;
         if (HasWayOut) Close();
         else BackKey?.Invoke();
-    }
-
-    // The first page comes before the game has built any of its services.
-    internal static void EnsureTexts()
-    {
-        if (LocalizationController.Instance == null) LocalizationController.Load();
     }
 }

@@ -59,7 +59,6 @@ public sealed class WindowBar : Component
 
     private Node Build()
     {
-        PanelLayer.EnsureTexts();
         var bar = new Node("Buttons", PanelLayer.MirroredContent(PanelLayer.Canvas("Canvas", Node)));
         (bar.Anchor, bar.Pivot, bar.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1), new Vector2(0, -Gap));
         bar.Add(new Group { Alpha = 0 });

@@ -10,7 +10,8 @@ public sealed class GdprSceneContext : SceneContext
     {
         var canvas = new Node("Ground", scene);
         canvas.Add(new Canvas());
-        new Node("Picture", canvas).Stretch().Add(new Ground());
+        // Its hills lie as they do in the windows before and after it.
+        PanelLayer.MirroredContent(canvas).Add(new Ground());
         return canvas;
     }
 }

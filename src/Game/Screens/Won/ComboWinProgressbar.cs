@@ -100,11 +100,11 @@ public sealed class ComboWinProgressbarView : Component
         UpdateProgress(0, end);
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration(delay + duration + Seconds);
         _standsAfter = delay + duration + Seconds + Rest;
-        _moves = Tween.Call(delay + duration, () => StartAnimation(end), this);
+        _moves = WidgetsAnimationSequenceResolver.AfterArrival(Tween.Call(delay + duration, () => StartAnimation(end), this));
     }
 
     /// <summary>Says above the bar, when that stands still, what a medal takes, as it does later while the mouse rests on it.</summary>
-    public void Explain() => _explanation.Show(_standsAfter);
+    public void Explain() => WidgetsAnimationSequenceResolver.AfterArrival(Tween.Call(0, () => _explanation.Show(_standsAfter), this));
 
     /// <summary>How far the level has come: half of it is silver, all of it gold.</summary>
     internal static float CalculateCommonPercent(int tokens, int silver, int gold)

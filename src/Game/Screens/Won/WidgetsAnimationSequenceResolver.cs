@@ -31,17 +31,30 @@ public sealed class WidgetsAnimationSequenceResolver
         set => Current.IsAllInView = value;
     }
 
-    /// <summary>How long the picture is still on its way, in the time of the page; the rest waits for it.</summary>
-    public static float ArrivalSeconds => FlyingPrint.Current == null ? 0 : WinPage.ArrivalSeconds * Feast.Pace;
-
     private static Plan Current => Known.Value ??= new Plan();
 
-    /// <summary>How many seconds a widget fades in, and how many it waits before.</summary>
+    /// <summary>Holds up what is to be seen on the page until the picture has arrived there, however long that takes.</summary>
+    public static Tween AfterArrival(Tween tween)
+    {
+        if (FlyingPrint.Current == null) return tween;
+        tween.Pause();
+        Current.Held.Add(tween);
+        return tween;
+    }
+
+    /// <summary>The picture is there, or none will come.</summary>
+    public static void Arrive()
+    {
+        foreach (var tween in Current.Held) tween.Resume();
+        Current.Held.Clear();
+    }
+
+    /// <summary>How many seconds a widget fades in, and how many it waits before that when the picture has arrived.</summary>
     public static (float Duration, float Delay) GetAnimationConfig(WidgetType type)
     {
         if (IsScreenCastMode) return (0, 0);
         // After the title and the place.
-        if (IsAllInView) return (FadeInSeconds, ArrivalSeconds + StepSeconds * (type == WidgetType.ComboProgress ? 2 : 3));
+        if (IsAllInView) return (FadeInSeconds, StepSeconds * (type == WidgetType.ComboProgress ? 2 : 3));
         return (FadeInSeconds, type == WidgetType.ComboProgress ? FadeInSeconds : DelayTime(type, Current.Game?.Mode ?? GameModeType.Default));
     }
 
@@ -78,6 +91,8 @@ public sealed class WidgetsAnimationSequenceResolver
     private sealed class Plan
     {
         public GameController? Game { get; set; }
+
+        public List<Tween> Held { get; } = [];
 
         public float ComboDuration { get; set; } = -1;
 

@@ -12,7 +12,7 @@ public sealed class WinPage : Component
 {
     private const float ColumnWidth = 672, TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
-    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, RiseSeconds = 0.1f, BareSeconds = 0.2f;
+    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f, RiseSeconds = 0.1f, BareSeconds = 0.2f;
 
     // The first clicks may still mean the level, or that the player has seen enough confetti.
     private const double Deaf = 2;
@@ -61,9 +61,6 @@ public sealed class WinPage : Component
 
     /// <summary>How much smaller than on a tablet all is that hangs on the picture.</summary>
     public static float Scale => Measures.Of(1, phone: 0.8f);
-
-    /// <summary>In which the picture comes from the level.</summary>
-    public static float ArrivalSeconds => 0.45f;
 
     public Text Title { get; }
 
@@ -199,6 +196,7 @@ public sealed class WinPage : Component
 
     private void Hang()
     {
+        WidgetsAnimationSequenceResolver.Arrive();
         if (IsDead) return;
         _isBare = false;
         Node[] parts = [_head, Place.Node, Bar];

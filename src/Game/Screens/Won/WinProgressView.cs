@@ -89,7 +89,7 @@ public sealed class WinProgressView : Component
         var (fade, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.Progress);
         var group = Node.Need<Group>();
         group.Alpha = 0;
-        _fade = group.AlphaTo(1, fade).After(delay).OnStart(() => ProgressShowing?.Invoke()).OnEnd(Fill);
+        _fade = WidgetsAnimationSequenceResolver.AfterArrival(group.AlphaTo(1, fade).After(delay).OnStart(() => ProgressShowing?.Invoke()).OnEnd(Fill));
 
         void Fill() => Tween.Value(from, count, duration, value => _tile.Steps.Value = value, this).Ease(Easing.OutCubic).OnEnd(() =>
         {

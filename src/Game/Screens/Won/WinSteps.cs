@@ -33,7 +33,8 @@ public sealed class WinSteps : Component
         _bar.Steps = count;
         Fill(from);
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
-        _filling = Tween.Value(from, to, Seconds, Fill, this).Ease(Easing.OutCubic).After(duration + delay).OnEnd(() => onEnd?.Invoke());
+        _filling = WidgetsAnimationSequenceResolver.AfterArrival(
+            Tween.Value(from, to, Seconds, Fill, this).Ease(Easing.OutCubic).After(duration + delay).OnEnd(() => onEnd?.Invoke()));
 
         void Fill(float value)
         {

@@ -144,14 +144,14 @@ public abstract class WinWindowViewBase : AbstractWindowView
         if (!isOffered) return;
         foreach (var (button, isActive) in buttons) button.Active = isActive;
         _feast.End();
-        group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds)
-            .After(WidgetsAnimationSequenceResolver.ArrivalSeconds + WidgetsAnimationSequenceResolver.StepSeconds * 4);
+        WidgetsAnimationSequenceResolver.AfterArrival(
+            group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(WidgetsAnimationSequenceResolver.StepSeconds * 4));
     }
 
     private void AddWidget(WidgetsAnimationSequenceResolver.WidgetType type, AbstractWidgetController widget) => _widgets.Add((type, widget, () =>
     {
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(type);
-        widget.Group.AlphaTo(1, duration).After(delay);
+        WidgetsAnimationSequenceResolver.AfterArrival(widget.Group.AlphaTo(1, duration).After(delay));
     }));
 
     private bool WillShow(WidgetsAnimationSequenceResolver.WidgetType type) => _widgets.Exists(w => w.Type == type && w.Widget.GetWidgetStateOnShow());

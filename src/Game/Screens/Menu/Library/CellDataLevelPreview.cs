@@ -46,6 +46,12 @@ public sealed class CellDataLevelPreview
     /// <summary>Whether the picture is seen in its colours.</summary>
     public bool IsColored => State == CellState.Completed || this is { State: CellState.Current, IsPurchased: true, NeedKeys: <= 0 };
 
+    /// <summary>Whether the level is still shown as it was before it could be played, until it opens before the player's eyes.</summary>
+    public bool IsClosedAtFirst => PrevLevelCompletedJustNow && NeedKeys <= 0;
+
+    /// <summary>Whether the picture comes into view in its colours.</summary>
+    public bool IsColoredAtFirst => IsColored && !IsClosedAtFirst;
+
     /// <summary>Whether this is the player's place on the ladder, keys or not.</summary>
     public bool IsActiveLevel { get; init; }
 

@@ -17,6 +17,9 @@ public interface ILevelPreviews
     /// <summary>Has a picture at hand that will be asked for soon.</summary>
     void Prepare(string levelUrl, bool color);
 
+    /// <summary>Reads pictures that are on the disk before this returns, all at the same time, for a page that must not open with empty frames.</summary>
+    void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures);
+
     /// <summary>Has the level's colour picture on the disk when the player comes back from it.</summary>
     void PreloadPackWithLeveUrl(string levelUrl);
 }

@@ -129,6 +129,7 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     ListCell IListSource.CellFor(int index, RecyclingList list)
     {
+        if (list.Cells.Count == 0) PrepareView(index);
         Prepare(index);
         if (_rows[index] is RowDataLevelPreview levels)
         {
@@ -255,6 +256,18 @@ public sealed class MainMenuLibrary : Component, IListSource
             for (int place = 0; place < row.Count; place++)
                 _previews.Prepare(row[place].Level.ContentUrl, row[place].IsColored);
         }
+    }
+
+    /// <summary>Has all pictures ready that are seen first.</summary>
+    private void PrepareView(int first)
+    {
+        var seen = new List<(string LevelUrl, bool Color)>();
+        for (int i = first; i < _rows.Count && TopOf(i) < Node.Height; i++)
+        {
+            if (_rows[i] is not RowDataLevelPreview row) continue;
+            for (int place = 0; place < row.Count; place++) seen.Add((row[place].Level.ContentUrl, row[place].IsColoredAtFirst));
+        }
+        _previews.PrepareNow(seen);
     }
 
     /// <summary>Whether the player goes through the levels by key.</summary>

@@ -74,7 +74,6 @@ public sealed class PreviewPackManager(
         Read(pack, levelUrl, color);
     }
 
-    /// <summary>Reads pictures that are on the disk before this returns, all at the same time, for a page that must not open with empty frames.</summary>
     public void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures)
     {
         var read = new List<(string LevelUrl, bool Color, Texture Sprite)>();

@@ -82,10 +82,10 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         Reset();
         _data = data;
         (_cell.Number, _cell.HasCrown) = (data.Level.Index + 1, data.Level.IsPremium);
-        _isClosed = data.PrevLevelCompletedJustNow && data.NeedKeys <= 0;
+        _isClosed = data.IsClosedAtFirst;
         _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
         ShowState(data, data.TokenAtFirst);
-        Ask(data.IsColored && !_isClosed);
+        Ask(data.IsColoredAtFirst);
         _asked = App.Current.Clock.RealNow;
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
         Animate(data);

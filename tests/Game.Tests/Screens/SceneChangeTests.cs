@@ -1,0 +1,109 @@
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>What is seen while one screen gives way to the next.</summary>
+public sealed class SceneChangeTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public SceneChangeTests() => SmallLevels.ServePreviews(_stage.Server);
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>From the first question on, through a level and the page after it, to the menu and at the next start.</summary>
+    [Fact]
+    public void In_Arabic_the_hills_of_every_ground_lie_the_same_way()
+    {
+        _stage.Device = new Device { OnlyLanguage = "ar" };
+        _stage.OtherPanels = new PlayerPanels();
+        _stage.Launched += () =>
+        {
+            for (int frame = 0; frame < 5; frame++)
+            {
+                _stage.Game.Step();
+                Look();
+            }
+        };
+        _stage.Open();
+        _stage.Game.TapAt(new(20, 20));
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Tap("Accept");
+        Watch(() => _stage.Screen == "GameScreen" && Opening.Current == null);
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        Watch(() => _stage.All<WinPage>().Count > 0 && FlyingPrint.Current == null);
+        _stage.Game.StepSeconds(8);
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        Watch(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Open();
+        Watch(() => _stage.Screen == "MainScreenLibrary");
+
+        void Watch(Func<bool> isOver) => _stage.Game.StepUntil(() =>
+        {
+            Look();
+            return isOver();
+        });
+
+        void Look() => Assert.All(_stage.All<Ground>(), static ground => Assert.True(ground.Node.ToWorld.M11 < 0, $"'{ground.Node.Path}' is turned around."));
+    }
+
+    [Fact]
+    public void The_menu_comes_with_all_its_pictures_also_in_a_window_of_another_size()
+    {
+        BeginLevel();
+        _stage.Game.App.Screen.Resize(new Vector2(1500, 900), 1);
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.All<ScrollItemLevelPreview>().Count > 0);
+        // The server has none of the first level and of premium ones.
+        var levels = _stage.All<ScrollItemLevelPreview>().Where(static item => item.Level is { Index: > 0, IsPremium: false });
+        Assert.All(levels, static item => Assert.NotNull(item.Node.GetBelow<LevelCell>()?.Picture));
+    }
+
+    [Fact]
+    public void A_print_that_waits_for_the_menu_stays_in_the_middle_of_a_window_that_gets_smaller()
+    {
+        BeginLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(8);
+        _stage.Game.Tap("Buttons/Menu");
+        _stage.Game.StepUntil(static () => FlyingPrint.Current != null);
+        _stage.Game.StepSeconds(0.1);
+        _stage.Game.App.Screen.Resize(new Vector2(900, 700), 1);
+        _stage.Game.StepUntil(() =>
+        {
+            if (_stage.Screen == "MainScreenLibrary") return true;
+            Assert.Equal(450, FlyingPrint.Current?.Node.Position.X ?? 0, 1f);
+            return false;
+        });
+    }
+
+    /// <summary>However long the frames take in which the page is built.</summary>
+    [Theory]
+    [InlineData(Headless.Frame)]
+    [InlineData(0.1)]
+    public void The_page_after_a_win_appears_from_top_to_bottom_when_the_print_has_arrived(double frame)
+    {
+        BeginLevel();
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        _stage.Game.FrameSeconds = frame;
+        _stage.Game.StepUntil(() =>
+        {
+            if (_stage.All<WinPage>() is not [{ } page]) return false;
+            float head = page.Title.Node.Parent!.Need<Group>().Alpha, buttons = page.Buttons.Need<Group>().Alpha; // all stand on the page
+            float[] tiles = [.. page.Tiles.Children.Where(static tile => tile.Active).Select(static tile => tile.Need<Group>().Alpha)];
+            Assert.All(tiles, tile => Assert.InRange(tile, buttons, head));
+            Assert.InRange(buttons, 0, head);
+            return tiles.Length > 0 && buttons == 1;
+        });
+    }
+
+    private void BeginLevel()
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        _stage.Game.StepSeconds(2);
+        var next = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level is { Index: 1, IsPremium: false }).Node;
+        _stage.Game.TapAt(next.ToScreen(next.Rect.Middle));
+        _stage.WaitForLevel();
+    }
+}
