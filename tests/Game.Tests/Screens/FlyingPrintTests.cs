@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game.Tests.Screens;
@@ -87,6 +88,24 @@ public sealed class FlyingPrintTests : IDisposable
         });
         Assert.True(wereBothSeen);
         Assert.NotEqual(won, _stage.Get<GameModeController>().Actual?.Id);
+    }
+
+    [Fact]
+    public void A_damaged_next_level_holds_nobody_up_after_a_win()
+    {
+        Open(GameModeType.Default);
+        _stage.Win();
+        _stage.Game.StepSeconds(8);
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "levels"), "*.zip"))
+        {
+            File.Delete(file);
+            using var zip = ZipFile.Open(file, ZipArchiveMode.Create);
+            using var layout = new StreamWriter(zip.CreateEntry("level.json").Open());
+            layout.Write("""{"skins":{"slots":null}}""");
+        }
+        Tap(_stage.Game.Find("Buttons/Next"));
+        // There the player is told.
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 
     [Theory]

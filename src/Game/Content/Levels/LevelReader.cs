@@ -31,8 +31,8 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
                 var (whole, square) = (pictures.Paint(0, PrintWidth), pictures.Square);
                 app.MainThread.Post(() => show(whole, square));
             }
-            // Whoever reads the level to play it says what is wrong.
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            // A damaged file can fail in any way, and somebody waits for the answer. Whoever reads the level to play it says what is wrong.
+            catch (Exception e)
             {
                 Log.Warn($"The print of '{archive}' stays as it is: {e.Message}");
                 if (otherwise != null) app.MainThread.Post(otherwise);
