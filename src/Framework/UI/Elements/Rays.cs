@@ -70,23 +70,11 @@ public sealed class Rays : Graphic
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (size.X / 2 != _radius || _whole == null) Build(size.X / 2);
+        int whole = canvas.Save();
+        if (_ground != null) ClipTo(canvas, _ground.Node);
         canvas.Translate(_radius, _radius);
-        var color = Shown(alpha);
-        if (_ground != null && canvas.Context == null && FindEnd(_ground, canvas.TotalMatrix) is { } end)
-        {
-            // Without a graphics card one shape and a picture are there in a quarter of the time of all rings.
-            _paint.Color = color;
-            canvas.DrawPath(_whole, _paint);
-            canvas.ResetMatrix();
-            canvas.DrawImage(end, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
-            return;
-        }
-        // Rings of one colour each are filled ten times as quickly as a gradient.
-        for (int ring = 0; ring < Rings; ring++)
-        {
-            _paint.Color = Fade(color, 1 - (ring + 0.5f) / Rings);
-            canvas.DrawPath(_rings[ring], _paint);
-        }
+        DrawAround(canvas, Shown(alpha));
+        canvas.RestoreToCount(whole);
     }
 
     protected override void Changed()
@@ -103,6 +91,37 @@ public sealed class Rays : Graphic
         _whole?.Dispose();
         foreach (var ring in _rings) ring?.Dispose();
         _paint.Dispose();
+    }
+
+    /// <summary>They may reach beyond a screen that is still on its way, and nothing of them lies on the one behind it.</summary>
+    private static void ClipTo(SKCanvas canvas, Node ground)
+    {
+        var place = canvas.TotalMatrix;
+        var seen = ground.OnScreen();
+        float height = App.Current.Screen.Size.Y;
+        canvas.ResetMatrix();
+        canvas.ClipRect(new SKRect(seen.Left, height - seen.Top, seen.Right, height - seen.Bottom));
+        canvas.SetMatrix(place);
+    }
+
+    /// <summary>Draws them around the canvas's (0, 0).</summary>
+    private void DrawAround(SKCanvas canvas, SKColor color)
+    {
+        if (_ground != null && canvas.Context == null && FindEnd(_ground, canvas.TotalMatrix) is { } end)
+        {
+            // Without a graphics card one shape and a picture are there in a quarter of the time of all rings.
+            _paint.Color = color;
+            canvas.DrawPath(_whole, _paint);
+            canvas.ResetMatrix();
+            canvas.DrawImage(end, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+            return;
+        }
+        // Rings of one colour each are filled ten times as quickly as a gradient.
+        for (int ring = 0; ring < Rings; ring++)
+        {
+            _paint.Color = Fade(color, 1 - (ring + 0.5f) / Rings);
+            canvas.DrawPath(_rings[ring], _paint);
+        }
     }
 
     private void Build(float radius)

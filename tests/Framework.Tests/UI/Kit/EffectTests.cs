@@ -99,6 +99,19 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void Rays_on_a_screen_that_rises_from_below_leave_alone_what_it_has_not_reached()
+    {
+        new Node("Last screen", _stage.Screen).Stretch().Add(new PlainColor { Color = SKColors.Black });
+        var sheet = new Node("Sheet", _stage.Screen).Stretch();
+        Rays.Put(sheet, ground: sheet.Add(new Ground()));
+        sheet.Offset = new Vector2(0, -300);
+        _stage.Game.Step(2);
+        using var picture = _stage.Game.Picture();
+        Assert.DoesNotContain(Enumerable.Range(0, 298), y => picture.GetPixel(512, y) != SKColors.Black);
+        Assert.NotEqual(SKColors.Black, picture.GetPixel(512, 302));
+    }
+
+    [Fact]
     public void A_banner_shrinks_to_its_size_and_a_hide_meanwhile_calls_back_early()
     {
         var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(100), Active = false };
