@@ -35,6 +35,9 @@ public sealed class Feast : Component
         if (_left == float.PositiveInfinity) _left = AfterEnd;
     }
 
+    /// <summary>The window is left: that takes its usual time, however soon it comes.</summary>
+    public void Stop() => _left = 0;
+
     protected override void OnUpdate()
     {
         if (_left <= 0) return;

@@ -166,7 +166,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected void LetPrintRise(Action<FlyingPrint?> then, Func<bool>? canRise = null)
     {
         Unsubscribe();
-        _view.Page.LetPrintRise(Modes.Actual?.ContentUrl ?? "", ProjectContext.Require<LevelReader>().Square, then, canRise);
+        _view.LetPrintRise(Modes.Actual?.ContentUrl ?? "", ProjectContext.Require<LevelReader>().Square, then, canRise);
     }
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);

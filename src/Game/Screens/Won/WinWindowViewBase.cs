@@ -83,7 +83,18 @@ public abstract class WinWindowViewBase : AbstractWindowView
     }
 
     /// <summary>Covers the window before it is left.</summary>
-    public void Fade(Action onComplete) => _curtain.Close(FadeSeconds, onComplete);
+    public void Fade(Action onComplete)
+    {
+        _feast.Stop();
+        _curtain.Close(FadeSeconds, onComplete);
+    }
+
+    /// <inheritdoc cref="WinPage.LetPrintRise"/>
+    public void LetPrintRise(string level, SKRect? square, Action<FlyingPrint?> then, Func<bool>? canRise)
+    {
+        _feast.Stop();
+        Page.LetPrintRise(level, square, then, canRise);
+    }
 
     public override void Subscribe()
     {
