@@ -74,6 +74,43 @@ public sealed class OwnEventsTests : IDisposable
         Save($"{name}-5-cabinet");
     }
 
+    [Fact]
+    public void The_hedgehog_walks_on_after_a_win_and_stands_there_when_the_next_level_is_left()
+    {
+        _day = DayOf("lanterns");
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
+        for (int level = 0; level < 2; level++) SmallLevels.Add(_stage.Server, EventLevels.AddressOf(EventCalendar.WeekOf(_day), level));
+        _stage.Press(_stage.All<LiveOpsBannerView>()[0].Button);
+        _stage.Game.StepSeconds(1);
+        for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
+        _stage.Game.StepSeconds(1);
+        Press("Level 1/Current/Pulsing/Ring/Face/Play");
+        _stage.WaitForLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        _stage.Game.Tap("Buttons/Next");
+        var begin = FindHedgehog();
+        _stage.Game.StepSeconds(3);
+        var end = _stage.Game.Find("Walker").Offset;
+        Assert.NotEqual(begin, end);
+
+        Press("Level 2/Current/Pulsing/Ring/Face/Play");
+        _stage.WaitForLevel();
+        _stage.Game.Type(Key.Escape);
+        Assert.Equal(end, FindHedgehog());
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(end, _stage.Game.Find("Walker").Offset);
+
+        Vector2 FindHedgehog()
+        {
+            _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
+            return _stage.Game.Find("Walker").Offset;
+        }
+    }
+
     private static DateTime DayOf(string name)
     {
         var calendar = new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events")));

@@ -32,7 +32,8 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
         (PreviewController, _isMoving) = (null, hasReward);
         FillProgress(hasReward);
         MoveToLast(hasReward);
-        if (!hasReward && CurrentLevel is { Progress: 0 } next) map.ArriveAt(next.LevelNum - 1);
+        // Who comes from anywhere else has seen the walker arrive.
+        if (!hasReward && Settings.OpenPlacement == LiveOpsScreenPlacement.WinScreen && CurrentLevel is { Progress: 0 } next) map.ArriveAt(next.LevelNum - 1);
         if (hasReward) this.DelayFrames(() => OpenReward(OnRewardPopupClosed), 1);
     }
 
