@@ -192,6 +192,52 @@ public sealed class FlyingPrintTests : IDisposable
             Assert.Equal(1, AlphaOf(print));
     }
 
+    /// <summary>Nothing grows or shrinks from one frame to the next when the print becomes two.</summary>
+    [Theory]
+    [InlineData(720, 960)]
+    [InlineData(1280, 960)]
+    [InlineData(1000, 560)]
+    public void The_print_in_the_middle_is_as_large_as_those_of_the_level_will_be(int width, int height)
+    {
+        _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
+        _stage.Game.StepSeconds(1);
+        ReadSlowly(1);
+        Tap(Cell.Node);
+        var middle = Vector2.Zero;
+        _stage.Game.StepUntil(() =>
+        {
+            if (_stage.All<FlyingPrint>() is [{ } print]) middle = print.Node.Size;
+            return _stage.All<GameImagesController>().Exists(static images => images.IsInit) && !IsFlying;
+        });
+        var level = _stage.All<GameImagesController>()[0].Prints[0].Node.Size;
+        Assert.Equal(level.X, middle.X, 0.5f);
+        Assert.Equal(level.Y, middle.Y, 0.5f);
+    }
+
+    /// <summary>Whoever has hurried through the celebration leaves its page no faster than others.</summary>
+    [Theory]
+    [InlineData("Next")]
+    [InlineData("Menu")]
+    public void The_page_after_a_win_fades_also_when_it_is_left_at_once(string button)
+    {
+        Open(GameModeType.Default);
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        _stage.Game.StepSeconds(0.6);
+        _stage.Game.TapAt(new Vector2(20));
+        _stage.Game.StepUntil(() => _stage.All<WinPage>() is [{ } page] && page.Buttons.Need<Group>() is { Alpha: 1, Interactable: true });
+        _stage.Game.Tap("Buttons/" + button);
+        float seen = 1;
+        Follow(() =>
+        {
+            if (_stage.All<WinPage>().Count == 0) return true;
+            float now = 1 - _stage.All<Curtain>().Sum(static curtain => AlphaOf(curtain.Node));
+            Assert.InRange(now, seen - 0.3f, seen);
+            seen = now;
+            return false;
+        });
+        Assert.Equal(0, seen);
+    }
+
     private void Open(GameModeType mode)
     {
         if (mode != GameModeType.Daily)

@@ -141,12 +141,13 @@ public sealed class Opening : Component
     private void Guess()
     {
         var (w, h) = (_mark.Node.Width, _mark.Node.Height);
-        bool isWide = w > h;
-        var size = Screens.FlyingPrint.SizeInLevel(_mark.Node.Size);
-        float width = size.X, height = size.Y;
+        var fit = LevelFit.In(_mark.Node.Size);
+        float width = fit.Size.X, height = fit.Size.Y;
         for (int i = 0; i < 2; i++)
         {
-            float side = i * 2 - 1, x = isWide ? w / 2 + side * (width / 2 + 10) : w / 2, y = isWide ? h * 0.53f : h * 0.46f + side * (height / 2 + 4);
+            float side = i * 2 - 1, x = w / 2, y = h * 0.53f;
+            if (fit.IsStacked) y = h * 0.46f + side * (height + fit.Gap) / 2;
+            else x += side * (width + fit.Gap) / 2;
             _mark.Places[i] = new SKRect(x - width / 2, y - height / 2, x + width / 2, y + height / 2);
         }
     }

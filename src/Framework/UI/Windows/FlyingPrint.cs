@@ -13,7 +13,7 @@ public sealed class FlyingPrint : Graphic
     internal const int Above = 900;
 
     private const double FadeSeconds = 0.25, AppearSeconds = 0.15;
-    private const float Ratio = 1.6f, Tilt = 2.5f;
+    private const float Tilt = 2.5f;
 
     // On the last part of its way it lies straight and has its size: to glide costs least.
     private const float Settled = 0.9f;
@@ -51,13 +51,6 @@ public sealed class FlyingPrint : Graphic
 
     protected override float Overhang => PrintPainter.Overhang;
 
-    /// <summary>How large a level's prints are on a screen with room enough.</summary>
-    public static Vector2 SizeInLevel(Vector2 screen)
-    {
-        float width = screen.X > screen.Y ? Math.Min((screen.X - 68) / 2, 654) : screen.X - 48;
-        return new Vector2(width, (width - 2 * PrintPlace.LevelFrame) / Ratio + 2 * PrintPlace.LevelFrame);
-    }
-
     /// <summary>Takes a print off its screen, where its place stays empty.</summary>
     /// <param name="picture">What it shows; it is copied.</param>
     /// <param name="square">The part of it that stands for the level in menus, from (0, 0) to (1, 1) and y downwards; null when nobody knows.</param>
@@ -89,7 +82,7 @@ public sealed class FlyingPrint : Graphic
     public static void Appear(Picture picture)
     {
         var print = Put(PutLayer(), picture);
-        print.Show(PrintPlace.InMiddle(SizeInLevel(print.Canvas.Size)));
+        print.Show(PrintPlace.InMiddle(LevelFit.In(print.Canvas.Size).Size));
         var all = print.Canvas.Need<Group>();
         all.Alpha = 0;
         all.AlphaTo(1, AppearSeconds).InRealTime();
@@ -101,7 +94,7 @@ public sealed class FlyingPrint : Graphic
     public void LetFollow(Picture picture, double seconds)
     {
         var next = Put(PutLayer(), picture);
-        next.Show(next.Beside(PrintPlace.InMiddle(SizeInLevel(next.Canvas.Size)), isRight: !_isMirrored));
+        next.Show(next.Beside(PrintPlace.InMiddle(LevelFit.In(next.Canvas.Size).Size), isRight: !_isMirrored));
         next.ToMiddle(seconds);
     }
 
@@ -123,7 +116,7 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>Goes to the middle of the screen, as large as a level's prints are.</summary>
-    public void ToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(SizeInLevel(Canvas.Size)), seconds, isWaitedFor: false);
+    public void ToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(LevelFit.In(Canvas.Size).Size), seconds, isWaitedFor: false);
 
     /// <summary>Takes a second print off the screen, and becomes one with it in the middle.</summary>
     public void Join(Node other, Picture picture, double seconds, Action then)

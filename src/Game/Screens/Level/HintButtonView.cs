@@ -19,10 +19,10 @@ public sealed class HintButtonView : Component
 
     public HintButtonState State => _shown?.State ?? HintButtonState.Count;
 
-    /// <param name="size">92, or 54 on phones.</param>
+    /// <param name="size">That of a level's screen unless given.</param>
     public static HintButtonView Put(Node parent, float? size = null)
     {
-        float width = size ?? Measures.Of(92, phone: 54), height = MathF.Round(8 + width * 0.26f);
+        float width = size ?? LevelFit.Lamp, height = MathF.Round(8 + width * 0.26f);
         var (button, body) = Buttons.Begin(parent, "Hint", ButtonColors.Teal, new Vector2(width), 5);
         body.Icon(body.Node, "hint", MathF.Round(width * 0.56f));
         var badge = new Node("Cost", body.Node) { Anchor = Vector2.One, Pivot = new Vector2(0, 1), Active = false };

@@ -14,7 +14,7 @@ public sealed class StatusBarFrame : Component
     }
 
     /// <summary>From the window's upper edge to the lower edge of the card, where it is not lowered.</summary>
-    public static float Height => Measures.Of(164, phone: 88);
+    public static float Height => LevelFit.Bar;
 
     public SimpleButton Back { get; }
 

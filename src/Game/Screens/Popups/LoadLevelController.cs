@@ -97,6 +97,6 @@ public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text,
     {
         bool hasPrint = FlyingPrint.Current != null;
         magnifier.Active = !hasPrint;
-        middle.Offset = new Vector2(0, hasPrint ? 90 - FlyingPrint.SizeInLevel(Node.Size).Y / 2 : 0);
+        middle.Offset = new Vector2(0, hasPrint ? 90 - LevelFit.In(Node.Size).Size.Y / 2 : 0);
     }
 }
