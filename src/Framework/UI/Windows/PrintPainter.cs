@@ -9,11 +9,8 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     // What is turned has no more of the shadow than can be seen beside and above the print.
     private static readonly Vector2 Margin = new(46, 34);
 
-    // Pixels by which what is turned stays behind the frame's edges.
-    private const float Hidden = 1;
-
     private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = MakeShadow();
-    private readonly SKRoundRect _window = new(), _edge = new();
+    private readonly SKRoundRect _window = new();
     private Texture _picture = picture;
 
     /// <summary>Another one takes the place of the first, which is released.</summary>
@@ -59,14 +56,8 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         }
         using var straight = PaintStraight(place, unit);
         var middle = matrix.MapPoint(new SKPoint(straight.Width / 2f / unit - Margin.X, straight.Height / 2f / unit - Margin.Y));
-        int turned = canvas.Save();
         canvas.ResetMatrix();
         TurnedPixels.Draw(canvas, straight, middle, matrix.SkewY / matrix.ScaleX);
-        canvas.RestoreToCount(turned);
-        // That leaves stairs where it ends. Only the frame is painted as it lies, which takes next to no time and covers them.
-        SetEdges(place, 0);
-        _plain.Color = place.Color;
-        canvas.DrawRoundRectDifference(_edge, _window, _plain);
     }
 
     public void Dispose()
@@ -75,7 +66,6 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         _plain.Dispose();
         _shadow.Dispose();
         _window.Dispose();
-        _edge.Dispose();
     }
 
     private static SKPaint MakeShadow()
@@ -87,37 +77,25 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     private SKImage PaintStraight(PrintPlace place, float unit)
     {
         var pixels = (place.Size + Margin + new Vector2(Margin.X, Overhang)) * unit;
-        return PixelStore.Paint(new SKImageInfo((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y)), canvas =>
+        return PixelStore.Paint(new SKImageInfo(TurnedPixels.Fit(pixels.X), (int)MathF.Round(pixels.Y)), canvas =>
         {
             canvas.Scale(unit);
             canvas.Translate(Margin.X, Margin.Y);
-            DrawStraight(canvas, place, Math.Min(Hidden / unit, place.Frame / 2));
+            DrawStraight(canvas, place);
         });
     }
 
-    /// <param name="hidden">By how much the frame is narrower on both sides.</param>
-    private void DrawStraight(SKCanvas canvas, in PrintPlace place, float hidden = 0)
+    private void DrawStraight(SKCanvas canvas, in PrintPlace place)
     {
-        canvas.DrawRoundRect(0, Elevation.Middle[0].Y, place.Size.X, place.Size.Y, place.Radius, place.Radius, _shadow);
-        SetEdges(place, hidden);
+        var (size, radius, frame) = (place.Size, place.Radius, place.Frame);
+        canvas.DrawRoundRect(0, Elevation.Middle[0].Y, size.X, size.Y, radius, radius, _shadow);
         _plain.Color = place.Color;
-        canvas.DrawRoundRect(_edge, _plain);
+        canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, _plain);
+        float inside = Math.Max(0, radius - frame);
+        _window.SetRect(new SKRect(frame, frame, size.X - frame, size.Y - frame), inside, inside);
         canvas.ClipRoundRect(_window, antialias: true);
         _plain.Color = SKColors.White;
         _picture.Draw(canvas, PrintPlace.PartOf(new SKRect(0, 0, _picture.Width, _picture.Height), Inside(place)), _window.Rect, _plain);
-    }
-
-    /// <summary>Finds where the frame begins and ends.</summary>
-    private void SetEdges(in PrintPlace place, float hidden)
-    {
-        Set(_edge, hidden, place);
-        Set(_window, place.Frame - hidden, place);
-
-        static void Set(SKRoundRect edge, float inset, in PrintPlace place)
-        {
-            float radius = Math.Max(0, place.Radius - inset);
-            edge.SetRect(new SKRect(inset, inset, place.Size.X - inset, place.Size.Y - inset), radius, radius);
-        }
     }
 }
 

@@ -1,39 +1,99 @@
+using System.Runtime.Intrinsics;
+
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Draws painted pixels turned by a few degrees, where no graphics card helps.</summary>
 /// <remarks>
-/// To turn them takes many times as long as to copy them. Two shears look the same, and do no more than that: the first moves upright
-/// strips up and down, the second level ones to the sides, each a pixel farther than the one beside it.
+/// Skia takes many times as long to turn them as to copy them. Two shears look the same: the first moves upright columns up and down, the
+/// second level rows to the sides, each by a part of a pixel more than the one beside it. So both only mix each pixel with one neighbour.
 /// </remarks>
 internal static class TurnedPixels
 {
+    // How many pixels are mixed at once, and how many bytes each has.
+    private const int Several = 4, Bytes = 4;
+
+    // The second of two pixels counts from 0 to this.
+    private const int All = 256;
+
     private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
 
+    /// <summary>The width of a picture that can be drawn, and that is at least so wide.</summary>
+    public static int Fit(float width) => (int)MathF.Ceiling(width / Several) * Several;
+
+    /// <param name="image">Nothing is to be seen on its outermost pixels, and its width is one that fits.</param>
     /// <param name="middle">Where the picture's middle comes to lie, in pixels.</param>
     /// <param name="slope">Pixels down for each pixel to the right.</param>
     public static void Draw(SKCanvas canvas, SKImage image, SKPoint middle, float slope)
     {
-        int width = image.Width, height = image.Height, strip = (int)Math.Clamp(1 / MathF.Abs(slope), 1, width);
-        int more = (int)MathF.Ceiling(width / 2f * MathF.Abs(slope)) + 1, high = height + 2 * more;
-        using var upright = PixelStore.Paint(new SKImageInfo(width, high), sheared =>
+        int width = image.Width, height = image.Height;
+        int above = Reach(width), beside = Fit(Reach(height + 2 * above));
+        int left = (int)MathF.Floor(middle.X - width / 2f) - beside, top = (int)MathF.Floor(middle.Y - height / 2f) - above;
+        using var turned = PixelStore.Make(new SKImageInfo(width + 2 * beside, height + 2 * above));
+        using (var straight = image.PeekPixels())
+            Turn(straight.GetPixelSpan(), width, height, turned.GetPixelSpan(), turned.Width, middle - new SKSize(left, top), slope);
+        turned.SetImmutable();
+        using var result = SKImage.FromBitmap(turned);
+        canvas.DrawImage(result, left, top, AsTheyAre);
+
+        int Reach(int length) => (int)MathF.Ceiling(length / 2f * MathF.Abs(slope)) + 1;
+    }
+
+    private static void Turn(ReadOnlySpan<byte> straight, int width, int height, Span<byte> turned, int wide, SKPoint middle, float slope)
+    {
+        int parts = width / Several, high = turned.Length / Bytes / wide, margin = wide - width;
+        // Neighbouring columns come from the same two rows, by a little more of the second one each.
+        Span<int> rows = stackalloc int[parts];
+        Span<ushort> shares = stackalloc ushort[width * Bytes];
+        for (int part = 0; part < parts; part++)
         {
-            for (int x = 0; x < width; x += strip)
-                Copy(sheared, SKRect.Create(x, 0, strip, high), image, 0, more + MathF.Round((x + strip / 2f - width / 2f) * slope));
-        });
-        float left = MathF.Round(middle.X - width / 2f), top = MathF.Round(middle.Y - high / 2f);
-        for (int y = 0; y < high; y += strip)
+            float first = height / 2f - middle.Y - (part * Several + Several / 2f - width / 2f) * slope;
+            rows[part] = (int)MathF.Floor(first);
+            for (int i = 0; i < Several; i++)
+            {
+                float share = first - rows[part] - (i + 0.5f - Several / 2f) * slope;
+                shares.Slice((part * Several + i) * Bytes, Bytes).Fill((ushort)(Math.Clamp(share, 0, 1) * All));
+            }
+        }
+        // With room on both sides, where nothing is.
+        Span<byte> sheared = stackalloc byte[(width + 2 * margin + Several) * Bytes];
+        var inside = sheared.Slice(margin * Bytes, width * Bytes);
+        for (int y = 0; y < high; y++)
         {
-            float x = left - MathF.Round((y + strip / 2f - high / 2f) * slope);
-            Copy(canvas, SKRect.Create(x, top + y, width, strip), upright, x, top);
+            for (int part = 0; part < parts; part++)
+            {
+                int row = y + rows[part], at = part * Several * Bytes;
+                var mixed = Vector128<byte>.Zero;
+                if (row >= 0 && row < height - 1)
+                {
+                    int from = row * width * Bytes + at;
+                    mixed = Mix(Load(straight, from), Load(straight, from + width * Bytes), Load(shares, at), Load(shares, at + Vector128<ushort>.Count));
+                }
+                mixed.CopyTo(inside[at..]);
+            }
+            float way = width / 2f - middle.X + (y + 0.5f - middle.Y) * slope + margin;
+            int start = (int)MathF.Floor(way);
+            var share = Vector128.Create((ushort)((way - start) * All));
+            var line = turned.Slice(y * wide * Bytes, wide * Bytes);
+            for (int at = 0; at < line.Length; at += Vector128<byte>.Count)
+            {
+                int from = start * Bytes + at;
+                Mix(Load(sheared, from), Load(sheared, from + Bytes), share, share).CopyTo(line[at..]);
+            }
         }
     }
 
-    // To copy a part of a picture takes ten times as long as to copy all of it into a narrow place.
-    private static void Copy(SKCanvas canvas, SKRect strip, SKImage image, float x, float y)
+    private static Vector128<T> Load<T>(ReadOnlySpan<T> all, int at) where T : unmanaged => Vector128.Create(all[at..]);
+
+    /// <param name="low">The shares that the second one has in the first half of the bytes.</param>
+    /// <param name="high">The same for the other half.</param>
+    private static Vector128<byte> Mix(Vector128<byte> one, Vector128<byte> other, Vector128<ushort> low, Vector128<ushort> high)
     {
-        canvas.Save();
-        canvas.ClipRect(strip);
-        canvas.DrawImage(image, x, y, AsTheyAre);
-        canvas.Restore();
+        var (oneLow, oneHigh) = Vector128.Widen(one);
+        var (otherLow, otherHigh) = Vector128.Widen(other);
+        return Vector128.Narrow(Mix(oneLow, otherLow, low), Mix(oneHigh, otherHigh, high));
     }
+
+    // What is subtracted too much comes back with what overflows.
+    private static Vector128<ushort> Mix(Vector128<ushort> one, Vector128<ushort> other, Vector128<ushort> share) =>
+        ((one << 8) + (other - one) * share + Vector128.Create((ushort)(All / 2))) >>> 8;
 }

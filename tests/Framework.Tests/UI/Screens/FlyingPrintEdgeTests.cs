@@ -2,28 +2,39 @@ namespace Twinsight.Framework.Tests.UI.Screens;
 
 public sealed class FlyingPrintEdgeTests
 {
-    /// <summary>Without a graphics card what is painted is only turned, which leaves stairs where a line ends.</summary>
+    /// <summary>Without a graphics card it is turned in a way of our own, which must not leave stairs.</summary>
     [Fact]
-    public void A_print_that_leans_on_its_way_has_a_smooth_frame()
+    public void A_print_that_leans_on_its_way_has_a_smooth_frame_and_smooth_lines_inside()
     {
         using var stage = new ElementStage();
         new Node("Ground", stage.Screen).Stretch().Add(new Plate { Color = SKColors.Black });
         Node from = Print(100), to = Print(400);
-        using var picture = new Texture(Blue());
+        using var surface = SKSurface.Create(new SKImageInfo(480, 300));
+        surface.Canvas.Clear(SKColors.Blue);
+        using (var lime = new SKPaint { Color = SKColors.Lime }) surface.Canvas.DrawRect(0, 150, 480, 150, lime);
+        using var picture = new Texture(surface.Snapshot());
         FlyingPrint.Rise(from, picture).Land(to, 1, tilt: 4);
         stage.Game.StepSeconds(0.3);
         using var seen = stage.Game.Picture();
 
-        // How high the frame's upper edge lies in each column, to a part of a pixel.
-        var heights = new List<float>();
-        for (int x = 400; x < 600; x++)
+        // Only the frame is red, and its lower part is not looked at.
+        CheckLine(static color => color.Red, 0, seen.Height / 2);
+        // Green begins in the middle of the picture.
+        CheckLine(static color => color.Green, 260, 440);
+
+        void CheckLine(Func<SKColor, byte> light, int top, int bottom)
         {
-            float sum = 0, light = 0;
-            for (int y = 0; y < seen.Height / 2; y++) (sum, light) = (sum + y * seen.GetPixel(x, y).Red, light + seen.GetPixel(x, y).Red);
-            heights.Add(sum / light);
+            // How high it lies in each column, to a part of a pixel.
+            var heights = new List<float>();
+            for (int x = 400; x < 600; x++)
+            {
+                float sum = 0, all = 0;
+                for (int y = top; y < bottom; y++) (sum, all) = (sum + y * light(seen.GetPixel(x, y)), all + light(seen.GetPixel(x, y)));
+                heights.Add(sum / all);
+            }
+            Assert.True(Math.Abs(heights[^1] - heights[0]) > 2, "It lies straight.");
+            Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.3f));
         }
-        Assert.True(Math.Abs(heights[^1] - heights[0]) > 5, "It lies straight.");
-        Assert.All(heights.Zip(heights.Skip(1)), static pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 0.4f));
 
         Node Print(float left)
         {
