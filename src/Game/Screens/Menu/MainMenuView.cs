@@ -41,6 +41,8 @@ public sealed class MainMenuView : MainMenuViewBase
     {
         var frame = MainMenuFrame.Put(window, features);
         var place = new Node("Menu", window).Stretch();
+        // What the bar explains hangs down over it.
+        place.ToBack();
         var banners = BannerGrid.Put(place, frame, features.Events, features.Tournament, features.Daily);
         var goals = new Node("Goals", place);
         goals.Add(new Column { ExpandWidth = true });
