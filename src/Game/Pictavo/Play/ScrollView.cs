@@ -12,7 +12,7 @@ public sealed class ScrollView : Component
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
-    private readonly float _leastSpace = Measures.Of(125f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
+    private readonly float _leastSpace = Measures.Of(124f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private DraggablePiece? _taken;
     private int _takenFrom;
@@ -218,7 +218,7 @@ public sealed class ScrollView : Component
         {
             var place = new Vector2(way * (_start + (i + 0.5f) * _space), 0);
             if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
-            else _order[i].SpawnPiece(Content, new Vector2(way * (Passed + View.Width + ComesFrom), 0), place, i < Staggered ? i * StaggerSeconds : 0);
+            else _order[i].SpawnPiece(Content, new Vector2(way * (Passed + View.Width + ComesFrom), 0), place, Math.Min(i, Staggered) * StaggerSeconds);
         }
     }
 
