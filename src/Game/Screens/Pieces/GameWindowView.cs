@@ -7,7 +7,7 @@ namespace Twinsight.Game.Pictavo;
 public sealed class GameWindowView : AbstractWindowView
 {
     private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72, ArrowSide = 62;
-    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4;
+    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, KnownPace = 0.4, FadeSeconds = 0.4;
 
     private readonly Node _body, _safe;
     private readonly AdaptiveBannerRect _banner;
@@ -89,11 +89,13 @@ public sealed class GameWindowView : AbstractWindowView
         play.Begin();
         if (play.CurrentGroup == null) return;
         // An empty strip would only make the player wonder.
-        var strip = Deck.Node.Children[0].Need<Group>();
-        strip.Alpha = 0;
-        _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () =>
+        var deck = Deck.Node.Need<Group>();
+        deck.Alpha = 0;
+        // Who comes back to a picture knows it, and wants to go on.
+        double pace = play.PlacedCount > 0 ? KnownPace : 1;
+        _show = new Sequence(this).Call(ShowGroupAfter * pace, play.ShowFirstGroup).Call(ShowDeckAfter * pace, () =>
         {
-            strip.AlphaTo(1, FadeSeconds);
+            deck.AlphaTo(1, FadeSeconds);
             Deck.OnLevelShowed(findPieces);
         });
     }
