@@ -108,11 +108,13 @@ public sealed class FlyingPrint : Graphic
             whole.Dispose();
             return;
         }
-        // What was seen of the square stays in its place.
-        var part = square is { } known ? PrintPlace.PartOf(known, _painter.Inside(_place)) : PrintPlace.Whole;
+        // What was seen stays in its place.
+        var part = square is { } known ? PrintPlace.PartOf(known, _painter.Inside(_place)) : _painter.HasSquare ? PrintPlace.Whole : _place.Part;
         (_painter.Picture, _square, _wideFrom) = (whole, square, _way);
         _from = _from with { Part = part };
         Show(_place with { Part = part });
+        // It is there before its picture.
+        if (_way == 1) ToMiddle(FadeSeconds);
     }
 
     /// <summary>Goes to the middle of the screen, as large as a level's prints are.</summary>

@@ -66,6 +66,56 @@ public sealed class FlyingPrintEdgeTests
         foreach (var color in colors) Assert.InRange(pixels.Count(pixel => pixel == color), 0.9 * 240 * 150, 1.1 * 240 * 150);
     }
 
+    /// <summary>It has waited in the middle with the square that menus have.</summary>
+    [Fact]
+    public void A_picture_that_comes_late_is_widened_and_does_not_jump_when_it_becomes_two()
+    {
+        using var stage = new ElementStage();
+        Node cell = Print(20, 200), left = Print(40, 400), right = Print(520, 400);
+        using var surface = SKSurface.Create(new SKImageInfo(480, 300));
+        surface.Canvas.Clear(SKColors.Blue);
+        using (var lime = new SKPaint { Color = SKColors.Lime }) surface.Canvas.DrawRect(160, 0, 320, 300, lime);
+        using var whole = new Texture(surface.Snapshot());
+        using var small = new Texture(surface.Snapshot(new SKRectI(140, 50, 340, 250)));
+        var square = new SKRect(140 / 480f, 50 / 300f, 340 / 480f, 250 / 300f);
+        var print = FlyingPrint.Rise(cell, small);
+        print.ToMiddle(0.1);
+        stage.Game.StepSeconds(0.5);
+
+        float last = FindLine(), first = last;
+        print.Widen(new Texture(surface.Snapshot()), square);
+        Watch(4);
+        print.Split(left, whole, right, whole, square, 0.25);
+        Watch(4);
+        Assert.True(last > first + 40, "It was not widened.");
+
+        void Watch(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                stage.Game.Step();
+                float now = FindLine();
+                Assert.InRange(Math.Abs(now - last), 0, 50);
+                last = now;
+            }
+        }
+
+        // Where green begins, seen from the left edge of the print in front.
+        float FindLine()
+        {
+            using var seen = stage.Game.Picture();
+            int y = seen.Height - (int)print.Node.Position.Y, from = (int)(print.Node.Position.X - print.Node.Width / 2) + 10;
+            return Enumerable.Range(from, seen.Width - from).First(x => seen.GetPixel(x, y).Green > 128) - from;
+        }
+
+        Node Print(float left, float width)
+        {
+            var print = new Node("Print", stage.Screen).At(left, 100, width, width > 300 ? 250 : 200);
+            new Node("Picture", print).Stretch(7);
+            return print;
+        }
+    }
+
     [Fact]
     public void Two_prints_that_have_become_one_leave_nothing_behind_when_it_goes_on_to_the_next_screen()
     {
