@@ -31,15 +31,10 @@ public sealed class DayLevels
 
     /// <param name="pictures">All that there are, in the order in which players first meet them.</param>
     public DayLevels(Lazy<List<LevelSource>> pictures) => _rows = new Lazy<LevelRow[]>(() =>
-    {
-        // A third is what a new player climbs through in an hour or two.
-        var later = pictures.Value[(pictures.Value.Count / 3)..];
-        return
-        [
-            .. Seasons.Select(season => new LevelRow(season, later.FindAll(picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
-            new LevelRow("days", later.FindAll(static picture => picture.Seasons.Length == 0)),
-        ];
-    });
+    [
+        .. Seasons.Select(season => new LevelRow(season, Later(pictures.Value, picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
+        new LevelRow("days", Later(pictures.Value, static picture => picture.Seasons.Length == 0)),
+    ]);
 
     /// <summary>By which the game knows all levels, in the order in which they are played.</summary>
     public static IEnumerable<string> Addresses => Enumerable.Range(0, 366 * Difficulties.Length).Select(static level =>
@@ -65,6 +60,10 @@ public sealed class DayLevels
     /// <summary>The pictures that a day shows.</summary>
     public IEnumerable<string> PicturesOn(DateTime day) =>
         Difficulties.Select((_, place) => Find(new DateTime(Year, day.Month, day.Day), place).Picture);
+
+    /// <summary>Those that fit, without the first third of all, through which a new player climbs in an hour or two; all where no others fit.</summary>
+    private static List<LevelSource> Later(List<LevelSource> pictures, Predicate<LevelSource> fits) =>
+        pictures[(pictures.Count / 3)..].FindAll(fits) is { Count: > 0 } later ? later : pictures.FindAll(fits);
 
     private LevelSource Find(DateTime date, int place)
     {

@@ -16,7 +16,8 @@ public sealed class DayLevelsTests : IDisposable
         {
             Tutorial = new TutorialLevel { Name = "any0", Difficulty = Difficulty.Easy, Differences = 1, Seconds = 10, First = "cup_1", Zoomed = "cup_1" },
             Premium = Array.Empty<CatalogueLevel>(),
-            Ladder = kinds.SelectMany(static kind => (CatalogueLevel[])[Line(kind + "0"), Line(kind + "0-night")]),
+            // The two hours of a place don't follow each other.
+            Ladder = kinds.SelectMany(static kind => (CatalogueLevel[])[Line(kind + "0"), Line(kind + "0-night")]).Append(Line("any1")).Append(Line("any2")),
         }));
         foreach (string kind in kinds)
         {
@@ -44,7 +45,7 @@ public sealed class DayLevelsTests : IDisposable
         var sources = levels.Select(level => _days.Find(level.Url["/dc/".Length..])!).ToArray();
         Assert.Equal(1098, sources.DistinctBy(static source => source.Name).Count());
         // What players meet first on the ladder is left to it.
-        Assert.All(sources, static source => Assert.DoesNotContain('0', source.Picture));
+        Assert.DoesNotContain(sources.Select(static source => source.Picture).Distinct(), static picture => picture.Contains('0'));
         Assert.All(sources.Chunk(3), static day =>
         {
             Assert.Equal(3, day.DistinctBy(static source => source.File).Count());

@@ -12,7 +12,7 @@ internal sealed class SecretLevelPanel : Component
 
     private static readonly BannerColors Won = MenuBanner.Event.In(TgThemeColorsKey.tg_completed_back_main) with
     {
-        Title = TgThemeColorsKey.tg_completed_title_main,
+        Title = TgThemeColorsKey.tg_completed_title_main, Chip = TgThemeColorsKey.tg_completed_subtitle_main,
     };
 
     private readonly Text _title;
