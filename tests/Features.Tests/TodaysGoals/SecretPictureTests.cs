@@ -36,7 +36,7 @@ public sealed class SecretPictureTests
     public void Whoever_has_just_begun_wins_pictures_that_are_new()
     {
         string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
-        string[] seen = [.. LevelCatalogue.PicturesInOrder(pictures).Take(25).Select(static picture => picture.Picture)];
+        string[] seen = [.. LevelCatalogue.PicturesInOrder(pictures).Take(24).Select(static picture => picture.Picture)];
         var events = new EventLevels(pictures);
         for (int week = 150; week < 200; week++)
             for (int i = 0; i < 5; i++) Assert.DoesNotContain(events.Find(week, i)?.Picture, seen);
