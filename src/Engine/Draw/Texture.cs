@@ -114,7 +114,7 @@ public sealed class Texture : Picture, IDisposable
     }
 
     /// <summary>Makes the pixels, on any thread.</summary>
-    internal void Unpack()
+    public void Unpack()
     {
         var packed = _packed ?? Nothing;
         // Two may want the same one.
