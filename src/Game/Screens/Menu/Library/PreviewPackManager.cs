@@ -218,8 +218,10 @@ public sealed class PreviewPackManager(
         try
         {
             var picture = Texture.Decode(bytes);
-            if (color) return picture;
-            using (picture) return PictureInks.Print(picture, isPremium, isDark);
+            if (!color)
+                using (var greys = picture) picture = PictureInks.Print(greys, isPremium, isDark);
+            picture.PrepareSmaller();
+            return picture;
         }
         catch (InvalidDataException e)
         {
