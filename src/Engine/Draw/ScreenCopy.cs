@@ -22,7 +22,7 @@ public static class ScreenCopy
     /// <summary>What was on the screen last, however much has changed since.</summary>
     public static Texture TakeLast() => App.Current.LastPicture?.Invoke() is { } last ? new Texture(last) : Take();
 
-    /// <summary>The screen out of focus, small and to be drawn over the whole screen. It is painted beside the game, and whoever draws it earlier waits.</summary>
+    /// <summary>The screen out of focus, small and to be drawn over the whole screen. It is painted beside the game.</summary>
     /// <param name="sigma">How far the blur reaches, in pixels of the screen.</param>
     /// <param name="behind">Leaves out this node and all that lies in front of it.</param>
     public static Texture TakeBlurred(float sigma, Node? behind = null)

@@ -16,7 +16,7 @@ public sealed partial class LiveOpsController
     {
         if (_currentEvent is not { IsInitialized: true } ev) return;
         WindowsManager.GetController<LiveOpsEventScreenBase>();
-        if (GetCustomAward(ev.Progress.EventStage + 1) is Texture picture) App.Current.Workers.Run(picture.Unpack);
+        if (GetCustomAward(ev.Progress.EventStage + 1) is Texture picture) App.Current.Workers.Run(picture.PrepareSmaller);
     }
 
     /// <summary>Follows a link; false when it leads to no event that can be shown now.</summary>
