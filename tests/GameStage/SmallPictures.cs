@@ -43,7 +43,10 @@ public static class SmallPictures
                 place.piece = new BundlePiece { number = number, idByTime = "-t" };
                 places.children.Add(place);
             }
-            places.children.Add(Square($"{number}_glow_FX", 0, 90 + group, "small", 200));
+            var glow = Square($"{number}_glow_FX", 0, 90 + group, "small", 200);
+            // Such a place has an id like those of pieces.
+            glow.piece = new BundlePiece { number = number, idByTime = "-glow" };
+            places.children.Add(glow);
             lines.children.Add(Square($"Line Group {group}", 0, 80, "small", 700));
             top.children.Add(places);
         }

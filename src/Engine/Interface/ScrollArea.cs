@@ -94,6 +94,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     public bool IsDragged => _pointer != null;
 
+    /// <summary>To where it is gliding; at rest, where it is.</summary>
+    public Vector2 Goal => Scrolled + _wheelLeft;
+
     /// <summary>How far it was scrolled before the drag that goes on; without one, how far it is.</summary>
     public Vector2 ScrolledBeforeDrag => IsDragged ? _dragFrom : Scrolled;
 
@@ -135,11 +138,14 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     {
         int axis = Vertical ? 1 : 0;
         float page = (View.Size[axis] - Covered) * PageShare;
-        var to = Scrolled;
+        var to = Goal;
         to[axis] = Math.Clamp(to[axis] + pages * page, 0, Range[axis]);
         if (atOnce) Scrolled = to;
-        else (_velocity, _wheelLeft) = (Vector2.Zero, to - Scrolled);
+        else GlideTo(to);
     }
+
+    /// <summary>Scrolls soon to a place, or to the end before it.</summary>
+    public void GlideTo(Vector2 scrolled) => (_velocity, _wheelLeft) = (Vector2.Zero, Inside(scrolled) - Scrolled);
 
     public virtual void OnDragPossible(Pointer pointer)
     {
@@ -181,8 +187,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         var way = new Vector2(mirrored ? -notches.X : notches.X, -notches.Y) * WheelStep;
         // A plain wheel turns a strip as well, unless a page around it wants the wheel.
         if (!Vertical && notches.X == 0 && Node.Parent?.GetAbove<ScrollArea>() is not { Vertical: true }) way.X = way.Y;
-        var from = Scrolled + _wheelLeft;
-        var left = Inside(from + way * Enabling) - Scrolled;
+        var left = Inside(Goal + way * Enabling) - Scrolled;
         if (left == _wheelLeft) return false;
         _velocity = Vector2.Zero;
         _wheelLeft = left;
@@ -234,7 +239,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     internal bool Shows(Vector2 screen) => View.FromScreen(screen) is var point && (View.Mask?.Contains(point) ?? View.Rect.Contains(point));
 
     /// <summary>The node that shows a part of the content.</summary>
-    internal Node View => Content.Parent ?? Node;
+    public Node View => Content.Parent ?? Node;
 
     private Vector2 Enabling => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
 

@@ -121,7 +121,7 @@ internal static class EventPages
 
     private static T PutOverMenu<T>(Node page, Func<Node, T> build) where T : Component
     {
-        PutWindow(page, window => MainMenuView.Build(window, DemoFeatures.All));
+        PutWindow(page, window => MainMenuView.Build(window, DemoFeatures.All, hasCoins: true));
         return PutWindow(page, build);
     }
 

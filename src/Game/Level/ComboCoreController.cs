@@ -15,10 +15,10 @@ public sealed class ComboCoreController(
 
     public override void FindObject(string imageName, bool isLast)
     {
-        Score.Find(isLast, wasShown: Progress.WasShown(imageName));
+        Score.Find(isLast, wasShown: Progress.Shown.Contains(imageName));
         if (isLast)
         {
-            int[] lives = ComboHelper.GetPointsForLives(LivesLeft);
+            int[] lives = ComboHelper.GetPointsForLives(LivesLeft, Progress.Shown.Count);
             Score.KeepLives(lives);
             screen.KeepLives(lives);
         }

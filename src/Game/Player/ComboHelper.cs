@@ -83,12 +83,13 @@ public sealed class ComboHelper
     });
 
     /// <summary>What each of the lives is worth that are left at the end of the current level.</summary>
-    public static int[] GetPointsForLives(int left) => PointsForLives(Instance._objToFind(), left);
+    public static int[] GetPointsForLives(int left, int hints) => PointsForLives(Instance._objToFind(), left, hints);
 
     /// <summary>The same in a level with so many differences, the last life first: that is worth most, so a slip costs little and a second one more.</summary>
-    public static int[] PointsForLives(int differences, int left)
+    /// <param name="hints">The first costs only its find; with each further one all lives are worth less.</param>
+    public static int[] PointsForLives(int differences, int left, int hints = 0)
     {
-        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4);
+        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4 - Math.Max(0, hints - 1));
         return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, all - lost) * unit)];
     }
 

@@ -20,8 +20,8 @@ public interface ILevelProgressService
     /// <summary>The name of the difference that a hint shows since the last find; null without one.</summary>
     string? Hint { get; }
 
-    /// <summary>Whether a hint has shown a difference in this play, now or earlier.</summary>
-    bool WasShown(string objectName);
+    /// <summary>The names of the differences that hints have shown in this play.</summary>
+    IReadOnlySet<string> Shown { get; }
 
     /// <summary>The differences of a level that was begun in a mode, and whether they are found.</summary>
     IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode = GameModeType.Default);
@@ -87,7 +87,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public string? Hint => Actual.Hint;
 
     // A level that was left with a hint by an earlier version has only that.
-    public bool WasShown(string objectName) => Actual.Hint == objectName || Actual.Shown?.Contains(objectName) == true;
+    public IReadOnlySet<string> Shown => Actual.Shown ?? [];
 
     private LevelProgress Actual =>
         _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
@@ -243,7 +243,7 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public string? Hint { get; private set; }
 
-    public bool WasShown(string objectName) => _shown.Contains(objectName);
+    public IReadOnlySet<string> Shown => _shown;
 
     public IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode) => Nothing;
 

@@ -139,7 +139,6 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         return package.ToArray();
     }
 
-    // The first level is the same for everybody, so its picture is the one that the player has solved.
     private byte[] Preview(CatalogueLevel level, PictureDrawings? drawings, CancellationToken stop) =>
-        builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, drawings, stop);
+        builder.Preview(_lists.SourceOf(level), drawings, stop);
 }

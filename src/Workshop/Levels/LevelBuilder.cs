@@ -27,13 +27,10 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         }, stop);
 
     /// <summary>The level's square picture.</summary>
-    /// <param name="most">For a level that always shows the same differences: the highest number among them.</param>
     /// <param name="drawings">Those of the same picture, if there are several levels of it to paint.</param>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
-    public byte[] Preview(LevelSource level, int? most = null, PictureDrawings? drawings = null, CancellationToken stop = default)
-    {
-        return Get(level, most == null ? "jpg" : $"{most}.jpg", work => LevelPreview.Paint(Scene.Read(level), most ?? int.MaxValue, work, drawings), stop);
-    }
+    public byte[] Preview(LevelSource level, PictureDrawings? drawings = null, CancellationToken stop = default) =>
+        Get(level, "jpg", work => LevelPreview.Paint(Scene.Read(level), work, drawings), stop);
 
     /// <summary>The bundle of a picture for the picture-pieces game.</summary>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>

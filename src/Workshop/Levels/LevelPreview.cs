@@ -14,12 +14,11 @@ public static class LevelPreview
     private static readonly ColorMap Inks = new(new(0x84, 0x6f, 0x70), new(0xb7, 0xa3, 0x9b), new(0xde, 0xce, 0xc1), new(0xfb, 0xf2, 0xe6));
 
     /// <summary>Paints the scene's square as picture A shows it.</summary>
-    /// <param name="most">Only the differences up to this number are seen.</param>
     /// <param name="drawings">Those of the same picture, if there are several levels of it to paint.</param>
-    public static byte[] Paint(Scene scene, int most = int.MaxValue, ParallelOptions? work = null, PictureDrawings? drawings = null)
+    public static byte[] Paint(Scene scene, ParallelOptions? work = null, PictureDrawings? drawings = null)
     {
         using var painter = new Painter(scene, work, shared: drawings);
-        using var small = painter.PaintSmall(scene.Preview, Size, d => scene.Differences[d] is { Side: 'A' } shown && shown.Number <= most);
+        using var small = painter.PaintSmall(scene.Preview, Size, d => scene.Differences[d].Side == 'A');
         return Encode(small);
     }
 

@@ -9,6 +9,7 @@ public sealed class MedalTests : IDisposable
 
     /// <param name="livesLeft">Whoever has lost all three goes on with one.</param>
     /// <param name="finds">The seconds at which they came.</param>
+    /// <param name="hints">They showed the last finds, or each <paramref name="apart"/>-th of them.</param>
     [Theory]
     [InlineData("quick, without a slip", 3, TokenType.Gold, new double[] { 8.5, 16.8, 23.7, 31, 38, 58 })]
     [InlineData("looked long before the first click", 3, TokenType.Gold, new double[] { 19, 23, 26, 27, 32, 38 })]
@@ -19,7 +20,12 @@ public sealed class MedalTests : IDisposable
     [InlineData("a slip, and a minute for the last one", 2, TokenType.Silver, new double[] { 7, 14, 23, 32, 48, 70, 130 })]
     [InlineData("two slips", 1, TokenType.Bronze, new double[] { 10, 15, 21, 30, 36, 57, 79 })]
     [InlineData("three slips, and a heart as a present", 1, TokenType.Bronze, new double[] { 9, 16, 23, 43, 72, 86, 112 })]
-    public void Medals_are_what_players_call_fair(string play, int livesLeft, TokenType medal, double[] finds)
+    [InlineData("looked half a minute, then brisk", 3, TokenType.Gold, new double[] { 28, 32, 36, 41, 46, 56, 71 })]
+    [InlineData("quick, with a slip", 2, TokenType.Gold, new double[] { 8, 12, 15, 19, 27, 34 })]
+    [InlineData("a hint for the last one", 3, TokenType.Silver, new double[] { 11, 16, 26, 41, 64, 98 }, 1)]
+    [InlineData("two hints in a row", 3, TokenType.Bronze, new double[] { 10, 16, 21, 28, 37, 62, 84 }, 2)]
+    [InlineData("two hints, one find apart", 3, TokenType.Bronze, new double[] { 6, 10, 15, 21, 31, 64, 71, 100 }, 2, 2)]
+    public void Medals_are_what_players_call_fair(string play, int livesLeft, TokenType medal, double[] finds, int hints = 0, int apart = 1)
     {
         _stage.Start();
         var score = new ComboScore(new ComboSteps(
@@ -27,9 +33,10 @@ public sealed class MedalTests : IDisposable
         for (int i = 0; i < finds.Length; i++)
         {
             score.Pass((float)(finds[i] - (i > 0 ? finds[i - 1] : 0)));
-            score.Find(isLast: i == finds.Length - 1);
+            int after = finds.Length - 1 - i;
+            score.Find(isLast: after == 0, wasShown: after % apart == 0 && after / apart < hints);
         }
-        score.KeepLives(ComboHelper.PointsForLives(finds.Length, livesLeft));
+        score.KeepLives(ComboHelper.PointsForLives(finds.Length, livesLeft, hints));
         var (silver, gold) = ComboHelper.PointsFor(finds.Length);
         var won = score.Points >= gold ? TokenType.Gold : score.Points >= silver ? TokenType.Silver : TokenType.Bronze;
         Assert.True(won == medal, $"{play}: {won} for {score.Points} points; silver costs {silver}, gold {gold}.");

@@ -293,6 +293,9 @@ public sealed class PlayTests : IDisposable
         _stage.Game.App.Screen.Resize(new Vector2(420, 700), 1);
         _stage.Game.StepSeconds(1);
         Assert.Equal((false, true), Arrows());
+        // It stands beside the pieces, not on them.
+        var next = _stage.Game.Find("chevron-right");
+        Assert.True(next.ToScreen(next.Rect.Min).X > _stage.View.Deck.Area.View.ToScreen(_stage.View.Deck.Area.View.Rect.Max).X);
         var first = _stage.View.Deck.Pieces[0];
         _stage.Game.Tap("chevron-right");
         _stage.Game.StepSeconds(2);
@@ -326,7 +329,7 @@ public sealed class PlayTests : IDisposable
         _stage.Open();
         Assert.True(_stage.View.Deck.CanScroll);
         float right = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Max(static piece => piece.Node.ToScreen(Vector2.Zero).X);
-        Assert.InRange(right, 640, 768);
+        Assert.InRange(right, 600, 696);
     }
 
     [Fact]
@@ -348,16 +351,19 @@ public sealed class PlayTests : IDisposable
     }
 
     /// <summary>Pulled to its place at one stroke, a piece comes out of the deck sideways, and at first that scrolls.</summary>
-    [Fact]
-    public void What_lies_before_a_piece_that_is_taken_stays_where_it_is()
+    [Theory]
+    [InlineData(0.3f)]
+    // At the end of the deck nothing is left that could fill the gap.
+    [InlineData(1)]
+    public void What_lies_before_a_piece_that_is_taken_stays_where_it_is(float scrolled)
     {
         AddPieces(12);
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
         _stage.Open();
         var deck = _stage.View.Deck;
-        deck.Area.Scrolled = deck.Area.Range / 3;
+        deck.Area.Scrolled = deck.Area.Range * scrolled;
         _stage.Game.StepSeconds(1);
-        var seen = deck.Pieces.Where(static piece => piece.Node.ToScreen(Vector2.Zero).X is > 0 and < 768).ToList();
+        var seen = deck.Pieces.Where(static piece => piece.Node.ToScreen(Vector2.Zero).X is > 72 and < 696).ToList();
         var taken = seen[^2];
         var before = seen.ToDictionary(static piece => piece, static piece => piece.Node.ToScreen(Vector2.Zero).X);
         Vector2 from = taken.Node.ToScreen(Vector2.Zero), to = _stage.HandFor(taken);
@@ -389,6 +395,8 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void The_deck_stays_where_it_is_when_the_piece_to_be_shown_is_in_view()
     {
+        // The first picture shows pieces by itself.
+        _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;
         _stage.Open();
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
         _stage.Game.StepSeconds(1);
@@ -436,7 +444,7 @@ public sealed class PlayTests : IDisposable
         _stage.LetGo();
         _stage.Game.StepSeconds(1);
         Assert.Equal((PieceState.InDeck, place), (last.State, last.Node.Offset));
-        Assert.Equal(_stage.View.Deck.Node.Width, _stage.View.Deck.Content.Width);
+        Assert.False(_stage.View.Deck.CanScroll);
     }
 
     [Fact]
@@ -500,12 +508,16 @@ public sealed class PlayTests : IDisposable
         _stage.Open();
         var place = First.OriginalPiece.Node.Name;
         _stage.Place(First);
+        var left = Deck();
         _stage.Stage.Start(TimeSpan.FromDays(1));
         _stage.Open();
+        Assert.Equal(left, Deck());
         Assert.Equal((1, SmallPictures.Pieces, 1), (Saved, Play.LevelData.PuzzleCount, Play.CurrentGroup?.DraggablePieces.Count));
         Assert.True(Play.Node.Find("Group 1/" + place)?.Get<Sprite>()?.Enabled);
         _stage.Finish();
         Assert.Equal(1, _stage.Completed);
+
+        List<string> Deck() => [.. _stage.View.Deck.Pieces.Select(static piece => piece.Id)];
     }
 
     [Fact]

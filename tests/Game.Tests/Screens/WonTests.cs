@@ -20,17 +20,23 @@ public sealed class WonTests : IDisposable
         var first = _stage.Get<GameModeController>().Actual;
         WinAndWait();
         Assert.Equal("WinScreen", _stage.Screen);
+        Assert.Equal(("Eagle eyes!", true), Said());
 
         Continue();
         var modes = _stage.Get<GameModeController>();
         Assert.Equal(GameModeType.Default, modes.Mode);
         Assert.NotEqual(first?.ContentUrl, modes.Actual?.ContentUrl);
         WinAndWait();
+        // As the last level of all it is also the last of its stage.
+        Assert.Equal(("Stage 1 complete!", true), Said());
         Continue();
         Assert.Equal(GameModeType.Random, _stage.Get<GameModeController>().Mode);
         WinAndWait();
+        Assert.Equal(("Eagle eyes!", false), Said());
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
+
+        (string Title, bool HasPlace) Said() => _stage.All<WinPage>()[0] is var page ? (page.Title.Content, page.Place.Node.Active) : default;
     }
 
     [Fact]

@@ -88,21 +88,6 @@ public sealed class LevelContentTests : IDisposable
         Assert.Equal(LevelPreview.Grey(colour), Picture("previews/gray/preview0.qvr"));
     }
 
-    [Fact]
-    public void The_first_level_is_shown_as_its_player_solved_it()
-    {
-        using var folder = new SceneFolder($"""
-            <scene preview="100 100 800">{SceneFolder.Ground}
-              <diff name="ball_2" side="A" kind="missing"><put o="ball" x="700" y="650" form="0"/></diff>
-              <diff name="ball_1" side="A" kind="missing"><put o="ball" x="400" y="650" form="0"/></diff>
-            </scene>
-            """);
-        var builder = new LevelBuilder(Path.Combine(folder.Root, "cache"));
-        using SKBitmap first = SKBitmap.Decode(builder.Preview(folder.Level(), most: 1)), all = SKBitmap.Decode(builder.Preview(folder.Level()));
-        Assert.Equal(all.GetPixel(150, 250), first.GetPixel(150, 250));
-        Assert.NotEqual(all.GetPixel(300, 250), first.GetPixel(300, 250));
-    }
-
     private LevelContent Open() => new(_folder.Root, new LevelBuilder(Path.Combine(_folder.Root, "cache")));
 
     private string Text(string path, string asset)

@@ -55,15 +55,14 @@ public static class BegunPicture
             bool isDone = true;
             foreach (var place in group.children)
             {
-                if (place.piece is not { } piece) continue;
+                if (LevelData.IsEffect(place.name) || place.piece is not { } piece) continue;
                 if (placed.Contains(PieceInfo.IdOf(piece))) yield return place;
                 else isDone = false;
             }
             if (isDone)
             {
-                // What comes by itself.
                 foreach (var place in group.children)
-                    if (place.piece == null) yield return place;
+                    if (LevelData.IsEffect(place.name)) yield return place;
                 continue;
             }
             foreach (var lines in top.children.Where(static part => part.name == "Lines").SelectMany(static part => part.children))

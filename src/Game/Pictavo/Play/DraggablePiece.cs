@@ -48,7 +48,7 @@ public sealed class DraggablePiece : Component
     public void SpawnPiece(Node deck, Vector2 from, Vector2 to, double delay)
     {
         Node.MoveTo(deck, keepOnScreen: false);
-        (Node.Anchor, Node.Offset, Node.Rotation) = (new Vector2(0, 0.5f), from, 0);
+        (Node.Anchor, Node.Offset, Node.Rotation) = (new Vector2(deck.Pivot.X, 0.5f), from, 0);
         Node.Active = true;
         Fit(deck.Height);
         MoveInScroll(to, delay);
@@ -125,7 +125,7 @@ public sealed class DraggablePiece : Component
         var (from, scale) = (Node.LocalPosition, Node.Scale.X);
         Tween.Value(0, 1, GlideSeconds, part =>
         {
-            var anchor = new Vector2(-deck.Pivot.X * deck.Width, (0.5f - deck.Pivot.Y) * deck.Height);
+            var anchor = new Vector2(0, (0.5f - deck.Pivot.Y) * deck.Height);
             Vector2 place = table.FromScreen(deck.ToScreen(anchor + _place)), beside = table.FromScreen(deck.ToScreen(anchor + _place + Vector2.UnitX));
             Node.LocalPosition = Vector2.Lerp(from, place, part);
             Node.Scale = new Vector2(float.Lerp(scale, _deckScale * (beside - place).Length(), part));

@@ -45,6 +45,9 @@ public sealed class LevelData
     /// <summary>Whether the children of a node with this name are the places of pieces.</summary>
     internal static bool IsGroup(string name) => name.Contains("Group ", StringComparison.Ordinal) && !name.Contains("Line Group ", StringComparison.Ordinal);
 
+    /// <summary>Whether a place with this name is no piece's, but shows what comes by itself when its group is done.</summary>
+    internal static bool IsEffect(string name) => name.Contains("fx", StringComparison.OrdinalIgnoreCase);
+
     private void Read(Node node)
     {
         foreach (var child in node.Children)
@@ -84,7 +87,7 @@ public sealed class LevelData
             }
             var original = place.Add(new OriginalPiece(sprite));
             Pieces.Add(original);
-            if (place.Name.Contains("fx", StringComparison.OrdinalIgnoreCase)) group.AddEffect(original);
+            if (IsEffect(place.Name)) group.AddEffect(original);
             else if (place.Get<PieceInfo>() is { } info) group.DraggablePieces.Add(DraggablePiece.Create(place, original, picture, info.Id, events));
             else Log.Warn($"The piece {place.Name} has no id, under which it could be saved: it is left out of the picture {_name}.");
         }

@@ -1,23 +1,29 @@
 namespace Twinsight.Game.Pictavo;
 
 /// <summary>The deck: a strip under the picture, in which the pieces wait for the player.</summary>
+/// <remarks>
+/// A player reaches for a piece where he has seen it. So the gap of one that is taken closes from behind and nothing else moves. The row is
+/// spread anew only when nobody reaches for it: when pieces come, when a group is done, or when the view is half empty.
+/// </remarks>
 public sealed class ScrollView : Component
 {
-    private const float Padding = 10, ComesFrom = 200;
+    private const float Padding = 10, Veil = 16, ComesFrom = 200, Slow = 80, Hair = 1;
     private const int Staggered = 6;
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
-    private readonly float _leastSpace = Measures.Of(125f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f);
+    private readonly float _leastSpace = Measures.Of(124f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private DraggablePiece? _taken;
     private int _takenFrom;
-    private float _space;
+
+    // How far apart the pieces are, how far the first place begins from the end of the strip, and how many places were filled in view.
+    private float _space = 1, _start, _seen;
     private double _movedAt = double.NegativeInfinity;
 
-    private ScrollView(ScrollArea area)
+    private ScrollView(ScrollArea area, float side)
     {
-        Area = area;
+        (Area, _side) = (area, side);
         area.Moved += () =>
         {
             _movedAt = App.Current.Clock.RealNow;
@@ -45,48 +51,80 @@ public sealed class ScrollView : Component
     /// <summary>What the pieces stand on.</summary>
     public Node Content => Area.Content;
 
-    public static ScrollView Put(Node parent)
+    /// <param name="side">So much at both ends is kept free of pieces, for what leads to more of them.</param>
+    public static ScrollView Put(Node parent, float side)
     {
         var node = new Node("Deck", parent);
         // Pieces look the same to those who read from right to left.
         node.Add(new LocalizedRectNode());
-        // The strip reaches from side to side, and a piece may be higher than it.
-        node.Add(new OpenMask());
-        var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
-        return node.Add(new ScrollView(area));
+        var row = new Node("Row", node).Stretch(side, 0, side);
+        // Whatever its length is, it stays where it begins.
+        float start = BeginsRight ? 1 : 0;
+        var content = new Node("Content", row) { Pivot = new Vector2(start, 1), AnchorMin = new Vector2(start, 0), AnchorMax = new Vector2(start, 1) };
+        if (side > 0)
+        {
+            PutVeil(new Node("Veil", row).Stretch().Inset(Edge.Left, 0, Veil), angle: 90);
+            PutVeil(new Node("Veil", row).Stretch().Inset(Edge.Right, 0, Veil), angle: 270);
+        }
+        return node.Add(new ScrollView(node.Add(new ScrollArea { Content = content, Horizontal = true, Vertical = false }), side));
     }
 
-    /// <summary>Lets the pieces of a picture come in, in any order.</summary>
+    /// <summary>Lets the pieces of a picture come in.</summary>
     /// <param name="findPieces">Finds those that are to lie in the deck, or to come back to it.</param>
     public void OnLevelShowed(Func<IEnumerable<DraggablePiece>> findPieces)
     {
         _findPieces = findPieces;
         _order.Clear();
-        UpdateItemsPositions(shuffle: true);
+        UpdateItemsPositions();
     }
 
-    /// <summary>Gives every piece its place; those that are new come in from the far end, one after the other.</summary>
-    public void UpdateItemsPositions(bool shuffle = false)
+    /// <summary>Takes in what belongs into the deck now; those that are new come from the far end, one after the other.</summary>
+    public void UpdateItemsPositions()
     {
         var wanted = _findPieces().ToList();
         _order.RemoveAll(piece => !wanted.Contains(piece));
-        foreach (var piece in wanted)
-            if (piece != _taken && !_order.Contains(piece)) _order.Add(piece);
-        if (shuffle) _order.ShuffleMe();
-        float start = Resize();
-        for (int i = 0; i < _order.Count; i++)
+        // Mixed, but the same way each time: who comes back to a picture finds them in their order.
+        var added = wanted.Where(piece => piece != _taken && !_order.Contains(piece)).OrderBy(static piece => HashValue.Hash(piece.Id)).ToList();
+        _order.AddRange(added);
+        if (added.Count > 0) Spread();
+        else Lay();
+    }
+
+    /// <summary>Gives the pieces as much room as there is, and fills the view.</summary>
+    public void Spread()
+    {
+        float view = View.Width, count = Math.Max(1, _order.Count), edge = _side > 0 ? 0 : Padding, room = view - 2 * edge;
+        _seen = count;
+        // Pieces rather stand closer together than that a few of them are out of sight.
+        if (room / _seen < _leastSpace)
         {
-            var place = new Vector2(BeginsRight ? Content.Width - start - i * _space : start + i * _space, 0);
-            if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
-            else _order[i].SpawnPiece(Content, new Vector2(Area.Scrolled.X + (BeginsRight ? -ComesFrom : Node.Width + ComesFrom), 0), place,
-                i < Staggered ? i * StaggerSeconds : 0);
+            // Where no arrow tells of more, half a piece at the edge does.
+            float half = _side > 0 ? 0 : 0.5f;
+            room += edge;
+            _seen = Math.Max(1, MathF.Floor(room / _leastSpace - half) + half);
         }
+        _space = Math.Clamp(room / _seen, _leastSpace, _side > 0 && _seen < count ? room : _widestSpace);
+        // A few stand in the middle.
+        _start = Math.Max(edge, (view - count * _space) / 2);
+        Area.WheelStep = _space;
+        float length = Math.Max(view, End + edge);
+        ScrollAndGlide(Math.Clamp(Passed, 0, length - view), length);
+        Lay();
+    }
+
+    /// <summary>Scrolls on by as many whole pieces as are in view, but for one.</summary>
+    /// <param name="way">1 to the right, -1 to the left.</param>
+    public void Turn(int way)
+    {
+        float pieces = Math.Max(1, MathF.Round(View.Width / _space) - 1);
+        GlideTo(MathF.Round(PassedAt(Area.Goal.X) / _space + (BeginsRight ? -way : way) * pieces) * _space);
     }
 
     /// <summary>The piece at a point of the screen; the room around a small one belongs to it.</summary>
     public DraggablePiece? Find(Vector2 screen)
     {
-        float at = Content.FromScreen(screen).X - Content.Rect.Left;
+        if (!View.Rect.Contains(View.FromScreen(screen))) return null;
+        float at = Content.FromScreen(screen).X;
         DraggablePiece? nearest = null;
         float distance = _space / 2;
         foreach (var piece in _order)
@@ -107,7 +145,7 @@ public sealed class ScrollView : Component
         (_taken, _takenFrom) = (piece, _order.IndexOf(piece));
         _order.Remove(piece);
         // A pull to the side has moved the others too, until it led out of the deck. They go back to where the player knows them.
-        ScrollAndGlide(Area.ScrolledBeforeDrag.X);
+        ScrollAndGlide(PassedAt(Area.ScrolledBeforeDrag.X), Content.Width);
         Area.Enabled = false;
         UpdateItemsPositions();
     }
@@ -118,7 +156,11 @@ public sealed class ScrollView : Component
         Area.Enabled = true;
         if (_taken != piece) return;
         _taken = null;
-        if (piece.State == PieceState.Matched) return;
+        if (piece.State == PieceState.Matched)
+        {
+            if (_order.Count > 0 && (End - Math.Max(Passed, _start)) / _space < _seen / 2) Spread();
+            return;
+        }
         _order.Insert(Math.Clamp(_takenFrom, 0, _order.Count), piece);
         UpdateItemsPositions();
     }
@@ -126,45 +168,69 @@ public sealed class ScrollView : Component
     /// <summary>Brings a piece into view. What is seen already stays where it is, since the player may be reaching for it.</summary>
     public void ScrollTo(DraggablePiece piece)
     {
-        if (_order.Contains(piece)) Area.Reveal(piece.Node);
+        if (_order.IndexOf(piece) is not (>= 0 and var index)) return;
+        float goal = PassedAt(Area.Goal.X), from = _start + index * _space, to = Math.Min(Math.Max(goal, from + _space - View.Width), from);
+        if (to != goal) GlideTo(to);
     }
 
     protected override void OnResize()
     {
         foreach (var piece in _order) piece.Fit(Node.Height);
-        UpdateItemsPositions();
+        Spread();
     }
 
-    /// <summary>How far from its end of the strip the first piece stands: a few pieces stand in the middle.</summary>
-    private float Start => _space / 2 + Math.Max(Padding, (Node.Width - _order.Count * _space) / 2);
-
-    /// <summary>Makes the strip as wide as its pieces need it, without a jump: what that moves glides on from where it was.</summary>
-    private float Resize()
+    protected override void OnUpdate()
     {
-        float before = Area.Scrolled.X, left = Area.Range.X - before;
-        // Pieces rather stand closer together than that a few of them are out of sight; if some are, half a piece at the edge tells of them.
-        float seen = Math.Max(1, _order.Count), room = Node.Width - 2 * Padding;
-        if (room / seen < _leastSpace) (seen, room) = (MathF.Floor((room + Padding) / _leastSpace - 0.5f) + 0.5f, room + Padding);
-        _space = Math.Clamp(room / seen, _leastSpace, _widestSpace);
-        Content.Size = new Vector2(Math.Max(Node.Width, _space * _order.Count + 2 * Padding), Node.Height);
+        // The room that pieces have left behind the last one goes when it is out of sight.
+        if (Area.IsDragged) return;
+        if (Content.Width > Length + 1) Content.Width = Length;
+        // Between arrows it comes to rest with whole pieces.
+        float at = Area.Scrolled.X, speed = Area.Velocity.X, next = PassedAt(at + speed / 2), rest = MathF.Round(next / _space) * _space;
+        bool isComingToRest = Area.Enabled && at > 0 && at < Area.Range.X && at == Area.Goal.X && MathF.Abs(speed) < Slow;
+        if (_side > 0 && isComingToRest && MathF.Abs(rest - next) > Hair) GlideTo(rest);
+    }
+
+    private Node View => Area.View;
+
+    /// <summary>How far it is scrolled from where the row begins.</summary>
+    private float Passed => PassedAt(Area.Scrolled.X);
+
+    /// <summary>How far the row's last place ends from where the row begins.</summary>
+    private float End => _start + _order.Count * _space;
+
+    /// <summary>So long that it can stay scrolled as far as it is.</summary>
+    private float Length => Math.Max(End + (_side > 0 ? 0 : Padding), Math.Max(0, Passed) + View.Width);
+
+    private static void PutVeil(Node node, float angle) =>
+        node.Add(new Plate { CatchesInput = false }).Themed(p => p.Fill = new Gradient(Tones.Surface, Tones.Surface.WithAlpha(0), Angle: angle));
+
+    private void GlideTo(float passed) => Area.GlideTo(new Vector2(BeginsRight ? Area.Range.X - passed : passed, 0));
+
+    private float PassedAt(float scrolled) => BeginsRight ? Area.Range.X - scrolled : scrolled;
+
+    /// <summary>Gives every piece its place.</summary>
+    private void Lay()
+    {
+        Content.Width = Length;
         Area.Ends = CanScroll ? ScrollEnds.Elastic : ScrollEnds.Clamped;
-        ScrollAndGlide(Math.Clamp(BeginsRight ? Area.Range.X - left : before, 0, Area.Range.X));
-        return Start;
+        int way = BeginsRight ? -1 : 1;
+        for (int i = 0; i < _order.Count; i++)
+        {
+            var place = new Vector2(way * (_start + (i + 0.5f) * _space), 0);
+            if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
+            else _order[i].SpawnPiece(Content, new Vector2(way * (Passed + View.Width + ComesFrom), 0), place, Math.Min(i, Staggered) * StaggerSeconds);
+        }
     }
 
     /// <summary>Scrolls without a jump: the pieces stay where they are seen, and glide from there to the places that they are given next.</summary>
-    private void ScrollAndGlide(float to)
+    /// <param name="to">From where the row begins.</param>
+    /// <param name="length">What the row will have.</param>
+    private void ScrollAndGlide(float to, float length)
     {
-        float before = Area.Scrolled.X;
-        Area.Scrolled = new Vector2(to, 0);
-        float moved = Area.Scrolled.X - before;
+        Content.Width = length;
+        float moved = to - Passed;
         if (moved == 0) return;
-        foreach (var piece in _order) piece.Shift(moved);
-    }
-
-    /// <summary>Hides nothing, but tells where the deck takes input.</summary>
-    private sealed class OpenMask : Mask
-    {
-        protected override void Clip(SKCanvas canvas, Vector2 size) { }
+        Area.Scrolled = new Vector2(BeginsRight ? Area.Range.X - to : to, 0);
+        foreach (var piece in _order) piece.Shift(BeginsRight ? -moved : moved);
     }
 }

@@ -15,13 +15,20 @@ public sealed class MainMenuView : MainMenuViewBase
     private Tween? _breath;
     private readonly bool _hasBanners, _hasTabs;
 
-    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals, Node ways) : base(frame)
+    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals, Node ways, TopPanel? coins)
+        : base(frame)
     {
+        Coins = coins;
         (_name, Prints, LevelButton, _banners, _goals, _ways) = (name, prints, button, banners, goals, ways);
         (_hasBanners, _hasTabs) = (banners.Count > 0, frame.Tabs != null);
+        // On a phone with banners there is only the bar for it, and there the coins are.
+        name.Active = coins == null || !_hasBanners || !Measures.IsPhone;
         // It is the last one.
         _daily = _hasTabs ? banners.Node.Children[^1] : null;
     }
+
+    /// <summary>Null where coins are not used.</summary>
+    public TopPanel? Coins { get; }
 
     public LevelButton LevelButton { get; }
 
@@ -30,10 +37,12 @@ public sealed class MainMenuView : MainMenuViewBase
     // They come and go by the hour.
     private bool HasGoals => _goals.Height > 0;
 
-    public static MainMenuView Build(Node window, MenuFeatures features)
+    public static MainMenuView Build(Node window, MenuFeatures features, bool hasCoins)
     {
         var frame = MainMenuFrame.Put(window, features);
         var place = new Node("Menu", window).Stretch();
+        // What the bar explains hangs down over it.
+        place.ToBack();
         var banners = BannerGrid.Put(place, frame, features.Events, features.Tournament, features.Daily);
         var goals = new Node("Goals", place);
         goals.Add(new Column { ExpandWidth = true });
@@ -44,7 +53,8 @@ public sealed class MainMenuView : MainMenuViewBase
         var middle = new Node("Middle", place).Stretch();
         var name = new Node("Name", middle);
         Wordmark.Put(name, 92);
-        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals, ways);
+        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals, ways,
+            hasCoins ? TopPanel.Put(frame, hasCoins) : null);
         goals.Add(new GoalsSize(view));
         return view;
     }
@@ -80,7 +90,7 @@ public sealed class MainMenuView : MainMenuViewBase
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
         PutWays(_goals.Parent!); // the menu
         _ways.At(width - Side - SideWidth, above + (HasGoals ? _goals.Height + BannerGrid.Gap : 0), SideWidth, BannerHeight);
-        PlaceMiddle(_hasBanners ? column : Side, width - (HasGoals || _ways.Active ? column : Side), 0, height, hasName: true);
+        PlaceMiddle(_hasBanners ? column : Side, width - (HasGoals || _ways.Active ? column : Side), 0, height, hasName: _name.Active);
     }
 
     private void PlaceUpright(float width, float height)

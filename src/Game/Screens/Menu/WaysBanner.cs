@@ -40,6 +40,7 @@ public sealed class WaysInvitation(PictavoProgressManager pieces, UidResolver fi
 public sealed class WaysBanner : Component
 {
     private const float Height = 70, Tilt = 4, ButtonSide = 34, Rim = 12;
+    private const double FadeSeconds = 0.15;
 
     // Enough for a print that is shown larger, on a fine screen.
     private const int PixelWidth = 240;
@@ -84,6 +85,9 @@ public sealed class WaysBanner : Component
 
     private async Task Paint(string file, IReadOnlyCollection<string> placed)
     {
+        // Until then the place is empty, since another picture would only be taken for it.
+        var print = _print.Node.Need<Group>();
+        print.Alpha = 0;
         try
         {
             if (await App.Current.Workers.Ask(() => BegunPicture.Paint(file, placed, PixelWidth)) is not { } picture) return;
@@ -94,6 +98,10 @@ public sealed class WaysBanner : Component
         {
             // It may have been cleared away, or is damaged; whoever plays it will be told.
             Log.Warn($"The menu does not show the begun picture, since '{file}' can't be read: {e.Message}");
+        }
+        finally
+        {
+            if (!IsDead) _ = print.AlphaTo(1, FadeSeconds);
         }
     }
 

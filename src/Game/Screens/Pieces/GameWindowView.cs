@@ -6,8 +6,8 @@ namespace Twinsight.Game.Pictavo;
 /// </summary>
 public sealed class GameWindowView : AbstractWindowView
 {
-    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72;
-    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4;
+    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72, ArrowSide = 62;
+    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, KnownPace = 0.4, FadeSeconds = 0.4;
 
     private readonly Node _body, _safe;
     private readonly AdaptiveBannerRect _banner;
@@ -22,7 +22,7 @@ public sealed class GameWindowView : AbstractWindowView
         (_body, _safe, _banner) = (body, safe, banner);
         _controls = body.Children[0].Add(new Group());
         Deck = PutDeck(safe);
-        if (!Measures.IsPhone) _arrows = PutArrows(safe, Deck.Area);
+        if (!Measures.IsPhone) _arrows = PutArrows(Deck);
         Back = Buttons.Round(safe, "back");
         Hint = HintButtonView.Put(safe, Measures.Of(IsBeside ? LargeHint : 48, phone: 44));
         _counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
@@ -73,6 +73,7 @@ public sealed class GameWindowView : AbstractWindowView
         var play = LevelPlay = LevelPlay.Put(Table, level, saved);
         play.Events.LetGoPiece += Deck.OnLetItGo;
         play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
+        play.GroupCompleted += Deck.Spread;
         play.Celebrating += FadeUI;
         saved.OnCurrentGroupProgressChanged += _ => ShowCount(play);
         _input = Node.Add(new DeckInputController(play, Deck, Table));
@@ -88,11 +89,13 @@ public sealed class GameWindowView : AbstractWindowView
         play.Begin();
         if (play.CurrentGroup == null) return;
         // An empty strip would only make the player wonder.
-        var strip = Deck.Node.Children[0].Need<Group>();
-        strip.Alpha = 0;
-        _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () =>
+        var deck = Deck.Node.Need<Group>();
+        deck.Alpha = 0;
+        // Who comes back to a picture knows it, and wants to go on.
+        double pace = play.PlacedCount > 0 ? KnownPace : 1;
+        _show = new Sequence(this).Call(ShowGroupAfter * pace, play.ShowFirstGroup).Call(ShowDeckAfter * pace, () =>
         {
-            strip.AlphaTo(1, FadeSeconds);
+            deck.AlphaTo(1, FadeSeconds);
             Deck.OnLevelShowed(findPieces);
         });
     }
@@ -121,21 +124,15 @@ public sealed class GameWindowView : AbstractWindowView
 
     private static ScrollView PutDeck(Node parent)
     {
-        var deck = ScrollView.Put(parent);
+        var deck = ScrollView.Put(parent, Measures.Of(DeckSide, phone: 0));
         var strip = Cards.Put(deck.Node, Tone.Surface, 32).Themed(static p => p.Shadows = [new(0, -6, 24, Tones.ShadowLow)]);
         strip.Node.ToBack();
         return deck;
     }
 
     /// <summary>Not every mouse has a wheel that goes sideways, and nobody guesses that the strip does.</summary>
-    private static SlideArrows PutArrows(Node parent, ScrollArea deck)
-    {
-        // A press on an arrow takes no piece, so what is brought into view keeps away from it. And the deck is not mirrored.
-        deck.Margin = DeckSide;
-        var place = new Node("Arrows", parent);
-        place.Add(new LocalizedRectNode());
-        return SlideArrows.Put(place, deck, () => deck.Turn(-1, atOnce: false), () => deck.Turn(1, atOnce: false));
-    }
+    private static SlideArrows PutArrows(ScrollView deck) =>
+        SlideArrows.Put(new Node("Arrows", deck.Node).Stretch(), deck.Area, () => deck.Turn(-1), () => deck.Turn(1));
 
     private void ShowCount(LevelPlay play)
     {
@@ -151,8 +148,7 @@ public sealed class GameWindowView : AbstractWindowView
         // The strip's lower corners lie below the screen.
         Deck.Node.Children[0].Stretch(bottom: -_banner.Height - 40);
         Deck.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
-        _arrows?.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
-        _arrows?.Place(DeckSide, _body.Height * DeckHeight / 2);
+        _arrows?.Place(ArrowSide, _body.Height * DeckHeight / 2);
         _counters[0].Node.Active = isBeside;
         _counters[1].Node.Active = !isBeside;
         float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 8), button = Back.Node.Height;

@@ -176,12 +176,17 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     {
         if (Modes.Actual is not { } level || !DevicePrefsManager.IsLibraryMode) return;
         if (level.IsPremium) _view.Page.Place.Say("crown-color", "unique_level_ribbon");
-        else if (Gameplay.LibraryMode == WithStages)
-        {
-            int stage = Gameplay.GetStage(level.Index);
-            int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
-            _view.Page.Place.SayStage(stage, level.Index + 1, last);
-        }
+        else if (Gameplay.LibraryMode == WithStages) ShowStage(Gameplay.GetStage(level.Index), level.Index + 1);
+    }
+
+    /// <param name="stage">That of the won level.</param>
+    /// <param name="level">Its number.</param>
+    /// <returns>Whether it was the stage's last one.</returns>
+    protected bool ShowStage(int stage, int level)
+    {
+        int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
+        _view.Page.Place.SayStage(stage, level, last);
+        return level == last;
     }
 
     /// <summary>Looks at the finished picture as a whole, and without the marks on what was found.</summary>

@@ -15,7 +15,16 @@ public sealed class TopPanel : Component
     private TopPanel(Group group, Counter? coins, Node stageCard, Text stage) => (_group, _coins, _stageCard, _stage) = (group, coins, stageCard, stage);
 
     /// <param name="hasCoins">Off where coins are not used.</param>
-    public static TopPanel Put(Node parent, bool hasCoins)
+    public static TopPanel Put(MainMenuFrame frame, bool hasCoins)
+    {
+        // On a phone it stands between two round buttons; without the right one it takes that one's place.
+        bool isBetween = Measures.IsPhone && frame.Awards != null;
+        var panel = Put(isBetween ? frame.Screen.Bar : frame.Screen.Right, hasCoins);
+        if (!isBetween) panel.Node.ToBack();
+        return panel;
+    }
+
+    private static TopPanel Put(Node parent, bool hasCoins)
     {
         var node = new Node("Panel", parent).AsRow(gap: 0);
         var coins = hasCoins ? Counter.Put(node, "coin", 0) : null;
