@@ -306,8 +306,8 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void ShowHint(Sprite hinted, List<Sprite> hidden)
     {
-        var place = DifferenceMiddle.Of(hinted);
-        _hints.Show(place, [.. hidden.Select(DifferenceMiddle.Of).Where(other => other != place)], GameWindow.GameImagesController);
+        var (place, size) = DifferenceMiddle.Around(hinted);
+        _hints.Show(place, size, [.. hidden.Select(DifferenceMiddle.Of).Where(other => other != place)], GameWindow.GameImagesController);
     }
 
     private IEnumerator<Wait> WhenOpen(Action then)
@@ -322,7 +322,8 @@ public sealed class GameController : IPictureListener, IDisposable
     private void Mark(Sprite image, bool useAnimation)
     {
         _imageStatuses[image.Node.Name] = true;
-        var mark = _marks.Put<ClickItem>(ClickItem.Blueprint, DifferenceMiddle.Of(image));
+        var (middle, size) = DifferenceMiddle.Around(image);
+        var mark = _marks.Put<ClickItem>(ClickItem.Blueprint, middle, size);
         mark.Node.Name = image.Node.Name;
         mark.CreateMark(true, useAnimation);
         _clickItems.Add(mark);

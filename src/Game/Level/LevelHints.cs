@@ -20,10 +20,11 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     /// <summary>One was paid for, and is about to be shown.</summary>
     public void Expect() => _isExpected = true;
 
+    /// <param name="size">How much larger than usual its rings are.</param>
     /// <param name="others">Where else something is. The light shows nothing of that, if it lies far enough away.</param>
-    public void Show(Vector2 place, Vector2[] others, GameImagesController images)
+    public void Show(Vector2 place, float size, Vector2[] others, GameImagesController images)
     {
-        (_current, _others) = (CreateHintObject(place), others);
+        (_current, _others) = (CreateHintObject(place, size), others);
         ShowAgain(images);
     }
 
@@ -44,7 +45,7 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     }
 
     /// <summary>Puts rings around a place of both pictures.</summary>
-    public HintItem CreateHintObject(Vector2 place) => marks.Put<HintItem>(HintItem.Blueprint, place);
+    public HintItem CreateHintObject(Vector2 place, float size = 1) => marks.Put<HintItem>(HintItem.Blueprint, place, size);
 
     /// <summary>Darkens the screen except for a place of both pictures, and stays there when the window changes its size.</summary>
     /// <param name="most">How wide the light is at most, in parts of the screen's width.</param>

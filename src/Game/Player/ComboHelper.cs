@@ -89,7 +89,7 @@ public sealed class ComboHelper
     /// <param name="hints">The first costs only its find; with each further one all lives are worth less.</param>
     public static int[] PointsForLives(int differences, int left, int hints = 0)
     {
-        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4 - Math.Max(0, hints - 1));
+        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4 - 2 * Math.Max(0, hints - 1));
         return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, all - lost) * unit)];
     }
 

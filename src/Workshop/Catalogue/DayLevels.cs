@@ -6,7 +6,10 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The levels of the daily challenge: for each day of the year an easy, a middling and a hard one, the same in every year.</summary>
-/// <remarks>The first shows the season, the others something that fits at any time.</remarks>
+/// <remarks>
+/// The first shows the season, the others something that fits at any time. What the ladder shows in a player's first hours is left to it:
+/// else the day's picture would return there on the same evening.
+/// </remarks>
 public sealed class DayLevels
 {
     /// <summary>Where they lie on the content server, such as "dc/2024_05_03_1".</summary>
@@ -19,6 +22,7 @@ public sealed class DayLevels
     private const int Year = 2024;
     private static readonly DateTime FirstOfSpring = new(Year, 3, 1);
     private static readonly string[] Seasons = ["spring", "summer", "autumn", "winter"];
+
     private static readonly float[] Difficulties = [0.15f, 0.45f, 0.75f];
 
     private readonly Lazy<LevelRow[]> _rows;
@@ -28,8 +32,8 @@ public sealed class DayLevels
     /// <param name="pictures">All that there are, in the order in which players first meet them.</param>
     public DayLevels(Lazy<List<LevelSource>> pictures) => _rows = new Lazy<LevelRow[]>(() =>
     [
-        .. Seasons.Select(season => new LevelRow(season, pictures.Value.FindAll(picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
-        new LevelRow("days", pictures.Value.FindAll(static picture => picture.Seasons.Length == 0)),
+        .. Seasons.Select(season => new LevelRow(season, Later(pictures.Value, picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
+        new LevelRow("days", Later(pictures.Value, static picture => picture.Seasons.Length == 0)),
     ]);
 
     /// <summary>By which the game knows all levels, in the order in which they are played.</summary>
@@ -56,6 +60,10 @@ public sealed class DayLevels
     /// <summary>The pictures that a day shows.</summary>
     public IEnumerable<string> PicturesOn(DateTime day) =>
         Difficulties.Select((_, place) => Find(new DateTime(Year, day.Month, day.Day), place).Picture);
+
+    /// <summary>Those that fit, without the first third of all, through which a new player climbs in an hour or two; all where no others fit.</summary>
+    private static List<LevelSource> Later(List<LevelSource> pictures, Predicate<LevelSource> fits) =>
+        pictures[(pictures.Count / 3)..].FindAll(fits) is { Count: > 0 } later ? later : pictures.FindAll(fits);
 
     private LevelSource Find(DateTime date, int place)
     {

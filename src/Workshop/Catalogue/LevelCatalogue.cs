@@ -46,7 +46,7 @@ public sealed class LevelCatalogue
     public static List<LevelSource> PicturesInOrder(string levelsFolder)
     {
         var catalogue = Read(levelsFolder);
-        var order = catalogue.Ladder.Prepend(catalogue.Tutorial).Select(static level => LevelSource.PictureOf(level.Name)).Distinct()
+        var order = catalogue.InOrder().Select(static level => LevelSource.PictureOf(level.Name)).Distinct()
             .Index().ToDictionary(static met => met.Item, static met => met.Index);
         return [.. LevelSource.All(levelsFolder).OrderBy(picture => order.GetValueOrDefault(picture.Picture, int.MaxValue))];
     }

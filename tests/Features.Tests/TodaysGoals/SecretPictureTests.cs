@@ -36,10 +36,12 @@ public sealed class SecretPictureTests
     public void Whoever_has_just_begun_wins_pictures_that_are_new()
     {
         string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
-        string[] seen = [.. LevelCatalogue.PicturesInOrder(pictures).Take(25).Select(static picture => picture.Picture)];
+        string[] seen = [.. LevelCatalogue.PicturesInOrder(pictures).Take(24).Select(static picture => picture.Picture)];
         var events = new EventLevels(pictures);
         for (int week = 150; week < 200; week++)
             for (int i = 0; i < 5; i++) Assert.DoesNotContain(events.Find(week, i)?.Picture, seen);
         for (int day = 1; day <= 3; day++) Assert.DoesNotContain(new GoalLevels(pictures).Find($"1/{day}")?.Picture, seen);
+        var days = new DayLevels(pictures);
+        for (int day = 0; day < 366; day++) Assert.Empty(days.PicturesOn(new DateTime(2024, 1, 1).AddDays(day)).Intersect(seen));
     }
 }

@@ -34,7 +34,7 @@ public sealed class WindowBarTests : IDisposable
         Hover(1);
         Assert.True(IsSeen);
         Hover(0.95f);
-        _game.Tap("Window bar/Canvas/Content/Buttons/Button");
+        _game.Tap("Window bar/Canvas/Content/Buttons/window");
         _game.StepSeconds(1);
         Assert.Equal((false, false), (_device.IsFullScreen, IsSeen));
 

@@ -12,7 +12,7 @@ public sealed class ErrandTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("click")]
-    [InlineData("Escape")]
+    [InlineData("Space")]
     public void An_animal_brings_the_hint_and_who_has_seen_enough_gets_it_at_once(string hurry)
     {
         _stage.Start();
@@ -37,8 +37,31 @@ public sealed class ErrandTests : IDisposable
         void Hurry()
         {
             if (hurry == "click") _stage.Game.TapAt(new Vector2(30));
-            else if (hurry.Length > 0) _stage.Game.Type(Key.Escape);
+            else if (hurry.Length > 0) _stage.Game.Type(Key.Space);
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_meant_no_hint_sends_the_animal_back(bool byKey)
+    {
+        _stage.Start();
+        _stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
+        _stage.Start();
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 8);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
+        _stage.OpenLevel();
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1.2);
+        if (byKey) _stage.Game.Type(Key.Escape);
+        else _stage.Game.Tap("Place/Button");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((false, false), (IsUnderWay, _stage.Get<HintDarkScreen>().State));
+        // The level goes on, and the lamp has not been used up.
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(6);
+        Assert.Equal((false, true), (IsUnderWay, _stage.Get<HintDarkScreen>().State));
     }
 
     [Fact]
@@ -50,7 +73,7 @@ public sealed class ErrandTests : IDisposable
         {
             int brought = 0;
             var page = new Node("Page") { Size = _stage.Game.App.Screen.Size };
-            Errands.Run(page, "rewarded_live", () => brought++);
+            Errands.Run(page, "rewarded_live", _ => brought++);
             places.Add(page.GetBelow<Mask>()!.Node.Children[0].Name);
             // Somebody may also take the page away.
             if (i % 2 == 0) page.Destroy();
@@ -73,7 +96,7 @@ public sealed class ErrandTests : IDisposable
             bool isOver = false;
             float size = 0;
             var page = new Node("Page") { Size = _stage.Game.App.Screen.Size };
-            Errands.Run(page, "rewarded_live", () => isOver = true);
+            Errands.Run(page, "rewarded_live", _ => isOver = true);
             _stage.Game.StepUntil(() =>
             {
                 // In front of the card lies nothing but the thing itself.

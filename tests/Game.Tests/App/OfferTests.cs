@@ -83,6 +83,7 @@ public sealed class OfferTests : IDisposable
     [Fact]
     public void A_video_that_is_closed_early_brings_nothing_and_the_player_is_told_why()
     {
+        _stage.HasAds = true;
         OpenLevel();
         bool isCancelled = false;
         _stage.Get<TwinsightRewardedManager>().GetReward(RewardedType.crown, false, null, () => Assert.Fail("Nothing was earned."), () => isCancelled = true);

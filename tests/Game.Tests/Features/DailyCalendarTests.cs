@@ -47,6 +47,16 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_won_a_days_level_needs_no_explanation()
+    {
+        Start(isTutorialShown: false);
+        Daily.Data.UpdateProgressForDay(Today, 1 / 3f);
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("dc_calendar", Top);
+    }
+
+    [Fact]
     public void The_back_key_closes_the_explanation_on_any_page()
     {
         Start(isTutorialShown: false);

@@ -76,6 +76,25 @@ public sealed class TapTests
         Assert.InRange(middle.Y, 2.3f, 2.4f);
     }
 
+    /// <summary>A thing that is elsewhere on the other picture covers two places, and between them is nothing to see.</summary>
+    [Theory]
+    [InlineData(60, 0, 0)]
+    [InlineData(160, 0, 0)]
+    [InlineData(60, 120, 60)]
+    public void The_ring_goes_around_both_places_of_what_was_moved(int height, int otherTop, int otherHeight)
+    {
+        using var game = new Headless();
+        int reach = Math.Max(height, otherTop + otherHeight);
+        using var moved = new SKBitmap(new SKImageInfo(60, reach, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        moved.Erase(SKColors.Red, new SKRectI(0, 0, 60, height));
+        moved.Erase(SKColors.Red, new SKRectI(0, otherTop, 60, otherTop + otherHeight));
+        var (middle, size) = DifferenceMiddle.Around(new Node("Bird").Add(new Sprite(new Texture(SKImage.FromBitmap(moved)))));
+        Assert.InRange(middle.Length(), 0, 0.02f);
+        if (otherTop == 0) Assert.Equal(1, size);
+        // A usual one is 140 wide.
+        else Assert.InRange(140 * size, reach, 1.5f * reach);
+    }
+
     [Fact]
     public void After_the_last_find_the_marks_are_celebrated_from_left_to_right()
     {

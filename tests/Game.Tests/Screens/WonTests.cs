@@ -376,18 +376,21 @@ public sealed class ComboResultTests : IDisposable
             new[] { "token-none", "token-bronze", "token-silver", "token-gold" }.Single(name => token.Node.AllBelow<Image>().Exists(image => image.Picture == Icons.Get(name)));
     }
 
+    /// <summary>The price stays readable, however little is missing.</summary>
     [Theory]
-    [InlineData(22, "23")]
-    [InlineData(25, "26")]
-    public void The_bar_does_not_end_on_the_price_that_was_nearly_reached(int points, string price)
+    [InlineData(22, 23, 26, 23, 1, 20)]
+    [InlineData(25, 23, 26, 26, 1, 25)]
+    [InlineData(37, 22, 38, 38, 1, 20)]
+    [InlineData(40, 22, 45, 45, 25, 60)]
+    public void The_gap_before_a_missed_token_is_as_wide_as_there_are_points_missing(int points, int silver, int gold, int price, int least, int most)
     {
         var bar = new Node("Bar", _stage.Screen) { Size = new Vector2(560, 60) };
         var view = ComboWinProgressbarView.Put(bar);
-        view.ShowProgress(points, 23, 26, 0.3f, 0.3f);
+        view.ShowProgress(points, silver, gold, 0.3f, 0.3f);
         _stage.Game.StepSeconds(4);
-        var (line, words) = (view.Node.AllBelow<ProgressBar>()[0], view.Node.AllBelow<Text>().First(text => text.Content == price).Node);
+        var (line, words) = (view.Node.AllBelow<ProgressBar>()[0], view.Node.AllBelow<Text>().First(text => text.Content == $"{price}").Node);
         float end = line.Node.ToScreen(new Vector2(line.Node.Rect.Left + line.Value * line.Node.Width, 0)).X;
-        Assert.InRange(words.ToScreen(words.Rect.Min).X - end, 1, 20);
+        Assert.InRange(words.ToScreen(words.Rect.Min).X - end, least, most);
     }
 }
 

@@ -10,13 +10,21 @@ public sealed class DayLevelsTests : IDisposable
 
     public DayLevelsTests()
     {
-        File.WriteAllText(Path.Combine(_folder, LevelCatalogue.FileName), """{ "Tutorial": { "Name": "any2", "Difficulty": "Easy", "Differences": 1, "Seconds": 10, "First": "cup_1", "Zoomed": "cup_1" }, "Premium": [], "Ladder": [] }""");
-        foreach (string season in (string[])["spring", "summer", "autumn", "winter", ""])
+        string[] kinds = ["any", "spring", "summer", "autumn", "winter"];
+        static CatalogueLevel Line(string name) => new() { Name = name, Difficulty = Difficulty.Easy, Differences = 1, Seconds = 10 };
+        File.WriteAllText(Path.Combine(_folder, LevelCatalogue.FileName), JsonSerializer.Serialize(new
+        {
+            Tutorial = new TutorialLevel { Name = "any0", Difficulty = Difficulty.Easy, Differences = 1, Seconds = 10, First = "cup_1", Zoomed = "cup_1" },
+            Premium = Array.Empty<CatalogueLevel>(),
+            // The two hours of a place don't follow each other.
+            Ladder = kinds.SelectMany(static kind => (CatalogueLevel[])[Line(kind + "0"), Line(kind + "0-night")]).Append(Line("any1")).Append(Line("any2")),
+        }));
+        foreach (string kind in kinds)
         {
             for (int i = 0; i < 3; i++)
             {
-                string scene = Directory.CreateDirectory(Path.Combine(_folder, $"{(season.Length > 0 ? season : "any")}{i}")).FullName;
-                File.WriteAllText(Path.Combine(scene, "scene.xml"), $"""<scene hour="day" season="{season}"><hour name="night"/></scene>""");
+                string scene = Directory.CreateDirectory(Path.Combine(_folder, kind + i)).FullName;
+                File.WriteAllText(Path.Combine(scene, "scene.xml"), $"""<scene hour="day" season="{(kind == "any" ? "" : kind)}"><hour name="night"/></scene>""");
             }
         }
         _days = new DayLevels(_folder);
@@ -36,8 +44,8 @@ public sealed class DayLevelsTests : IDisposable
 
         var sources = levels.Select(level => _days.Find(level.Url["/dc/".Length..])!).ToArray();
         Assert.Equal(1098, sources.DistinctBy(static source => source.Name).Count());
-        // What players met first on the ladder they have not seen for longest.
-        Assert.Equal("any2", _days.Find("2024_03_01_2")?.Picture);
+        // What players meet first on the ladder is left to it.
+        Assert.DoesNotContain(sources.Select(static source => source.Picture).Distinct(), static picture => picture.Contains('0'));
         Assert.All(sources.Chunk(3), static day =>
         {
             Assert.Equal(3, day.DistinctBy(static source => source.File).Count());

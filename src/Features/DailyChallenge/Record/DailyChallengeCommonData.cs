@@ -76,6 +76,10 @@ public sealed class DailyChallengeMonthData
     [JsonIgnore]
     public int CompletedDays => Days.Count(DailyChallengeConstants.IsComplete);
 
+    /// <summary>Whether any of them has some progress.</summary>
+    [JsonIgnore]
+    public bool IsBegun => Days.Any(static progress => progress > 0);
+
     private float[] Days => _days ?? [];
 
     /// <param name="day">From 1.</param>

@@ -12,7 +12,7 @@ internal sealed class SecretLevelPanel : Component
 
     private static readonly BannerColors Won = MenuBanner.Event.In(TgThemeColorsKey.tg_completed_back_main) with
     {
-        Title = TgThemeColorsKey.tg_completed_title_main,
+        Title = TgThemeColorsKey.tg_completed_title_main, Chip = TgThemeColorsKey.tg_completed_subtitle_main,
     };
 
     private readonly Text _title;
@@ -30,9 +30,10 @@ internal sealed class SecretLevelPanel : Component
     }
 
     /// <param name="isCompact">A low banner in place of a high card.</param>
-    /// <param name="isWon">Whether it says that the level is won.</param>
-    public static SecretLevelPanel Put(Node parent, bool isCompact, bool isWon) =>
-        isCompact ? PutBanner(parent, ArtOf(isWon), isWon) : PutCard(parent, ArtOf(isWon), isWon);
+    public static SecretLevelPanel Put(Node parent, bool isCompact) => isCompact ? PutBanner(parent, isWon: false) : PutCard(parent);
+
+    /// <summary>A low banner that says that the level is won.</summary>
+    public static SecretLevelPanel PutWon(Node parent) => PutBanner(parent, isWon: true);
 
     /// <param name="won">How many of them are won today.</param>
     /// <param name="count">How many a day has.</param>
@@ -43,22 +44,19 @@ internal sealed class SecretLevelPanel : Component
         Button?.Say(isBegun ? "um_tg_continue" : "um_tg_play");
     }
 
-    private static string ArtOf(bool isWon) => isWon ? "star-on" : "gift-color";
-
-    private static SecretLevelPanel PutBanner(Node parent, string art, bool isWon)
+    private static SecretLevelPanel PutBanner(Node parent, bool isWon)
     {
         var banner = MenuBanner.Put(parent, isWon ? Won : Waiting, "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? "check" : "clock",
             "um_tg_play");
-        Pictures.Icon(banner.Art, art, banner.Art.Width);
+        Pictures.Icon(banner.Art, isWon ? "star-on" : "gift-color", banner.Art.Width);
         banner.Button.Node.Active = !isWon;
         return banner.Node.Add(new SecretLevelPanel(banner.Title, isWon ? null : banner.Button, isWon ? null : time => banner.Chip.Text = time));
     }
 
-    private static SecretLevelPanel PutCard(Node parent, string art, bool isWon)
+    private static SecretLevelPanel PutCard(Node parent)
     {
-        var colors = isWon ? Won : Waiting;
         var card = new Node("Secret level", parent);
-        card.Add(new Plate { Radius = Radius, TopLine = new Line(2, SKColors.White.WithAlpha(71)) }).Themed(colors.Paint);
+        card.Add(new Plate { Radius = Radius, TopLine = new Line(2, SKColors.White.WithAlpha(71)) }).Themed(Waiting.Paint);
         card.Add(new Column { Padding = new Padding(24, 28, 24, 20), Spacing = 10, Align = new Vector2(0.5f), ExpandWidth = true });
         var lenses = new Node("Lenses", card).Stretch();
         lenses.Add(new LayoutItem { Ignored = true });
@@ -66,17 +64,9 @@ internal sealed class SecretLevelPanel : Component
         new Node("Discs", lenses).Stretch().Add(new TwinLenses { IsCentred = true });
         var picture = new Node("Art", card);
         picture.Add(new Row { Align = new Vector2(0.5f) });
-        Pictures.Icon(picture, art, 112);
-        var title = Labels.Lines(card, TypeStyle.H2.In(colors.Title), "um_tg_secret_level");
-        if (!isWon)
-        {
-            new Node("Room", card).Add(new LayoutItem { MinHeight = 2 });
-            return card.Add(new SecretLevelPanel(title, Buttons.Put(card, ButtonColors.Honey, "um_tg_play", "play"), null));
-        }
-        var line = new Node("Completed", card);
-        line.Add(new Row { Spacing = 8, Align = new Vector2(0.5f) });
-        Pictures.Icon(line, "check", 22, TgThemeColorsKey.tg_completed_subtitle_main);
-        Labels.Line(line, TypeStyle.H3.In(TgThemeColorsKey.tg_completed_subtitle_main), "um_tg_completed");
-        return card.Add(new SecretLevelPanel(title, null, null));
+        Pictures.Icon(picture, "gift-color", 112);
+        var title = Labels.Lines(card, TypeStyle.H2.In(Waiting.Title), "um_tg_secret_level");
+        new Node("Room", card).Add(new LayoutItem { MinHeight = 2 });
+        return card.Add(new SecretLevelPanel(title, Buttons.Put(card, ButtonColors.Honey, "um_tg_play", "play"), null));
     }
 }

@@ -44,16 +44,15 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
             else part.Add(new Column { ExpandWidth = true });
         }
         var goals = GoalsPanel.Put(root, isCompact, fills);
-        var secretLevel = SecretLevelPanel.Put(root, isCompact, isWon: false);
-        // Where all stands in one column, what is done makes room for what is to be done.
-        bool isLow = isCompact || !ScreenUtils.IsLandscape;
-        var completed = SecretLevelPanel.Put(root, isLow, isWon: true);
+        var secretLevel = SecretLevelPanel.Put(root, isCompact);
+        // What is done makes room for what is to be done.
+        var completed = SecretLevelPanel.PutWon(root);
         if (fills)
             foreach (var panel in (ReadOnlySpan<Component>)[goals, secretLevel, completed]) panel.Node.Stretch();
         else
         {
             secretLevel.Node.Add(new LayoutItem { MinHeight = isCompact ? BannerHeight : GoalsPanel.FullHeight });
-            completed.Node.Add(new LayoutItem { MinHeight = isLow ? BannerHeight : GoalsPanel.FullHeight });
+            completed.Node.Add(new LayoutItem { MinHeight = BannerHeight });
         }
         // What fills a place of its own frees all of it.
         var view = node.Add(new TodaysGoalsWidgetView(fills ? place : node, node.Add(new Group()), root.Add(new Group()), goals, secretLevel, completed));

@@ -62,7 +62,7 @@ public sealed class MenuBanner : Component, IClickListener
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
         var go = Buttons.Put(foot, colors.Button, button, size: new ButtonSize(34, 14, ButtonSide));
-        return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go,
+        return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, colors.Chip), go,
             new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
 
@@ -136,6 +136,9 @@ public sealed class MenuBanner : Component, IClickListener
 public sealed record BannerColors(ThemeColor First, ThemeColor Last)
 {
     public ThemeColor Title { get; init; } = Tone.White;
+
+    /// <summary>Of the words in its chip.</summary>
+    public ThemeColor Chip { get; init; } = Tone.White;
 
     public ThemeColor Shadow { get; init; } = Tone.ShadowLow;
 

@@ -5,6 +5,7 @@ namespace Twinsight.Framework.UI.Localization;
 public static class CommonTexts
 {
     public const string Ok = "common_ok";
+    public const string Close = "common_close";
     public const string Done = "common_done";
     public const string Skip = "common_skip";
     public const string Loading = "loading_screen_text";

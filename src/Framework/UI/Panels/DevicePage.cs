@@ -10,26 +10,26 @@ public static class DevicePage
         {
             case PanelPage.Terms:
                 var terms = Read(parent, new Medallion("document", Tone.TealSoft, Tone.TealText), PanelTexts.TermsTitle, PanelTexts.TermsText);
-                Buttons.Primary(terms.Buttons, CommonTexts.Ok).Subscribe(close);
+                Buttons.Primary(terms.Buttons, CommonTexts.Close).Subscribe(close);
                 break;
             case PanelPage.PrivacyPolicy:
                 var policy = Read(parent, new Medallion("shield"), PanelTexts.PolicyTitle, PanelTexts.PolicyText);
                 PutFolder(policy, "");
-                Buttons.Primary(policy.Buttons, CommonTexts.Ok).Subscribe(close);
+                Buttons.Primary(policy.Buttons, CommonTexts.Close).Subscribe(close);
                 break;
             case PanelPage.WithdrawConsent:
                 var agreed = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.AgreedText);
-                Buttons.Primary(agreed.Buttons, CommonTexts.Ok).Subscribe(close);
+                Buttons.Primary(agreed.Buttons, CommonTexts.Close).Subscribe(close);
                 Buttons.Text(agreed.Buttons, PanelTexts.Withdraw).Subscribe(() => Confirm(PanelChoice.Refuse, PanelTexts.WithdrawnText));
                 break;
             case PanelPage.RenewConsent:
                 var withdrawn = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.WithdrawnText);
                 Buttons.Primary(withdrawn.Buttons, PanelTexts.AgreeAgain).Subscribe(() => Confirm(PanelChoice.Accept, PanelTexts.AgreedText));
-                Buttons.Text(withdrawn.Buttons, CommonTexts.Ok).Subscribe(close);
+                Buttons.Text(withdrawn.Buttons, CommonTexts.Close).Subscribe(close);
                 break;
             case PanelPage.PrivacyRights:
                 var rights = Ask(parent, new Medallion("shield"), PanelTexts.RightsTitle, PanelTexts.RightsText);
-                Buttons.Primary(rights.Buttons, CommonTexts.Ok).Subscribe(close);
+                Buttons.Primary(rights.Buttons, CommonTexts.Close).Subscribe(close);
                 Buttons.Secondary(rights.Buttons, PanelTexts.Ask).Subscribe(() => Choose(PanelChoice.ContactSupport));
                 Buttons.Text(rights.Buttons, PanelTexts.Delete).Subscribe(MakeSure);
                 break;
@@ -45,7 +45,7 @@ public static class DevicePage
                 Answer(answers, "coin", PanelTexts.SupportCoins);
                 Labels.Small(support.Content, PanelTexts.SupportText).Centred();
                 PutFolder(support, "logs");
-                Buttons.Primary(support.Buttons, CommonTexts.Ok).Subscribe(close);
+                Buttons.Primary(support.Buttons, CommonTexts.Close).Subscribe(close);
                 break;
         }
 
@@ -59,8 +59,8 @@ public static class DevicePage
         // Says what holds from now on in place of the question.
         void Confirm(PanelChoice choice, string answer)
         {
-            Buttons.Primary(Ask(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer).Buttons, CommonTexts.Ok)
-                .Subscribe(close);
+            var confirmed = Ask(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer);
+            Buttons.Primary(confirmed.Buttons, CommonTexts.Close).Subscribe(close);
             choose(choice);
         }
 

@@ -9,7 +9,9 @@ public sealed class WindowBar : Component
     // Above the device's pages, and above what fades over them.
     private const int Above = 1200;
 
-    private const float Touch = 3, Near = 90, Gap = 10;
+    // The first corner has a button of the screen's, and the middle its title.
+    private const float Touch = 3, Near = 90, Gap = 10, Top = 20, Side = 88;
+
     private const double Greeting = 4, Seconds = 0.2;
     private const string SeenKey = "window_bar_seen";
 
@@ -60,15 +62,20 @@ public sealed class WindowBar : Component
     private Node Build()
     {
         var bar = new Node("Buttons", PanelLayer.MirroredContent(PanelLayer.Canvas("Canvas", Node)));
-        (bar.Anchor, bar.Pivot, bar.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1), new Vector2(0, -Gap));
+        (bar.Anchor, bar.Pivot, bar.Offset) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(Side, -Top));
         bar.Add(new Group { Alpha = 0 });
         bar.AsRow(Gap);
-        var window = Buttons.Secondary(bar, PanelTexts.LeaveFullScreen, size: ButtonSize.Small);
-        window.Subscribe(static () => App.Current.Device.LeaveFullScreen());
-        var close = Buttons.Secondary(bar, PanelTexts.Quit, "close", ButtonSize.Small);
-        close.Subscribe(static () => App.Current.Quit());
-        // Who goes by key has Escape.
-        window.Button.IsForPointers = close.Button.IsForPointers = true;
+        Put("window", PanelTexts.LeaveFullScreen, static () => App.Current.Device.LeaveFullScreen());
+        Put("close", PanelTexts.Quit, static () => App.Current.Quit());
         return bar;
+
+        void Put(string icon, string words, Action action)
+        {
+            var button = Buttons.Round(bar, icon);
+            HoverTip.Put(button.Node, words, isBelow: true);
+            button.Subscribe(action);
+            // Who goes by key has Escape.
+            button.Button.IsForPointers = true;
+        }
     }
 }

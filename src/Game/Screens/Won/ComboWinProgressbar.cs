@@ -44,7 +44,7 @@ public sealed class ComboWinProgressbarView : Component
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
     private readonly HoverTip _explanation;
     private int _tokens, _silver = 1, _gold = 2;
-    private float _place, _standsAfter;
+    private float _value, _end, _standsAfter;
     private Tween? _moves;
 
     private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens, HoverTip explanation)
@@ -94,13 +94,14 @@ public sealed class ComboWinProgressbarView : Component
         _silverToken.SayPrice(silver);
         _goldToken.SayPrice(gold);
         _bronzeToken.Place = 0;
-        _silverToken.Place = PlaceOf(0.5f);
+        // Where its points are, but never so close to another token that they touch.
+        _silverToken.Place = gold > 0 ? Math.Clamp((float)silver / gold, 0.25f, 0.75f) : 0.5f;
         _goldToken.Place = 1;
-        float end = CalculateCommonPercent(tokens, silver, gold);
-        UpdateProgress(0, end);
+        _end = CalculateCommonPercent(tokens, silver, gold);
+        UpdateProgress(0);
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration(delay + duration + Seconds);
         _standsAfter = delay + duration + Seconds + Rest;
-        _moves = WidgetsAnimationSequenceResolver.AfterArrival(Tween.Call(delay + duration, () => StartAnimation(end), this));
+        _moves = WidgetsAnimationSequenceResolver.AfterArrival(Tween.Call(delay + duration, StartAnimation, this));
     }
 
     /// <summary>Says above the bar, when that stands still, what a medal takes, as it does later while the mouse rests on it.</summary>
@@ -113,37 +114,42 @@ public sealed class ComboWinProgressbarView : Component
         return silver > 0 ? tokens / (float)silver * 0.5f : 0;
     }
 
-    /// <summary>Where on the bar that is. Silver stands where its points are, but never so close to another token that they touch.</summary>
-    private float PlaceOf(float percent)
+    /// <summary>
+    /// Where on the bar that is. Before the first token that was missed, the scale fills what is free between the tokens:
+    /// the gap before that token's price is as wide as there are points missing.
+    /// </summary>
+    private float PlaceOf(float value)
     {
-        float silver = _gold > 0 ? Math.Clamp((float)_silver / _gold, 0.25f, 0.75f) : 0.5f;
-        return percent <= 0.5f ? 2 * percent * silver : silver + (2 * percent - 1) * (1 - silver);
+        var (from, missed, begin) = _end < 0.5f ? (_bronzeToken, _silverToken, 0f) : (_silverToken, _goldToken, 0.5f);
+        if (value <= begin) return 2 * value * _silverToken.Place;
+        if (_end >= 1) return from.Place + 2 * (value - begin) * (missed.Place - from.Place);
+        float first = from.Place + from.Radius / Math.Max(1, _progressBar.Node.Width);
+        float end = first + 2 * (_end - begin) * Math.Max(0, missed.PriceStart - first);
+        return from.Place + (value - begin) / (_end - begin) * (end - from.Place);
     }
 
-    private void StartAnimation(float end)
+    private void StartAnimation()
     {
         _bronzeToken.Light(isWon: _tokens > 0 && _tokens < _silver);
-        _moves = Tween.Value(0, end, Seconds, value => UpdateProgress(value, end), this).Ease(Easing.OutCubic);
+        _moves = Tween.Value(0, _end, Seconds, UpdateProgress, this).Ease(Easing.OutCubic);
     }
 
-    private void UpdateProgress(float value, float end)
+    private void UpdateProgress(float value)
     {
         // However few pictures were drawn meanwhile, every token that was earned is lit when the bar has passed it.
         if (value >= SilverMark) _silverToken.Pass(_tokens >= _silver, isWon: _tokens < _gold);
         if (value >= GoldMark) _goldToken.Pass(_tokens >= _gold, isWon: true);
-        int number = value >= end ? _tokens
+        int number = value >= _end ? _tokens
             : value <= 0.5f ? (int)MathF.Ceiling(2 * value * _silver)
             : _silver + (int)MathF.Ceiling((value - 0.5f) * 2 * (_gold - _silver));
         _indicatorText.Content = Numbers.Text(number);
-        _place = PlaceOf(value);
+        _value = value;
     }
 
     /// <summary>The number rides on the end of the bar, and over a token that is in its way.</summary>
     protected override void OnLateUpdate()
     {
-        // Whose price was nearly reached stays readable: the bar ends before it.
-        var missed = _tokens < _silver ? _silverToken : _tokens < _gold ? _goldToken : null;
-        _progressBar.Show(Math.Min(_place, missed?.PriceStart ?? 1));
+        _progressBar.Show(PlaceOf(_value));
         _filled.Share = _progressBar.Value;
         float scale = WinPage.Scale, width = _progressBar.Node.Width, place = _progressBar.Value, top = 21 * scale;
         foreach (var token in (ReadOnlySpan<ComboWinProgressbarToken>)[_bronzeToken, _silverToken, _goldToken])

@@ -21,9 +21,8 @@ public sealed class PlacePill : Component
 
     public static PlacePill Put(Node parent)
     {
-        var plate = new Node("Place", parent) { Active = false }.Add(new Plate { Radius = Plate.Pill }).Themed(static plate =>
-            (plate.Color, plate.Lip, plate.Shadows) = (Tones.Surface, new Line(3, Tones.Lip), [new Shadow(0, 8, 18, new SKColor(0x42, 0x1C, 0x34, 51))]));
-        var node = plate.Node;
+        // Flat, as a part of the picture's frame: raised ones are buttons.
+        var node = new Node("Place", parent) { Active = false }.Add(new Plate { Radius = Plate.Pill }).Themed(static plate => plate.Color = Tones.Surface).Node;
         node.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         var row = node.Add(new Row { Align = new Vector2(0.5f) });
         node.FitContent();

@@ -17,17 +17,19 @@ public sealed class ErrandCard : Component, IClickListener
 
     private readonly Veil _veil;
     private readonly Node _place;
-    private readonly Action _brought;
+    private readonly Action<bool> _closed;
+    private SimpleButton? _back;
     private double _seen;
-    private bool _isHurried, _isOver;
+    private bool _isHurried, _isSentBack, _isOver;
 
-    private ErrandCard(Veil veil, Node place, Action brought) => (_veil, _place, _brought) = (veil, place, brought);
+    private ErrandCard(Veil veil, Node place, Action<bool> closed) => (_veil, _place, _closed) = (veil, place, closed);
 
     // Where the card is below the screen, with its glow.
     private float Below => -(Node.Height / 2 + Errand.Height);
 
-    /// <param name="brought">Called once: when the thing was brought, or when something else takes the page away.</param>
-    public static ErrandCard Put(Node page, Errand errand, string wanted, Action brought)
+    /// <param name="hasWayBack">Whether the player has not been asked before, and may send the animal back.</param>
+    /// <param name="closed">Called once: when the thing was brought, or something else takes the page away; with false when the animal was sent back.</param>
+    public static ErrandCard Put(Node page, Errand errand, string wanted, bool hasWayBack, Action<bool> closed)
     {
         page.Add(new InputCatcher());
         var veil = new Node("Veil", page).Stretch().Add(new Veil { IsAutomatic = true });
@@ -43,7 +45,8 @@ public sealed class ErrandCard : Component, IClickListener
         picture.Add(new LocalizedRectNode());
         var over = new Node("Over", card) { Size = picture.Size };
         over.Add(new LocalizedRectNode());
-        var shown = page.Add(new ErrandCard(veil, place, brought));
+        var shown = page.Add(new ErrandCard(veil, place, closed));
+        if (hasWayBack) shown.PutWayBack();
         shown.Rise();
         errand.Begin(picture, over, wanted).OnEnd(shown.Sink);
         return shown;
@@ -55,14 +58,35 @@ public sealed class ErrandCard : Component, IClickListener
     {
         var (clock, input) = (App.Current.Clock, App.Current.Input);
         _seen += Math.Min(clock.RealDelta, LongestStep);
-        if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) Hurry();
+        if (_back != null && input.WasPressed(Key.Escape)) _back.Button.Press();
+        else if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) Hurry();
         if (_isHurried) App.Current.Tweens.Hasten(Node, clock.RealDelta * (Haste - 1));
     }
 
-    protected override void OnResize() => _place.Scale = new Vector2(Math.Min(1, (Node.Width - 2 * Margin) / (Errand.Width + 2 * Frame)));
+    protected override void OnResize()
+    {
+        float scale = Math.Min(1, (Node.Width - 2 * Margin) / (Errand.Width + 2 * Frame));
+        _place.Scale = new Vector2(scale);
+        // A finger needs it as large as any other.
+        _back?.Node.Scale = new Vector2(1 / scale);
+    }
 
     // Whatever takes the page away, somebody waits for its end.
     protected override void OnDestroy() => End();
+
+    private void PutWayBack()
+    {
+        _back = Buttons.Secondary(_place, "errand_back", size: ButtonSize.Small);
+        (_back.Node.Pivot, _back.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -Errand.Height / 2 - Frame - Margin));
+        (_back.Button.IsForPointers, _back.Button.Deaf) = (true, Deaf);
+        _back.Subscribe(() =>
+        {
+            if (_isSentBack) return;
+            _isSentBack = true;
+            Sink();
+        });
+        OnResize();
+    }
 
     private void Hurry()
     {
@@ -87,6 +111,6 @@ public sealed class ErrandCard : Component, IClickListener
     {
         if (_isOver) return;
         _isOver = true;
-        _brought();
+        _closed(!_isSentBack);
     }
 }

@@ -91,7 +91,7 @@ public sealed partial class RewardedManager
                 if (popup != null) popup(state);
                 else
                 {
-                    if (!_isAccepted) ClosedEarlyToast.Show();
+                    if (!_isAccepted && !IsBrought) ClosedEarlyToast.Show();
                     InvokeFinallyDone();
                 }
                 break;

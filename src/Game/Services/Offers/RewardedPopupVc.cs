@@ -140,7 +140,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
                 Close();
                 break;
             case AdState.closed:
-                SayClosedEarly();
+                if (!_rewardedManager.IsBrought) SayClosedEarly();
                 Unlock();
                 break;
             case AdState.noads:

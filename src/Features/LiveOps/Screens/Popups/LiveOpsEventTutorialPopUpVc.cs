@@ -53,14 +53,6 @@ public static class EventTutorialPage
     private static readonly LiveOpsLKeys[] CommonTexts = [LiveOpsLKeys.liveops_postcard_tutorial1, LiveOpsLKeys.liveops_postcard_tutorial2,
         LiveOpsLKeys.liveops_postcard_tutorial3];
 
-    private static readonly string[] TwinPictures = ["drawings/events/one", "drawings/events/other"];
-
-    /// <summary>Has the pictures at hand before the pages are opened: to read them takes half a frame.</summary>
-    public static void Prepare()
-    {
-        foreach (string picture in TwinPictures) _ = App.Current.Resources.LoadAsync<Texture>(picture);
-    }
-
     /// <summary>The event's own pages; those that all events can have when it brings none.</summary>
     public static SlidedPages Of(LiveOpsBundleData look) => new()
     {
@@ -81,22 +73,17 @@ public static class EventTutorialPage
     private static void PutPicture(Node ground, Picture? picture) =>
         new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover }).Node.Add(new LocalizedRectNode());
 
-    /// <summary>Twin prints and the ring around what differs; then the way that this opens; then what can be won.</summary>
+    /// <summary>The event with a clock, since it will be over; then the way that its levels open; then what can be won.</summary>
     private static void PutCommon(Node ground, LiveOpsBundleData look, int page)
     {
         float unit = PicturePage.Scale;
         switch (page)
         {
             case 0:
-                for (int i = 0; i < 2; i++)
-                {
-                    int side = 2 * i - 1;
-                    var print = Print.Put(ground, App.Current.Resources.Load<Texture>(TwinPictures[i]), 6);
-                    (print.Node.Size, print.Node.Offset, print.Node.Rotation) = (new Vector2(232, 147) * unit, new Vector2(90, -44) * side * unit, -3 * side);
-                    foreach (var (size, width, color) in (ReadOnlySpan<(float, float, SKColor)>)[(64, 10, SKColors.White), (60, 5, Tones.Coral)])
-                        new Node("Ring", print.Content) { Size = new Vector2(size * unit) }
-                            .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(1), Edge = new Line(width * unit, color) });
-                }
+                PutPicture(ground, look.EventIcon, 216 * unit);
+                var clock = Disc.Raised(ground, 76 * unit, ButtonColors.Coral).Node;
+                clock.Offset = new Vector2(84, -68) * unit;
+                Pictures.Icon(clock, "clock", 44 * unit, Tone.White);
                 break;
             case 1:
                 for (int i = 0; i < 3; i++)
@@ -113,19 +100,19 @@ public static class EventTutorialPage
                 for (int i = 0; i < awards.Length; i++)
                 {
                     float size = (i == awards.Length - 1 ? 140 : 104) * unit;
-                    var award = look.Postcards == null ? PutMedal(awards[i].Sprite, size)
+                    var award = look.Postcards == null ? PutPicture(ground, awards[i].Sprite, size)
                         : EventAwards.PutPostcard(ground, awards[i].Sprite, frame: null, size, angle: 4 - 4 * i);
                     award.Offset = new Vector2((i - (awards.Length - 1) / 2f) * 132 * unit, 0);
                 }
                 break;
         }
+    }
 
-        Node PutMedal(Picture? picture, float size)
-        {
-            var medal = new Node("Award", ground) { Size = new Vector2(size) };
-            medal.Add(new Image(picture) { Fit = PictureFit.Inside });
-            medal.Add(new LocalizedRectNode());
-            return medal;
-        }
+    private static Node PutPicture(Node ground, Picture? picture, float size)
+    {
+        var node = new Node("Picture", ground) { Size = new Vector2(size) };
+        node.Add(new Image(picture) { Fit = PictureFit.Inside });
+        node.Add(new LocalizedRectNode());
+        return node;
     }
 }
