@@ -29,7 +29,7 @@ public abstract class Drawing : Graphic
         base.Changed();
     }
 
-    internal sealed override Action? Prepare(in SKMatrix place, Vector2 size) =>
+    protected internal sealed override Action? Prepare(in SKMatrix place, Vector2 size) =>
         KeepsPixels && !Sampling.HasCard ? (_pixels ??= new KeptPixels()).Prepare(place, size, Overhang, RecordOnce(size), IsOpaque, _likeness) : null;
 
     protected internal sealed override void Draw(SKCanvas canvas, Vector2 size, float alpha)

@@ -37,7 +37,7 @@ public abstract class Graphic : Component
     protected internal abstract void Draw(SKCanvas canvas, Vector2 size, float alpha);
 
     /// <summary>What takes long in the next <see cref="Draw"/> at this place and can be done on any thread before it; null when all is ready.</summary>
-    internal virtual Action? Prepare(in SKMatrix place, Vector2 size) => null;
+    protected internal virtual Action? Prepare(in SKMatrix place, Vector2 size) => null;
 
     /// <summary>Whether a point in the node's own coordinates (pivot at (0, 0), y upwards) hits the graphic.</summary>
     public virtual bool Hits(Vector2 point) => Node.Rect.Contains(point);

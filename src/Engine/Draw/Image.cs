@@ -126,7 +126,7 @@ public sealed class Image : Graphic, ISized
         if (!isShown) DrawColored(canvas, _picture, size, alpha);
     }
 
-    internal override Action? Prepare(in SKMatrix place, Vector2 size)
+    protected internal override Action? Prepare(in SKMatrix place, Vector2 size)
     {
         if (_picture == null || size is not { X: > 0, Y: > 0 } || !CanKeep(_picture)) return null;
         if (_picture is Texture { IsPacked: true } packed) return packed.Unpack;

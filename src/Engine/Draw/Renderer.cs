@@ -21,6 +21,7 @@ public sealed class Renderer
     private readonly CoveredParts _covered = new();
     private readonly List<Action> _ahead = [];
     private bool _isAhead;
+    private Graphic? _cover;
     private Node? _front;
     private SKRectI _ring;
 
@@ -58,7 +59,7 @@ public sealed class Renderer
         if (lastRing != _ring) _changes.AddWhole(lastRing, isNew: true, app.Screen.Size);
         _changes.AddWhole(_ring, isNew: lastRing != _ring, app.Screen.Size);
         int cover = FindCover(app.Screen.Size);
-        PaintAhead(canvas, app.Screen.Size, Math.Max(0, cover));
+        PaintAhead(canvas, app.Screen.Size, cover);
         foreach (var part in _changes.Found)
         {
             int bare = canvas.Save();
@@ -100,20 +101,24 @@ public sealed class Renderer
             if (camera.Background.Alpha > 0) canvas.DrawColor(camera.Background);
             Draw(canvas, camera, screen);
         }
-        PaintAhead(canvas, screen, Math.Max(0, cover));
+        PaintAhead(canvas, screen, cover);
         PlayOverlays(canvas, screen, Math.Max(0, cover), null);
         canvas.ResetMatrix();
     }
 
     /// <summary>Lets all that a new screen has to paint once be painted side by side.</summary>
-    private void PaintAhead(SKCanvas canvas, Vector2 screen, int first)
+    /// <param name="cover">What hides all that lies behind it; -1 for nothing.</param>
+    private void PaintAhead(SKCanvas canvas, Vector2 screen, int cover)
     {
-        if (Sampling.HasCard || canvas.Context != null || _changes.News < Several) return;
+        var last = _cover;
+        _cover = cover < 0 ? null : _items[cover].Graphic;
+        // A screen that was built behind a cover is painted when that goes.
+        if (Sampling.HasCard || canvas.Context != null || (_changes.News < Several && _cover == last)) return;
         // What has to be unpacked first is painted in the second round.
         for (int round = 0; round < 2; round++)
         {
             _isAhead = true;
-            PlayOverlays(canvas, screen, first, null);
+            PlayOverlays(canvas, screen, Math.Max(0, cover), null);
             _isAhead = false;
             if (_ahead.Count == 0) return;
             App.Current.Workers.DoAll(_ahead);

@@ -22,24 +22,34 @@ public static class ScreenCopy
     /// <summary>What was on the screen last, however much has changed since.</summary>
     public static Texture TakeLast() => App.Current.LastPicture?.Invoke() is { } last ? new Texture(last) : Take();
 
-    /// <summary>The screen out of focus, small and to be drawn over the whole screen.</summary>
+    /// <summary>The screen out of focus, small and to be drawn over the whole screen. It is painted beside the game.</summary>
     /// <param name="sigma">How far the blur reaches, in pixels of the screen.</param>
     /// <param name="behind">Leaves out this node and all that lies in front of it.</param>
     public static Texture TakeBlurred(float sigma, Node? behind = null)
     {
         // Recorded first: the renderer places things by pixels of the screen.
-        using var record = Record(behind);
+        var record = Record(behind);
         float scale = Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f));
         var (width, height) = (record.CullRect.Width, record.CullRect.Height);
         var info = new SKImageInfo(Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
-        using var picture = PixelStore.Paint(info, canvas =>
+        var blurred = Texture.MakeWhenDrawn(info.Width, info.Height, Paint);
+        // What a graphics card has can't be painted elsewhere.
+        if (Sampling.HasCard) blurred.Unpack();
+        else App.Current.Workers.Run(blurred.Unpack);
+        return blurred;
+
+        SKImage Paint()
         {
-            canvas.Scale(info.Width / width, info.Height / height);
-            canvas.DrawPicture(record);
-        });
-        using var blur = SKImageFilter.CreateBlur(sigma * scale, sigma * scale, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { ImageFilter = blur, BlendMode = SKBlendMode.Src };
-        return new Texture(PixelStore.Paint(info, canvas => canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint)));
+            using var picture = PixelStore.Paint(info, canvas =>
+            {
+                canvas.Scale(info.Width / width, info.Height / height);
+                canvas.DrawPicture(record);
+            });
+            record.Dispose();
+            using var blur = SKImageFilter.CreateBlur(sigma * scale, sigma * scale, SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { ImageFilter = blur, BlendMode = SKBlendMode.Src };
+            return PixelStore.Paint(info, canvas => canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint));
+        }
     }
 
     /// <summary>What a camera sees, whether somebody shows it or not.</summary>

@@ -102,15 +102,16 @@ public sealed class Texture : Picture, IDisposable
         return SKImage.FromBitmap(bitmap);
     }
 
-    /// <summary>Makes the smaller copies from which a picture is drawn where it is seen smaller, on any thread. Else its first frame does that.</summary>
+    /// <summary>Makes the pixels and their smaller copies, for where the picture is seen smaller, on any thread: else its first frame does.</summary>
     public void PrepareSmaller()
     {
-        // A graphics card makes its own.
+        var image = Image;
+        // A graphics card makes its own copies.
         if (Sampling.HasCard) return;
         // They are kept beside the pixels as soon as one of them is used.
         using var dot = new SKBitmap(1, 1);
         using var canvas = new SKCanvas(dot);
-        canvas.DrawImage(Image, new SKRect(0, 0, 1, 1), Sampling.Quick);
+        canvas.DrawImage(image, new SKRect(0, 0, 1, 1), Sampling.Quick);
     }
 
     /// <summary>Makes the pixels, on any thread.</summary>

@@ -23,6 +23,8 @@ public sealed class DailyChallengeResourceManager
     {
         if (_cups.TryGetValue(monthNum, out var known)) return known;
         if (Load(GetQvrCupsName(monthNum, isLarge: false)) is not { } cup) return null;
+        // While the rest of the calendar is being built.
+        App.Current.Workers.Run(cup.PrepareSmaller);
         return _cups[monthNum] = cup;
     }
 

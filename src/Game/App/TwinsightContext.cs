@@ -193,7 +193,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new LevelReader(levelDownloads, uids));
         Add(preload);
         var previewLoader = Add(new PreviewPackLoader(fileSaver, queue));
-        var levelPreviews = Add(new PreviewPackManager(previewLoader, levels, utils, defaultProgress, packages, uids, analytics, paintpair, catalogues));
+        var levelPreviews = Add(new PreviewPackManager(previewLoader, levels, utils, defaultProgress, premiumProgress, packages, uids, analytics, paintpair,
+            catalogues));
         levelPreviews.Initialize();
         Add(new PreviewPackPreloader(previewLoader, levelPreviews, preload));
         Add(art);

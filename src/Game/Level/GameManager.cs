@@ -46,7 +46,8 @@ public sealed class GameManager(
             if (_isDisposed) return;
             var pictures = levelGenerator.ManualInitialize(level, layout);
             gameModeController.StartLevel();
-            var clickableImages = await pictures;
+            await pictures;
+            var clickableImages = levelGenerator.Place();
             gameModeController.SetObjToFind(levelGenerator.CountAllImages - levelGenerator.CountBgImages);
             gameModeController.SelectDifForShow(clickableImages);
             gameController.Init(new GameControllerSettings(Win, Lose), clickableImages);

@@ -17,10 +17,9 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
 
     public int CountBgImages => _pieces.Count(static piece => piece.Slot.layer == Layers.BG);
 
-    /// <summary>Reads all pictures and places them, which takes a frame or more.</summary>
-    /// <returns>What can be tapped: picture B's differences, then picture A's.</returns>
+    /// <summary>Reads all pictures, which takes a frame or more.</summary>
     /// <exception cref="DamagedLevelException">The layout is none that the game could show (thrown at once), or a picture can't be read.</exception>
-    public Task<IReadOnlyList<Sprite>> ManualInitialize(Level actual, PsdLevel actualPsd)
+    public Task ManualInitialize(Level actual, PsdLevel actualPsd)
     {
         var slots = actualPsd.skins.slots;
         foreach (var slot in slots) Check(actual, slot);
@@ -33,7 +32,26 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
                 $"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {differences} differences; it needs one, and some.");
         if (actualPsd.scale is not (>= 0.01f and <= 100))
             throw new DamagedLevelException($"The level '{actual.ContentUrl}' has pictures of {actualPsd.scale} pixels to a unit, which nobody could see.");
-        return Build(actual, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
+        var end = _end = new TaskCompletionSource();
+        _awaited = _pieces.Count;
+        for (int i = 0; i < _pieces.Count; i++) Request(actual, i, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
+        return end.Task;
+    }
+
+    /// <summary>Puts all pictures into the world, in the order of the layout: it decides what is drawn over what, and what a tap finds first.</summary>
+    /// <returns>What can be tapped: picture B's differences, then picture A's.</returns>
+    public IReadOnlyList<Sprite> Place()
+    {
+        var clickable = new List<Sprite>();
+        int countB = 0;
+        foreach (var (slot, picture) in _pieces)
+        {
+            var sprite = settings.CreateSprite(slot, picture, _parent);
+            if (!IsDifference(slot)) continue;
+            sprite.Node.Add(new HitBox { Size = Vector2.Max(Vector2.One, new Vector2(slot.width, slot.height) / GeneratorSettings.PixelsPerUnit) });
+            clickable.Insert(slot.layer == Layers.BMiddle ? countB++ : clickable.Count, sprite);
+        }
+        return clickable;
     }
 
     /// <summary>Takes the pictures away. What still comes is thrown away, and whoever awaits it waits for ever.</summary>
@@ -43,14 +61,6 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         foreach (var (_, picture) in _pieces) picture?.Dispose();
         _pieces.Clear();
         _parent.Destroy();
-    }
-
-    private async Task<IReadOnlyList<Sprite>> Build(Level level, float pixelsPerUnit)
-    {
-        (_awaited, _end) = (_pieces.Count, new TaskCompletionSource());
-        for (int i = 0; i < _pieces.Count; i++) Request(level, i, pixelsPerUnit);
-        await _end.Task;
-        return Place();
     }
 
     /// <summary>Layouts come from a server: no name may reach any file but the level's pictures, and every difference can be tapped.</summary>
@@ -117,20 +127,5 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         if (--_awaited > 0) return;
         if (_exception != null) _end.SetException(new DamagedLevelException(_exception.Message, _exception));
         else _end.SetResult();
-    }
-
-    /// <summary>Puts all pictures into the world, in the order of the layout: it decides what is drawn over what, and what a tap finds first.</summary>
-    private List<Sprite> Place()
-    {
-        var clickable = new List<Sprite>();
-        int countB = 0;
-        foreach (var (slot, picture) in _pieces)
-        {
-            var sprite = settings.CreateSprite(slot, picture, _parent);
-            if (!IsDifference(slot)) continue;
-            sprite.Node.Add(new HitBox { Size = Vector2.Max(Vector2.One, new Vector2(slot.width, slot.height) / GeneratorSettings.PixelsPerUnit) });
-            clickable.Insert(slot.layer == Layers.BMiddle ? countB++ : clickable.Count, sprite);
-        }
-        return clickable;
     }
 }

@@ -18,7 +18,11 @@ public sealed class WheelTip(GameImagesController images)
     }
 
     /// <param name="isDue">Whether the player is to know it now.</param>
-    public void Begin(bool isDue) => WaitFor(isDue ? First : Patience);
+    public void Begin(bool isDue)
+    {
+        WaitFor(isDue ? First : Patience);
+        if (_wait != null) Drawings.Prepare("mouse");
+    }
 
     /// <summary>Something was found.</summary>
     public void Watch()

@@ -163,11 +163,12 @@ internal sealed class LevelStage : IDisposable
         return level;
     }
 
-    private async Task Begin(LevelGenerator generator, Task<IReadOnlyList<Sprite>> pictures)
+    private async Task Begin(LevelGenerator generator, Task pictures)
     {
         try
         {
-            var images = await pictures;
+            await pictures;
+            var images = generator.Place();
             _modes.SetObjToFind(generator.CountAllImages - generator.CountBgImages);
             _modes.SelectDifForShow(images);
             Level.Init(new GameControllerSettings(() => Outcome = "won", () => Outcome = "lost"), images);

@@ -21,7 +21,9 @@ public sealed class PreviewTests : IDisposable
         SmallLevels.Serve(_stage.Server, Ladder);
         var ladder = Enumerable.Range(1, Ladder).Select(i => $"/levels/level{i}").Chunk(40).ToArray();
         for (int i = 0; i < ladder.Length; i++) Serve($"part{i}", ladder[i]);
-        var info = $$"""{"NamesOfLocalPacks":[],"Packs":[{{string.Join(',', ladder.Select((levels, i) => PackOf($"part{i}", levels)))}},{{PackOf("near", names[..^1])}},{{PackOf("far", names[^1..])}},{{PackOf("../../x", ["/levels/evil"])}}]}""";
+        string[] premium = [.. Enumerable.Range(1, 5).Select(i => $"/levels/premium{i}")];
+        Serve("crowns", premium);
+        var info = $$"""{"NamesOfLocalPacks":[],"Packs":[{{string.Join(',', ladder.Select((levels, i) => PackOf($"part{i}", levels)))}},{{PackOf("crowns", premium)}},{{PackOf("near", names[..^1])}},{{PackOf("far", names[^1..])}},{{PackOf("../../x", ["/levels/evil"])}}]}""";
         foreach (string folder in (string[])["color", "gray"])
         {
             _stage.Server.Files[$"/previews/{folder}/preview_packs.qvr"] = Pack(("preview_packs", Encoding.UTF8.GetBytes(info)));
@@ -169,6 +171,28 @@ public sealed class PreviewTests : IDisposable
         Assert.False(cell.Sprite?.IsReleased);
         _stage.OpenLevel();
         Assert.True(cell.Sprite?.IsReleased);
+    }
+
+    [Theory]
+    [InlineData("library", true)]
+    [InlineData("library", false)]
+    [InlineData("art", true)]
+    public void Pictures_are_read_while_the_last_screen_still_stands(string menu, bool isFromLevel)
+    {
+        _stage.Menu = menu;
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 20);
+        _stage.Start();
+        _stage.Game.StepSeconds(10);
+        if (isFromLevel) _stage.OpenLevel();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.Step(2);
+        // Whoever reads only now finds nothing.
+        Directory.Delete(Path.Combine(_stage.Game.App.Files.DataFolder, "previews"), recursive: true);
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
+        _stage.Game.StepSeconds(1);
+        var seen = _stage.All<ScrollItemLevelPreview>();
+        Assert.NotEmpty(seen);
+        Assert.All(seen, static item => Assert.NotNull(item.Node.GetBelow<LevelCell>()?.Picture));
     }
 
     [Theory]

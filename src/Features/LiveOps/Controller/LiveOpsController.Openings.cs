@@ -11,6 +11,14 @@ public sealed partial class LiveOpsController
         return true;
     }
 
+    /// <summary>Makes the event's screen and the picture that it shows first, if they aren't there yet: its first frame would take too long.</summary>
+    internal void PrepareScreen()
+    {
+        if (_currentEvent is not { IsInitialized: true } ev) return;
+        WindowsManager.GetController<LiveOpsEventScreenBase>();
+        if (GetCustomAward(ev.Progress.EventStage + 1) is Texture picture) App.Current.Workers.Run(picture.PrepareSmaller);
+    }
+
     /// <summary>Follows a link; false when it leads to no event that can be shown now.</summary>
     public bool OpenLiveOpsScreenFromDeeplink(string text)
     {

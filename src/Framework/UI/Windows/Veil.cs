@@ -79,6 +79,19 @@ public sealed class Veil : Graphic, IThemeListener
         }, this).Ease(Easing.OutQuad).InRealTime().OnEnd(() => _change = null);
     }
 
+    protected override Action? Prepare(in SKMatrix place, Vector2 size)
+    {
+        if (_blurred is not { } blurred || (_picture != null && (_large != null || _change != null))) return null;
+        // Other threads don't look at nodes.
+        FindLight();
+        var screen = App.Current.Screen.Size;
+        return () =>
+        {
+            var picture = _picture ??= Paint(blurred);
+            if (_change == null) _large ??= Enlarge(picture, new SKRect(0, 0, screen.X, screen.Y));
+        };
+    }
+
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_blurred == null) return;

@@ -8,7 +8,7 @@ public abstract class BaseSceneContext : SceneContext
 {
     private DeepLinkController? _deepLinks;
     private QuorUiInitializer? _ui;
-    private bool _isLeftForMenu, _isPrintComing;
+    private bool _isPrintComing;
 
     /// <summary>The windows that can be opened in the scene.</summary>
     protected abstract UiSceneSettings Windows { get; }
@@ -27,6 +27,9 @@ public abstract class BaseSceneContext : SceneContext
     /// <summary>Whether a level is played in it.</summary>
     protected virtual bool HasLevel => false;
 
+    /// <summary>Whether a menu comes after the scene.</summary>
+    protected bool IsLeftForMenu { get; private set; }
+
     protected WindowsManager WindowsManager { get; private set; } = null!; // set before a scene does anything
 
     protected sealed override void InitContainer()
@@ -43,7 +46,8 @@ public abstract class BaseSceneContext : SceneContext
         _ui.Initialize();
         Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += next =>
         {
-            _isLeftForMenu = next == Scenes.Menu;
+            IsLeftForMenu = next == Scenes.Menu;
+            if (IsLeftForMenu) Require<PreviewPackManager>().PrepareMenu(Require<ReplayProgressManager>().Actual);
             PrepareLevel(next);
         };
         OnCreateContainer();
@@ -98,7 +102,7 @@ public abstract class BaseSceneContext : SceneContext
     private void UnloadWindows()
     {
         // Where a print flies ahead, the rest gives way to it.
-        Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && _isLeftForMenu && FlyingPrint.Current == null), isForPrint: _isPrintComing);
+        Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && IsLeftForMenu && FlyingPrint.Current == null), isForPrint: _isPrintComing);
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
         GdprSceneContext.PutGround(Node).Order = 500;

@@ -43,7 +43,8 @@ public sealed class MenuSceneContext : BaseSceneContext
     protected override void OnDestroyContainer()
     {
         if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
-        Require<PreviewPackManager>().Clear();
+        // The next menu shows the same pictures.
+        if (!IsLeftForMenu) Require<PreviewPackManager>().Clear();
         _levelButton?.Dispose();
     }
 }

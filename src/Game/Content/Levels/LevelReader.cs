@@ -48,26 +48,24 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         if (level != null && downloads.Exists(level)) _reading = Begin(level);
     }
 
-    /// <summary>Reads the layout of a level that lies on the disk. It is there in a later frame, never within the call.</summary>
+    /// <summary>Reads the layout of a level that lies on the disk.</summary>
     /// <exception cref="DamagedLevelException">The file can't be read.</exception>
     /// <exception cref="DownloadException">The disk has no room for what is in it.</exception>
-    public async Task<PsdLevel> Read(Level level)
+    public Task<PsdLevel> Read(Level level)
     {
         if (_reading?.Url != level.ContentUrl)
         {
             Forget();
             _reading = Begin(level);
         }
-        var layout = _reading.Layout;
-        await Task.Yield();
-        return await layout;
+        return _reading.Layout;
     }
 
     /// <summary>Gives away the picture of one piece of the layout; null when it could not be read.</summary>
     public Texture? TakePicture(Slot slot)
     {
         IsGivenAway = true;
-        return _reading?.Pictures.Remove(slot, out var picture) == true ? picture : null;
+        return _reading?.Take(slot);
     }
 
     /// <summary>Throws away what nobody has taken.</summary>
@@ -126,27 +124,36 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     /// <summary>One level on its way from the disk.</summary>
     private sealed class Reading
     {
+        private readonly Lock _lock = new();
+        private Dictionary<Slot, Texture> _pictures = [];
         private bool _isForgotten;
 
-        public Reading(string url, string archive, string folder) => (Url, Layout) = (url, Read(archive, folder));
+        public Reading(string url, string archive, string folder) => (Url, Layout) = (url, App.Current.Workers.Ask(() => Read(archive, folder)));
 
         public string Url { get; }
 
         public Task<PsdLevel> Layout { get; }
 
-        public Dictionary<Slot, Texture> Pictures { get; private set; } = [];
+        public Texture? Take(Slot slot)
+        {
+            lock (_lock) return _pictures.Remove(slot, out var picture) ? picture : null;
+        }
 
         public void Forget()
         {
-            _isForgotten = true;
-            foreach (var picture in Pictures.Values) picture.Dispose();
-            Pictures.Clear();
+            lock (_lock)
+            {
+                _isForgotten = true;
+                foreach (var picture in _pictures.Values) picture.Dispose();
+                _pictures.Clear();
+            }
         }
 
-        private async Task<PsdLevel> Read(string archive, string folder)
+        private PsdLevel Read(string archive, string folder)
         {
             // All at once: each way to another thread and back costs a frame, and the player waits.
-            (var layout, Pictures) = await App.Current.Workers.Ask(() => Unpack(archive, folder));
+            var (layout, pictures) = Unpack(archive, folder);
+            lock (_lock) _pictures = pictures;
             if (_isForgotten) Forget();
             return layout;
         }

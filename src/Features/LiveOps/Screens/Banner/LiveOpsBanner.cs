@@ -8,6 +8,9 @@ namespace Twinsight.LiveOps;
 /// </summary>
 public sealed class LiveOpsBanner : Component
 {
+    // By then the menu stands still.
+    private const double PrepareAfter = 1.5;
+
     private readonly LiveOpsController _controller;
     private readonly Node _place;
     private readonly IBannerAnimation _animation;
@@ -38,6 +41,7 @@ public sealed class LiveOpsBanner : Component
     public void Show()
     {
         (_isShown, _isFinishPopupShown) = (true, false);
+        Tween.Call(PrepareAfter, _controller.PrepareScreen, this).InRealTime();
         // Whoever left the menu while the last event's banner was still going has none yet.
         if (_controller is { IsEnabled: true, CurrentEvent: null }) _controller.UpdateState(allowFinish: true);
         UpdateBannerState();

@@ -5,7 +5,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 {
     private const float CardWidth = 560;
 
-    // Set by OnInitialize, before anything else can happen to the tab.
+    // Set when the player first comes to the tab, before anything else can happen there.
     private Podium _podium = null!;
     private LeaderboardView _leaderboard = null!;
     private Node _card = null!;
@@ -24,6 +24,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     public override void BeforeFocus()
     {
         base.BeforeFocus();
+        if (_card == null) Build();
         if (Current is not { Leaderboard: { } leaderboard } current) return;
         _podium.Show(current.AvailableTrophies);
         _leaderboard.Init(new PlayerEntryConfig(current.AvailableTrophies), current.VisitedPlayerRank, leaderboard);
@@ -31,7 +32,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 
     public override void AfterUnfocus()
     {
-        _leaderboard.HideLeaderboard();
+        if (_card != null) _leaderboard.HideLeaderboard();
         base.AfterUnfocus();
     }
 
@@ -39,18 +40,6 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     {
         _waiting?.Stop();
         _waiting = Run(WhenStill(() => ShowFinish(action)));
-    }
-
-    protected override void OnInitialize()
-    {
-        var rays = SlotsLook.PutRays(Node).Node;
-        (rays.Anchor, rays.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -CardTop + 106));
-        _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
-        _card = new Node("Card", Node);
-        // Only its upper corners are seen.
-        Cards.Card(_card).In(SlotsThemeKeyColor.slots_leaderboard_bg).Node.Stretch(0, 0, 0, -40);
-        _leaderboard = LeaderboardView.Put(new Node("Rows", _card).Stretch(-LeaderboardView.Beyond, 0, -LeaderboardView.Beyond));
-        Arrange();
     }
 
     protected override void OnSubscribe()
@@ -78,6 +67,18 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     protected override void OnDestroy()
     {
         if (IsSubscribed) OnUnsubscribe();
+    }
+
+    private void Build()
+    {
+        var rays = SlotsLook.PutRays(Node).Node;
+        (rays.Anchor, rays.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -CardTop + 106));
+        _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
+        _card = new Node("Card", Node);
+        // Only its upper corners are seen.
+        Cards.Card(_card).In(SlotsThemeKeyColor.slots_leaderboard_bg).Node.Stretch(0, 0, 0, -40);
+        _leaderboard = LeaderboardView.Put(new Node("Rows", _card).Stretch(-LeaderboardView.Beyond, 0, -LeaderboardView.Beyond));
+        Arrange();
     }
 
     private void Arrange()

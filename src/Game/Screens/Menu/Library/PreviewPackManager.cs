@@ -7,6 +7,7 @@ public sealed class PreviewPackManager(
     LevelsContent levels,
     QuorvaneUtils utils,
     DefaultProgressManager progress,
+    PremiumProgressManager premiumProgress,
     QvrResourceManager packages,
     UidResolver uids,
     TwinsightAnalytics analytics,
@@ -16,12 +17,16 @@ public sealed class PreviewPackManager(
     // Packages of levels farther away on the ladder are deleted. A player can leaf to the end of ours without meeting a gap.
     private const int KeptLevels = 300;
 
+    // On each side of the level that a menu shows first, what a large window has room for.
+    private const int Beside = 9;
+
     private readonly Dictionary<int, PreviewItemData> _previewItems = [];
-    private readonly HashSet<(string Url, bool Color, bool IsDark)> _reading = [];
+    private readonly List<Reading> _reading = [];
 
     // The pictures in colour, and those in the inks of each theme.
     private PreviewPackCache? _colorCache, _inkCache, _darkInkCache;
     private int _counter;
+    private bool _isMenuOver;
 
     public void Initialize()
     {
@@ -33,6 +38,7 @@ public sealed class PreviewPackManager(
     /// <summary>Lets go of all pictures, and of everybody who has shown some: the menu ends.</summary>
     public void Clear()
     {
+        _isMenuOver = true;
         _previewItems.Clear();
         _colorCache?.Reset();
         _inkCache?.Reset();
@@ -41,6 +47,7 @@ public sealed class PreviewPackManager(
 
     public int RegisterItem(IPreviewItem previewItem)
     {
+        _isMenuOver = false;
         _previewItems.Add(++_counter, new PreviewItemData(previewItem));
         return _counter;
     }
@@ -66,9 +73,27 @@ public sealed class PreviewPackManager(
         if (_previewItems.TryGetValue(id, out var item)) item.Clear();
     }
 
+    /// <summary>Begins to read what a menu shows first that will open in a moment.</summary>
+    /// <param name="first">The level at which it opens; null for the player's place on the ladder.</param>
+    public void PrepareMenu(Level? first)
+    {
+        if (levels.TwsLevels?.levels is not { Count: > 0 } ladder || (!DevicePrefsManager.IsLibraryMode && !paintpairHelper.IsEnabled)) return;
+        _isMenuOver = false;
+        int next = (progress.FindActualLevel() ?? ladder[^1]).Index, middle = first?.Index ?? next;
+        for (int i = Math.Max(0, middle - Beside); i <= Math.Min(ladder.Count - 1, middle + Beside); i++)
+        {
+            // The next one may be opened before the player's eyes.
+            if (i <= next) Prepare(ladder[i].ContentUrl, color: true);
+            if (i >= next) Prepare(ladder[i].ContentUrl, color: false);
+            if (!DevicePrefsManager.IsPremiumEnabled || !levels.HasPremiumLevelWithIndex(i + 1)) continue;
+            var premium = levels.GetPremiumLevelWithIndex(i + 1);
+            Prepare(premium.ContentUrl, premiumProgress.IsPurchased(premium));
+        }
+    }
+
     public void Prepare(string levelUrl, bool color)
     {
-        if (GetCache(color).GetSprite(levelUrl) != null || IsRead(levelUrl, color)) return;
+        if (GetCache(color).GetSprite(levelUrl) != null || FindReading(levelUrl, color) != null) return;
         string pack = GetPreviewPackName(levelUrl, color);
         LoadPack(pack, color);
         Read(pack, levelUrl, color);
@@ -76,23 +101,16 @@ public sealed class PreviewPackManager(
 
     public void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures)
     {
-        var read = new List<(string LevelUrl, bool Color, Texture Sprite)>();
-        var work = new List<Action>();
+        var wanted = new List<Reading>();
         foreach (var (levelUrl, color) in pictures.Distinct())
         {
-            string pack = GetPreviewPackName(levelUrl, color);
-            var uid = PreviewPackLoader.UidOf(pack, color);
-            if (pack.Length == 0 || GetCache(color).HaveSprite(levelUrl) || IsRead(levelUrl, color) || !loader.Has(uid)) continue;
-            string path = uids.GetPath(uid, DownloadSource.LocalData);
-            bool isPremium = IsPremium(levelUrl), isDark = Tones.IsDark;
-            work.Add(() =>
-            {
-                if (GetPreviewFromPack(path, levelUrl[1..], color, isPremium, isDark) is not { } sprite) return;
-                lock (read) read.Add((levelUrl, color, sprite));
-            });
+            if (GetCache(color).HaveSprite(levelUrl)) continue;
+            if ((FindReading(levelUrl, color) ?? Begin(GetPreviewPackName(levelUrl, color), levelUrl, color)) is { } reading) wanted.Add(reading);
         }
-        App.Current.Workers.DoAll(work);
-        foreach (var (levelUrl, color, sprite) in read) GetCache(color).SetSprite(levelUrl, sprite);
+        // What a worker has begun is waited for; the others are read here and now.
+        App.Current.Workers.DoAll(wanted.ConvertAll<Action>(static reading => () => _ = reading.Sprite.Value));
+        foreach (var reading in wanted)
+            if (reading.Sprite.IsValueCreated) Take(reading);
     }
 
     public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
@@ -147,7 +165,8 @@ public sealed class PreviewPackManager(
         return cache ??= new PreviewPackCache(IsUsed);
     }
 
-    private bool IsRead(string levelUrl, bool color) => _reading.Contains((levelUrl, color, !color && Tones.IsDark));
+    private Reading? FindReading(string levelUrl, bool color) =>
+        _reading.Find(reading => reading.LevelUrl == levelUrl && reading.Color == color && reading.IsDark == (!color && Tones.IsDark));
 
     private bool IsPremium(string levelUrl) => levels.PremiumLevels?.levels?.Exists(level => level.ContentUrl == levelUrl) == true;
 
@@ -167,17 +186,29 @@ public sealed class PreviewPackManager(
     /// <summary>Reads a picture from a package on the disk, beside the game.</summary>
     private void Read(string packName, string levelUrl, bool color)
     {
-        if (packName.Length == 0 || levelUrl.Length == 0) return;
-        var uid = PreviewPackLoader.UidOf(packName, color);
-        bool isDark = !color && Tones.IsDark, isPremium = IsPremium(levelUrl);
-        if (!loader.Has(uid) || !_reading.Add((levelUrl, color, isDark))) return;
-        string path = uids.GetPath(uid, DownloadSource.LocalData);
+        if (FindReading(levelUrl, color) != null || Begin(packName, levelUrl, color) is not { } reading) return;
         var app = App.Current;
         app.Workers.Run(() =>
         {
-            var sprite = GetPreviewFromPack(path, levelUrl[1..], color, isPremium, isDark);
-            app.MainThread.Post(() => Take(packName, levelUrl, color, isDark, sprite));
+            _ = reading.Sprite.Value;
+            app.MainThread.Post(() => Take(reading));
         });
+    }
+
+    /// <summary>Notes that a picture is read, by whoever asks for it first; null when its package is not on the disk.</summary>
+    private Reading? Begin(string packName, string levelUrl, bool color)
+    {
+        if (packName.Length == 0 || levelUrl.Length == 0) return null;
+        var uid = PreviewPackLoader.UidOf(packName, color);
+        if (!loader.Has(uid)) return null;
+        string path = uids.GetPath(uid, DownloadSource.LocalData);
+        bool isDark = !color && Tones.IsDark, isPremium = IsPremium(levelUrl);
+        var reading = new Reading(packName, levelUrl, color, isDark)
+        {
+            Sprite = new Lazy<Texture?>(() => GetPreviewFromPack(path, levelUrl[1..], color, isPremium, isDark)),
+        };
+        _reading.Add(reading);
+        return reading;
     }
 
     private Texture? GetPreviewFromPack(string path, string name, bool color, bool isPremium, bool isDark)
@@ -187,8 +218,10 @@ public sealed class PreviewPackManager(
         try
         {
             var picture = Texture.Decode(bytes);
-            if (color) return picture;
-            using (picture) return PictureInks.Print(picture, isPremium, isDark);
+            if (!color)
+                using (var greys = picture) picture = PictureInks.Print(greys, isPremium, isDark);
+            picture.PrepareSmaller();
+            return picture;
         }
         catch (InvalidDataException e)
         {
@@ -197,11 +230,13 @@ public sealed class PreviewPackManager(
         }
     }
 
-    private void Take(string packName, string levelUrl, bool color, bool isDark, Texture? sprite)
+    private void Take(Reading reading)
     {
-        _reading.Remove((levelUrl, color, isDark));
-        // The menu has ended meanwhile.
-        if (_previewItems.Count == 0)
+        // Somebody could not wait for the worker, and has it already.
+        if (!_reading.Remove(reading)) return;
+        var (packName, levelUrl, color, isDark) = reading;
+        var sprite = reading.Sprite.Value;
+        if (_isMenuOver)
         {
             sprite?.Dispose();
             return;
@@ -249,6 +284,13 @@ public sealed class PreviewPackManager(
         List<string> kept = [.. GetNearPacks(color), "preview_packs"];
         foreach (string file in Directory.EnumerateFiles(folder, "*.qvr"))
             if (!kept.Contains(Path.GetFileNameWithoutExtension(file))) Files.TryDelete(file);
+    }
+
+    /// <summary>A picture that is on its way from the disk.</summary>
+    /// <param name="IsDark">Whether it gets the dark theme's inks.</param>
+    private sealed record Reading(string PackName, string LevelUrl, bool Color, bool IsDark)
+    {
+        public required Lazy<Texture?> Sprite { get; init; }
     }
 
     /// <summary>Somebody who shows pictures: what is shown, and what is waited for.</summary>
