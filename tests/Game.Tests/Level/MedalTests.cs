@@ -23,6 +23,7 @@ public sealed class MedalTests : IDisposable
     [InlineData("looked half a minute, then brisk", 3, TokenType.Gold, new double[] { 28, 32, 36, 41, 46, 56, 71 })]
     [InlineData("quick, with a slip", 2, TokenType.Gold, new double[] { 8, 12, 15, 19, 27, 34 })]
     [InlineData("a hint for the last one", 3, TokenType.Silver, new double[] { 11, 16, 26, 41, 64, 98 }, 1)]
+    [InlineData("a slip, and a hint for the last one", 2, TokenType.Bronze, new double[] { 10, 14, 20, 27, 37, 70, 108 }, 1)]
     [InlineData("two hints in a row", 3, TokenType.Bronze, new double[] { 10, 16, 21, 28, 37, 62, 84 }, 2)]
     [InlineData("quick, with two slips", 1, TokenType.Silver, new double[] { 7, 10, 14, 17, 22, 33, 48 })]
     [InlineData("twelve things, with two slips", 1, TokenType.Silver, new double[] { 8, 13, 18, 24, 29, 35, 49, 64, 87, 105, 127, 158 })]

@@ -64,9 +64,9 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, TokenType.Silver, 10 + 9 + 6 + 3)]
-    [InlineData(1, TokenType.Silver, 10 + 9 + 6)]
-    [InlineData(2, TokenType.Bronze, 10 + 9)]
+    [InlineData(0, TokenType.Silver, 9 + 9 + 6 + 3)]
+    [InlineData(1, TokenType.Silver, 9 + 9 + 6)]
+    [InlineData(2, TokenType.Bronze, 9 + 9)]
     public void Whoever_finds_everything_slowly_gets_silver_unless_he_slips_twice(int misses, TokenType medal, int points)
     {
         Play();
