@@ -335,6 +335,20 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Escape_puts_the_dark_around_a_hint_away_before_it_leaves()
+    {
+        Play();
+        _stage.Get<GameController>().CreateHintClick();
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Get<HintDarkScreen>().State);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("GameScreen", false), (_stage.Screen, _stage.Get<HintDarkScreen>().State));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+    }
+
+    [Fact]
     public void Who_has_found_nothing_leaves_without_a_question()
     {
         Play(("level_progress_enabled", 0));

@@ -12,7 +12,7 @@ public sealed class ScrollView : Component
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
-    private readonly float _leastSpace = Measures.Of(124f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
+    private readonly float _leastSpace = Measures.Of(124f, phone: 106f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private readonly Node? _veils;
     private DraggablePiece? _taken;
@@ -106,7 +106,7 @@ public sealed class ScrollView : Component
             room += edge;
             _seen = Math.Max(1, MathF.Floor(room / _leastSpace - half) + half);
         }
-        _space = Math.Clamp(room / _seen, _leastSpace, _side > 0 && _seen < count ? room : _widestSpace);
+        _space = Math.Clamp(room / _seen, _leastSpace, _seen < count ? room : _widestSpace);
         // A few stand in the middle.
         _start = Math.Max(edge, (view - count * _space) / 2);
         Area.WheelStep = _space;
