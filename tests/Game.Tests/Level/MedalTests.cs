@@ -29,6 +29,7 @@ public sealed class MedalTests : IDisposable
     [InlineData("twelve things, with two slips", 1, TokenType.Silver, new double[] { 8, 13, 18, 24, 29, 35, 49, 64, 87, 105, 127, 158 })]
     [InlineData("a search of a minute", 3, TokenType.Silver, new double[] { 7, 11, 16, 24, 41, 63, 123 })]
     [InlineData("a search of less than a minute", 3, TokenType.Gold, new double[] { 13, 19, 24, 31, 42, 55, 113 })]
+    [InlineData("brisk, and a minute for the last one", 3, TokenType.Gold, new double[] { 8, 15, 20, 28, 37, 49, 108 })]
     [InlineData("a quick hint", 3, TokenType.Silver, new double[] { 6, 11, 19, 25, 35, 47 }, 1)]
     [InlineData("three hints at the end", 3, TokenType.Bronze, new double[] { 7, 12, 18, 24, 32, 57, 73, 97 }, 3)]
     [InlineData("two hints, one find apart", 3, TokenType.Bronze, new double[] { 6, 10, 15, 21, 31, 64, 71, 100 }, 2, 2)]

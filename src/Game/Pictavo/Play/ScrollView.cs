@@ -12,7 +12,7 @@ public sealed class ScrollView : Component
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
-    private readonly float _leastSpace = Measures.Of(124f, phone: 106f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
+    private readonly float _leastSpace = Measures.Of(124f, phone: 102f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private readonly Node? _veils;
     private DraggablePiece? _taken;
