@@ -87,6 +87,33 @@ public sealed class EscapeTests : IDisposable
         bool HasBubble() => _stage.All<Bubble>().Exists(static bubble => bubble.Node.Get<Group>() is not { Alpha: 0 });
     }
 
+    [Theory]
+    [InlineData("start")] // as after another way to play was chosen
+    [InlineData("settings")]
+    public void Pressed_as_the_menu_comes_it_leaves_the_screen_full(string before)
+    {
+        _stage.Start();
+        if (_stage.Screen == "GameScreen") _stage.Win();
+        var screen = _stage.Device = new Device { IsFullScreen = true };
+        _stage.Open();
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        if (before == "settings")
+        {
+            _stage.Game.StepSeconds(2);
+            _stage.Game.Tap("gear");
+            _stage.Game.StepSeconds(1);
+        }
+        for (int i = 0; i < 4; i++)
+        {
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(0.2);
+        }
+        Assert.Equal(("MainScreenLibrary", true), (_stage.Screen, screen.IsFullScreen));
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        Assert.False(screen.IsFullScreen);
+    }
+
     private WindowsManager Windows => _stage.Get<WindowsManager>();
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);

@@ -7,6 +7,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 {
     private const string MusicMuteReason = "mainmenu.ad";
 
+    // Until then the back key is still meant for what was there before, such as the settings.
+    private const double DeafToBackKey = 1;
+
     private static readonly TabBarButtonType[] TabButtons = [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
 
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
@@ -19,6 +22,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private Action? _privacyNotificationCloseAction;
     private int _lastSession;
+    private double _hearsBackKeyAt;
 
     /// <summary>A level is about to begin; other clicks come too late.</summary>
     public bool IsGameOpening { get; protected set; }
@@ -68,6 +72,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     protected override void OnSubscribe()
     {
         _manager.OnEscape = Back;
+        _hearsBackKeyAt = App.Current.Clock.RealNow + DeafToBackKey;
         _menuScene.NeedCrossPromo = true;
         _utils.SetStatusBarTheme();
         _support.ObserveUnreadMessages(_view.SetZendeskUnreadMessageCount);
@@ -216,7 +221,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void Back()
     {
-        if (CloseBubble()) return;
+        if (CloseBubble() || App.Current.Clock.RealNow < _hearsBackKeyAt) return;
         _privacyNotice.StartScreenLeft();
         App.Current.Device.LeaveFullScreen();
     }
