@@ -56,6 +56,19 @@ public sealed class MenuFeatureTests : IDisposable
         Assert.True(Vector2.Distance(beside, view.LevelButton.Node.Position) > 50);
     }
 
+    [Fact]
+    public void In_the_art_menu_a_long_date_takes_no_room_from_what_the_button_says()
+    {
+        var window = new Node("Window", _stage.Screen) { Size = new Vector2(1280, 800) };
+        window.Add(MainMenuPaintpairView.Build(window, new MenuFeatures { Daily = new Feature("daily"), Events = new Feature("event") }, new NoPreviews()));
+        var place = _stage.Screen.AllBelow<Name>()[0].Node.Parent!; // the grid's cell
+        var banner = MenuBanner.Put(place, MenuBanner.Daily, Words.Plain("Tagesrätsel"), Words.Plain("28. September"), "calendar", Words.Plain("Weiterspielen"));
+        banner.Node.Stretch();
+        _stage.Game.Step(3);
+        var words = banner.Button.Node.GetBelow<Text>()!;
+        Assert.InRange(words.Node.Width, words.PreferredWidth, banner.Node.Width);
+    }
+
     private MainMenuLibraryModeView ShowLibrary(MenuFeatures features)
     {
         var window = new Node("Window", _stage.Screen).Stretch();

@@ -146,7 +146,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     {
         float column = Measures.Column(width), bar = Measures.Of(44, phone: 30), top = Measures.Of(96, phone: 66);
         bool isWide = width > Node.Height;
-        float height = isWide ? 122 : Measures.Of(146, phone: 112);
+        float height = isWide ? 136 : Measures.Of(146, phone: 112);
         if (isWide) column = Math.Min(column, _banners.Count * (BannerWidth + BannerGrid.Gap) - BannerGrid.Gap);
         _banners.Place((width - column) / 2, top, column, _banners.Count, height);
         PutName(width / 2, bar, Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar) / NameWidth));
