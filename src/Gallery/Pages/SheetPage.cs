@@ -20,6 +20,6 @@ internal static class SheetPage
         var about = RowGroup.Put(sheet.Column);
         about.Link("info", new(0x8E, 0x7A, 0x9C), "settings_about");
         about.Link("shield", new(0x8E, 0x7A, 0x9C), "common_privacy_preferences");
-        about.Link("document", new(0x8E, 0x7A, 0x9C), "settings_privacy_rights");
+        about.Link("document", new(0x8E, 0x7A, 0x9C), "common_privacy_rights");
     }
 }

@@ -17,13 +17,13 @@ internal static class PanelTexts
     public const string PolicyTitle = "device_policy_title";
     public const string PolicyText = "device_policy_text";
 
-    public const string PreferencesTitle = "device_preferences_title";
+    public const string PreferencesTitle = "common_privacy_preferences";
     public const string AgreedText = "device_preferences_agreed";
     public const string Withdraw = "device_preferences_withdraw";
     public const string WithdrawnText = "device_preferences_withdrawn";
     public const string AgreeAgain = "device_preferences_agree_again";
 
-    public const string RightsTitle = "device_rights_title";
+    public const string RightsTitle = "common_privacy_rights";
     public const string RightsText = "device_rights_text";
     public const string Delete = "device_rights_delete";
     public const string Ask = "device_rights_ask";

@@ -209,7 +209,7 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     public SimpleButton PrivacyPreferences { get; } = game.Link("shield", Plum, "common_privacy_preferences");
 
-    public SimpleButton PrivacyRights { get; } = game.Link("document", Plum, "settings_privacy_rights");
+    public SimpleButton PrivacyRights { get; } = game.Link("document", Plum, "common_privacy_rights");
 
     public Curtain Curtain => curtain;
 
