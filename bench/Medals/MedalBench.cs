@@ -17,8 +17,8 @@ internal static class MedalBench
     // Mistakes for each difference: two in three levels of nine.
     private const double Misses = 0.65 / 9;
 
-    // A third of all levels is to bring gold, a fifth bronze.
-    private const double Gold = 1 / 3.0, Bronze = 1 / 5.0, Error = 0.04;
+    // A third of all levels is to bring gold, and a sixth bronze: of more, players who were asked called some unfair.
+    private const double Gold = 1 / 3.0, Bronze = 1 / 6.0, Error = 0.04;
 
     // Whoever finds everything without a mistake is hardly ever to get bronze, however slowly.
     private const double FlawlessBronze = 0.03;

@@ -185,8 +185,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         if (_pointer != null) return true;
         bool mirrored = View.ToWorld.M11 < 0;
         var way = new Vector2(mirrored ? -notches.X : notches.X, -notches.Y) * WheelStep;
-        // A plain wheel turns a strip as well, unless a page around it wants the wheel.
-        if (!Vertical && notches.X == 0 && Node.Parent?.GetAbove<ScrollArea>() is not { Vertical: true }) way.X = way.Y;
+        // A plain wheel turns a strip as well, on from where it begins, unless a page around it wants the wheel.
+        if (!Vertical && notches.X == 0 && Node.Parent?.GetAbove<ScrollArea>() is not { Vertical: true })
+            way.X = Content.Pivot.X == 1 ? -way.Y : way.Y;
         var left = Inside(Goal + way * Enabling) - Scrolled;
         if (left == _wheelLeft) return false;
         _velocity = Vector2.Zero;

@@ -165,6 +165,9 @@ public sealed class GameController : IPictureListener, IDisposable
         SoundsManager.PlaySound(SoundType.GetTip);
     }
 
+    /// <inheritdoc cref="LevelHints.Lift"/>
+    public bool LiftHint() => _hints.Lift();
+
     /// <inheritdoc cref="LevelHints.ShowAgain"/>
     public void ShowHintAgain() => _hints.ShowAgain(GameWindow.GameImagesController);
 

@@ -78,6 +78,15 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
         return true;
     }
 
+    /// <summary>The player puts the dark around a hint away. The rings stay.</summary>
+    /// <returns>Whether there was any.</returns>
+    public bool Lift()
+    {
+        if (!IsShown || !darkScreen.State) return false;
+        darkScreen.Hide();
+        return true;
+    }
+
     public void LightUp()
     {
         if (darkScreen.State) darkScreen.Hide();

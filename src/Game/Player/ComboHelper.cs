@@ -86,11 +86,11 @@ public sealed class ComboHelper
     public static int[] GetPointsForLives(int left, int hints) => PointsForLives(Instance._objToFind(), left, hints);
 
     /// <summary>The same in a level with so many differences, the last life first: that is worth most, so a slip costs little and a second one more.</summary>
-    /// <param name="hints">The first costs only its find; with each further one all lives are worth less.</param>
+    /// <param name="hints">With the first one every life is worth 1 less, with the second 2 more, and so on; and each 1 more for every life that is lost.</param>
     public static int[] PointsForLives(int differences, int left, int hints = 0)
     {
-        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4 - 2 * Math.Max(0, hints - 1));
-        return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, all - lost) * unit)];
+        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4), less = hints * (hints + 1) / 2 + hints * (all - left);
+        return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, Math.Max(1, all - lost) * unit - less))];
     }
 
     /// <summary>The most points that the current level can give, with all its lives.</summary>

@@ -53,7 +53,7 @@ public sealed class ErrandTests : IDisposable
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
         _stage.OpenLevel();
         _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(1.2);
+        _stage.Game.StepSeconds(byKey ? 0.2 : 1.2);
         if (byKey) _stage.Game.Type(Key.Escape);
         else _stage.Game.Tap("Place/Button");
         _stage.Game.StepSeconds(1);

@@ -330,6 +330,11 @@ public sealed class PlayTests : IDisposable
         Assert.True(_stage.View.Deck.CanScroll);
         float right = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Max(static piece => piece.Node.ToScreen(Vector2.Zero).X);
         Assert.InRange(right, 600, 696);
+        // The wheel leads on from there, as it does from the left for others.
+        var deck = _stage.View.Deck;
+        _stage.Game.Wheel(deck.Node.ToScreen(deck.Node.Rect.Middle), new Vector2(0, -1));
+        _stage.Game.StepSeconds(1);
+        Assert.InRange(deck.Area.Scrolled.X, 0, deck.Area.Range.X - 1);
     }
 
     [Fact]

@@ -64,9 +64,9 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, TokenType.Silver, 10 + 9 + 6 + 3)]
-    [InlineData(1, TokenType.Silver, 10 + 9 + 6)]
-    [InlineData(2, TokenType.Bronze, 10 + 9)]
+    [InlineData(0, TokenType.Silver, 9 + 9 + 6 + 3)]
+    [InlineData(1, TokenType.Silver, 9 + 9 + 6)]
+    [InlineData(2, TokenType.Bronze, 9 + 9)]
     public void Whoever_finds_everything_slowly_gets_silver_unless_he_slips_twice(int misses, TokenType medal, int points)
     {
         Play();
@@ -332,6 +332,20 @@ public sealed class GameScreenTests : IDisposable
         Press(All<YesNoPopupView>()[0].No);
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
+    [Fact]
+    public void Escape_puts_the_dark_around_a_hint_away_before_it_leaves()
+    {
+        Play();
+        _stage.Get<GameController>().CreateHintClick();
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Get<HintDarkScreen>().State);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("GameScreen", false), (_stage.Screen, _stage.Get<HintDarkScreen>().State));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 
     [Fact]

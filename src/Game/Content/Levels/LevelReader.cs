@@ -7,6 +7,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     private const int PrintWidth = 900;
 
     private Reading? _reading;
+    private PrintAhead? _print;
 
     /// <summary>Where the menus' square is in the picture of the level that was read last; null when nobody knows.</summary>
     public SKRect? Square => _reading?.Layout is { IsCompletedSuccessfully: true } layout ? layout.Result.FindSquare() : null;
@@ -21,24 +22,15 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     public bool Paint(Level level, Action<Texture, SKRect?> show, Action? otherwise = null)
     {
         if (!downloads.Exists(level)) return false;
-        string archive = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
-        var app = App.Current;
-        app.Workers.Run(() =>
-        {
-            try
-            {
-                using var pictures = LevelPictures.Read(File.ReadAllBytes(archive), only: 0);
-                var (whole, square) = (pictures.Paint(0, PrintWidth), pictures.Square);
-                app.MainThread.Post(() => show(whole, square));
-            }
-            // A damaged file can fail in any way, and somebody waits for the answer. Whoever reads the level to play it says what is wrong.
-            catch (Exception e)
-            {
-                Log.Warn($"The print of '{archive}' stays as it is: {e.Message}");
-                if (otherwise != null) app.MainThread.Post(otherwise);
-            }
-        });
+        _ = Give(PrintOf(level), show, otherwise);
+        _print = null;
         return true;
+    }
+
+    /// <summary>Begins to paint it for a level that the player may choose in a moment: then its print is whole from the start.</summary>
+    public void PreparePrint(Level level)
+    {
+        if (downloads.Exists(level)) _print = PrintOf(level);
     }
 
     /// <summary>Begins with a level if it lies on the disk.</summary>
@@ -73,6 +65,35 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     {
         _reading?.Forget();
         (_reading, IsGivenAway) = (null, false);
+    }
+
+    private PrintAhead PrintOf(Level level)
+    {
+        if (_print?.Url == level.ContentUrl) return _print;
+        if (_print != null) _ = Give(_print, static (picture, _) => picture.Dispose(), null);
+        string archive = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
+        return new PrintAhead(level.ContentUrl, App.Current.Workers.Ask(() =>
+        {
+            using var pictures = LevelPictures.Read(File.ReadAllBytes(archive), only: 0);
+            return (pictures.Paint(0, PrintWidth), pictures.Square);
+        }));
+    }
+
+    private static async Task Give(PrintAhead print, Action<Texture, SKRect?> show, Action? otherwise)
+    {
+        try
+        {
+            await print.Picture;
+        }
+        // A damaged file can fail in any way, and somebody waits for the answer. Whoever reads the level to play it says what is wrong.
+        catch (Exception e)
+        {
+            Log.Warn($"The print of '{print.Url}' stays as it is: {e.Message}");
+            otherwise?.Invoke();
+            return;
+        }
+        var (whole, square) = print.Picture.Result;
+        show(whole, square);
     }
 
     private Reading Begin(Level level)
@@ -120,6 +141,9 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
             if (pictures[i] is { } picture) found[slots[i]] = picture;
         return found;
     }
+
+    /// <summary>The whole picture of a level, and where in it the menus' square is.</summary>
+    private sealed record PrintAhead(string Url, Task<(Texture Whole, SKRect? Square)> Picture);
 
     /// <summary>One level on its way from the disk.</summary>
     private sealed class Reading

@@ -50,7 +50,7 @@ public sealed class GameView : Component
         return view;
     }
 
-    /// <summary>Comes as near to a picture as its size allows: it stands over the deck, and on phones all of its width is seen.</summary>
+    /// <summary>Comes as near to a picture as its size allows: it stands over the deck, and all of its width is seen.</summary>
     /// <param name="window">The window's size, in whose units the frame is measured.</param>
     /// <param name="bar">How much of it is taken at the upper edge.</param>
     public void Fit(Vector2 picture, Vector2 window, float bar)
@@ -59,7 +59,7 @@ public sealed class GameView : Component
         var half = picture / 2 + new Vector2(Margin);
         float middle = -LookDown * picture.X, size = picture.X, above = Math.Min(Above, 1 - bar / window.Y);
         do size += Step;
-        while (ViewOf(half.Y) >= above || ViewOf(-half.Y) <= Below || Measures.IsPhone && half.X >= size * window.X / window.Y);
+        while (ViewOf(half.Y) >= above || ViewOf(-half.Y) <= Below || half.X >= size * window.X / window.Y);
         _camera.Size = size;
         _camera.Node.LocalPosition = new Vector2(0, middle);
         (_size, _thickness) = (picture, Measures.Of(12f, phone: 5f) * 2 * size / window.Y);

@@ -12,8 +12,9 @@ public sealed class ScrollView : Component
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
-    private readonly float _leastSpace = Measures.Of(124f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
+    private readonly float _leastSpace = Measures.Of(124f, phone: 102f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
+    private readonly Node? _veils;
     private DraggablePiece? _taken;
     private int _takenFrom;
 
@@ -21,9 +22,9 @@ public sealed class ScrollView : Component
     private float _space = 1, _start, _seen;
     private double _movedAt = double.NegativeInfinity;
 
-    private ScrollView(ScrollArea area, float side)
+    private ScrollView(ScrollArea area, float side, Node? veils)
     {
-        (Area, _side) = (area, side);
+        (Area, _side, _veils) = (area, side, veils);
         area.Moved += () =>
         {
             _movedAt = App.Current.Clock.RealNow;
@@ -61,12 +62,14 @@ public sealed class ScrollView : Component
         // Whatever its length is, it stays where it begins.
         float start = BeginsRight ? 1 : 0;
         var content = new Node("Content", row) { Pivot = new Vector2(start, 1), AnchorMin = new Vector2(start, 0), AnchorMax = new Vector2(start, 1) };
+        Node? veils = null;
         if (side > 0)
         {
-            PutVeil(new Node("Veil", row).Stretch().Inset(Edge.Left, 0, Veil), angle: 90);
-            PutVeil(new Node("Veil", row).Stretch().Inset(Edge.Right, 0, Veil), angle: 270);
+            veils = new Node("Veils", row).Stretch();
+            PutVeil(new Node("Left", veils).Stretch().Inset(Edge.Left, 0, Veil), angle: 90);
+            PutVeil(new Node("Right", veils).Stretch().Inset(Edge.Right, 0, Veil), angle: 270);
         }
-        return node.Add(new ScrollView(node.Add(new ScrollArea { Content = content, Horizontal = true, Vertical = false }), side));
+        return node.Add(new ScrollView(node.Add(new ScrollArea { Content = content, Horizontal = true, Vertical = false }), side, veils));
     }
 
     /// <summary>Lets the pieces of a picture come in.</summary>
@@ -103,7 +106,7 @@ public sealed class ScrollView : Component
             room += edge;
             _seen = Math.Max(1, MathF.Floor(room / _leastSpace - half) + half);
         }
-        _space = Math.Clamp(room / _seen, _leastSpace, _side > 0 && _seen < count ? room : _widestSpace);
+        _space = Math.Clamp(room / _seen, _leastSpace, _seen < count ? room : _widestSpace);
         // A few stand in the middle.
         _start = Math.Max(edge, (view - count * _space) / 2);
         Area.WheelStep = _space;
@@ -181,6 +184,8 @@ public sealed class ScrollView : Component
 
     protected override void OnUpdate()
     {
+        // While the strip fades they would be seen on it.
+        _veils?.Active = CanScroll && Node.Get<Group>() is not { Alpha: < 1 };
         // The room that pieces have left behind the last one goes when it is out of sight.
         if (Area.IsDragged) return;
         if (Content.Width > Length + 1) Content.Width = Length;

@@ -144,7 +144,10 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _ads.BannerClick += OnBannerClick;
         _utils.SetStatusBarTheme();
         _utils.AppController.ConsentAccepted += OnConsentAccepted;
-        _manager.OnEscape = Back;
+        _manager.OnEscape = () =>
+        {
+            if (!Settings.Game.LiftHint()) Back();
+        };
         GameImagesController.AddListener(Settings.Game, _cameras);
         _ads.ShowBanner(Settings.Mode);
         _darkScreen.CoversBanner = true;

@@ -7,6 +7,9 @@ public abstract class PictureMenuController : MainMenuControllerBase
     private readonly ReplayProgressManager _replayProgress = ProjectContext.Require<ReplayProgressManager>();
     private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
 
+    // By then the menu stands still.
+    private const double PrepareAfter = 0.8;
+
     private Action? _whenBack;
 
     protected LevelsContent Levels { get; } = ProjectContext.Require<LevelsContent>();
@@ -30,6 +33,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
+        if (CurrentLevel is { } next) Tween.Call(PrepareAfter, () => ProjectContext.Require<LevelReader>().PreparePrint(next), _view);
         if (_whenBack == null) return;
         // The window takes input only when this call is over, and has to before it can give it up.
         Tween.Call(0, _whenBack, _view);
@@ -96,8 +100,12 @@ public abstract class PictureMenuController : MainMenuControllerBase
         LoadGameWithAds(GameModeType.Random);
     }
 
-    protected void ShowReplayLevelPopup(Level level) => _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(
-        new ReplayLevelPopupSettings(level, again => WhenBack(() => Play(again, GameModeType.Replay))), isPopup: true);
+    protected void ShowReplayLevelPopup(Level level)
+    {
+        ProjectContext.Require<LevelReader>().PreparePrint(level);
+        _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(
+            new ReplayLevelPopupSettings(level, again => WhenBack(() => Play(again, GameModeType.Replay))), isPopup: true);
+    }
 
     /// <summary>Does something as soon as the popup over the menu is gone.</summary>
     protected void WhenBack(Action action)

@@ -20,7 +20,7 @@ public sealed class ErrandCard : Component, IClickListener
     private readonly Action<bool> _closed;
     private SimpleButton? _back;
     private double _seen;
-    private bool _isHurried, _isSentBack, _isOver;
+    private bool _isHurried, _isSinking, _isSentBack, _isOver;
 
     private ErrandCard(Veil veil, Node place, Action<bool> closed) => (_veil, _place, _closed) = (veil, place, closed);
 
@@ -58,7 +58,8 @@ public sealed class ErrandCard : Component, IClickListener
     {
         var (clock, input) = (App.Current.Clock, App.Current.Input);
         _seen += Math.Min(clock.RealDelta, LongestStep);
-        if (_back != null && input.WasPressed(Key.Escape)) _back.Button.Press();
+        // A second click on the lamp is a slip, Escape never is.
+        if (_back != null && input.WasPressed(Key.Escape)) SendBack();
         else if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) Hurry();
         if (_isHurried) App.Current.Tweens.Hasten(Node, clock.RealDelta * (Haste - 1));
     }
@@ -79,13 +80,15 @@ public sealed class ErrandCard : Component, IClickListener
         _back = Buttons.Secondary(_place, "errand_back", size: ButtonSize.Small);
         (_back.Node.Pivot, _back.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -Errand.Height / 2 - Frame - Margin));
         (_back.Button.IsForPointers, _back.Button.Deaf) = (true, Deaf);
-        _back.Subscribe(() =>
-        {
-            if (_isSentBack) return;
-            _isSentBack = true;
-            Sink();
-        });
+        _back.Subscribe(SendBack);
         OnResize();
+    }
+
+    private void SendBack()
+    {
+        if (_isSinking) return;
+        _isSentBack = true;
+        Sink();
     }
 
     private void Hurry()
@@ -103,7 +106,13 @@ public sealed class ErrandCard : Component, IClickListener
 
     private void Sink()
     {
-        _veil.Node.Need<Group>().AlphaTo(0, SinkSeconds).InRealTime();
+        if (_isSinking) return;
+        _isSinking = true;
+        var veil = _veil.Node.Need<Group>();
+        // It may still be rising.
+        App.Current.Tweens.Stop(_place);
+        App.Current.Tweens.Stop(veil);
+        veil.AlphaTo(0, SinkSeconds).InRealTime();
         _place.OffsetYTo(Below, SinkSeconds).Ease(Easing.InQuad).InRealTime().OnEnd(End);
     }
 

@@ -100,6 +100,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
 
     private void OfferPremiumLevel(Level level)
     {
+        ProjectContext.Require<LevelReader>().PreparePrint(level);
         _manager.Open<BuyPremiumLevelPopupController, BuyPremiumLevelPopupSettings>(
             new BuyPremiumLevelPopupSettings(level, _gameplay.PremiumLevelPrice, ShowCoins, PlayPremiumLevel, View.TopPanel.MoveBackward), isPopup: true);
         View.TopPanel.MoveForward();
