@@ -235,7 +235,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     }
 }
 
-/// <summary>Keeps nothing, so that every level begins anew. While one is played, it knows what hints have shown there, and which lives were a present.</summary>
+/// <summary>Keeps nothing, so that every level begins anew. While one is played, it knows what hints have shown, and which lives were a present.</summary>
 public sealed class LevelProgressEmptyService : ILevelProgressService
 {
     private static readonly Dictionary<string, bool> Nothing = [];
