@@ -8,7 +8,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private const string MusicMuteReason = "mainmenu.ad";
 
     // Until then the back key is still meant for what was there before, such as the settings.
-    private const double DeafToBackKey = 1;
+    private const double StaysFullSeconds = 1;
 
     private static readonly TabBarButtonType[] TabButtons = [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
 
@@ -22,7 +22,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private Action? _privacyNotificationCloseAction;
     private int _lastSession;
-    private double _hearsBackKeyAt;
+    private double _leavesFullScreenFrom;
 
     /// <summary>A level is about to begin; other clicks come too late.</summary>
     public bool IsGameOpening { get; protected set; }
@@ -72,7 +72,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     protected override void OnSubscribe()
     {
         _manager.OnEscape = Back;
-        _hearsBackKeyAt = App.Current.Clock.RealNow + DeafToBackKey;
+        _leavesFullScreenFrom = App.Current.Clock.RealNow + StaysFullSeconds;
         _menuScene.NeedCrossPromo = true;
         _utils.SetStatusBarTheme();
         _support.ObserveUnreadMessages(_view.SetZendeskUnreadMessageCount);
@@ -221,8 +221,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void Back()
     {
-        if (CloseBubble() || App.Current.Clock.RealNow < _hearsBackKeyAt) return;
+        if (CloseBubble()) return;
         _privacyNotice.StartScreenLeft();
-        App.Current.Device.LeaveFullScreen();
+        if (App.Current.Clock.RealNow >= _leavesFullScreenFrom) App.Current.Device.LeaveFullScreen();
     }
 }
