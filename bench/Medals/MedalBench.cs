@@ -44,8 +44,7 @@ internal static class MedalBench
                 {
                     var pauses = Search(level, random);
                     int misses = Poisson(Misses * level.Differences, random);
-                    // Whoever has lost goes on with one.
-                    int honest = Play(steps, pauses, Math.Max(1, lives - misses));
+                    int honest = Play(steps, pauses, Math.Max(0, lives - misses));
                     int collector = Play(steps, [pauses.Sum(), .. Enumerable.Repeat(0.5f, pauses.Length - 1)], lives);
                     var medal = MedalFor(honest, level.Differences);
                     medals[(int)medal]++;

@@ -18,7 +18,8 @@ public sealed class ComboCoreController(
         Score.Find(isLast, wasShown: Progress.Shown.Contains(imageName));
         if (isLast)
         {
-            int[] lives = ComboHelper.GetPointsForLives(LivesLeft, Progress.Shown.Count);
+            // One that was given to go on is no merit.
+            int[] lives = ComboHelper.GetPointsForLives(Math.Max(0, LivesLeft - Progress.LivesGiven), Progress.Shown.Count);
             Score.KeepLives(lives);
             screen.KeepLives(lives);
         }

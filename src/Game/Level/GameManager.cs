@@ -22,7 +22,8 @@ public sealed class GameManager(
     {
         sceneLoadHelper.LoadSceneRequest += OnLoadSceneRequest;
         gameController.FindObjectEvent += OnFindObject;
-        _ = Begin();
+        // The scene is still being built, which fills a frame.
+        App.Current.MainThread.Post(() => _ = Begin());
         backgroundTimeTracker.StartTracking(GameType.Twinsight, null);
     }
 
@@ -37,6 +38,7 @@ public sealed class GameManager(
     /// <summary>The way into the level: its file comes onto the disk and is read, its pictures are put into the world, and the screen opens.</summary>
     private async Task Begin()
     {
+        if (_isDisposed) return;
         var level = gameModeController.Actual;
         try
         {

@@ -19,6 +19,7 @@ public class LivesCoreController(
 
     public void SecondChance()
     {
+        Progress.GiveLife();
         Progress.UpdateLives(++_lives);
         GameWindow.SetLives(_lives);
     }

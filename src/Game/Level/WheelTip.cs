@@ -21,7 +21,8 @@ public sealed class WheelTip(GameImagesController images)
     public void Begin(bool isDue)
     {
         WaitFor(isDue ? First : Patience);
-        if (_wait != null) Drawings.Prepare("mouse");
+        // The screen opens in this frame, which has enough to do.
+        if (_wait != null) Tween.Call(1, static () => Drawings.Prepare("mouse"), images);
     }
 
     /// <summary>Something was found.</summary>

@@ -89,7 +89,8 @@ public sealed class ComboHelper
     /// <param name="hints">With the first one every life is worth 1 less, with the second 2 more, and so on; and each 1 more for every life that is lost.</param>
     public static int[] PointsForLives(int differences, int left, int hints = 0)
     {
-        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4), less = hints * (hints + 1) / 2 + hints * (all - left);
+        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4);
+        int less = hints * (hints + 1) / 2 + hints * (all - left);
         return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, Math.Max(1, all - lost) * unit - less))];
     }
 

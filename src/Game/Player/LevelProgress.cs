@@ -12,6 +12,10 @@ public sealed class LevelProgress
     [JsonPropertyName("l")]
     public int Lives { get; set; }
 
+    /// <summary>How many of them were given to a player who had none left.</summary>
+    [JsonPropertyName("g"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
+    public int LivesGiven { get; set; }
+
     /// <summary>The seconds that are left, or with a combo how full its bar is, in percent.</summary>
     [JsonPropertyName("t")]
     public int Timer { get; set; }

@@ -11,6 +11,9 @@ public interface ILevelProgressService
     /// <summary>The lives that were left; 0 when none were noted.</summary>
     int Lives { get; }
 
+    /// <summary>How many lives were given in this play to a player who had none left.</summary>
+    int LivesGiven { get; }
+
     /// <summary>The seconds that were left; 0 when none were noted.</summary>
     int Timer { get; }
 
@@ -46,6 +49,9 @@ public interface ILevelProgressService
 
     void UpdateLives(int lives);
 
+    /// <summary>Notes that the player has another one, after he had lost all.</summary>
+    void GiveLife();
+
     void UpdateTimer(float seconds);
 
     /// <param name="percent">How full the bar is, from 0 to 1.</param>
@@ -80,13 +86,14 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     public int Lives => Actual.Lives;
 
+    public int LivesGiven => Actual.LivesGiven;
+
     public int Timer => Actual.Timer;
 
     public (int Points, int Multiplier, int Timer) ComboData => (Actual.ComboPoints, Actual.ComboMultiplier, Actual.Timer);
 
     public string? Hint => Actual.Hint;
 
-    // A level that was left with a hint by an earlier version has only that.
     public IReadOnlySet<string> Shown => Actual.Shown ?? [];
 
     private LevelProgress Actual =>
@@ -157,6 +164,8 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         SaveSoon();
     }
 
+    public void GiveLife() => Actual.LivesGiven++;
+
     public void UpdateTimer(float seconds) => Actual.Timer = (int)MathF.Ceiling(seconds);
 
     public void UpdateComboTimer(float percent) => Actual.Timer = (int)MathF.Ceiling(percent * 100);
@@ -226,7 +235,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     }
 }
 
-/// <summary>Keeps nothing, so that every level begins anew. While one is played, it knows what hints have shown there.</summary>
+/// <summary>Keeps nothing, so that every level begins anew. While one is played, it knows what hints have shown, and which lives were a present.</summary>
 public sealed class LevelProgressEmptyService : ILevelProgressService
 {
     private static readonly Dictionary<string, bool> Nothing = [];
@@ -236,6 +245,8 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
     public bool IsInit => true;
 
     public int Lives => 0;
+
+    public int LivesGiven { get; private set; }
 
     public int Timer => 0;
 
@@ -253,7 +264,7 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode)
     {
-        Hint = null;
+        (Hint, LivesGiven) = (null, 0);
         _shown.Clear();
     }
 
@@ -270,6 +281,8 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
     }
 
     public void UpdateLives(int lives) { }
+
+    public void GiveLife() => LivesGiven++;
 
     public void UpdateTimer(float seconds) { }
 

@@ -153,17 +153,25 @@ public sealed class InterruptionTests : IDisposable
             _stage.Game.Tap("Buttons/Next");
             _stage.Game.StepSeconds(3);
         }
-        if (_stage.Screen != Menu) _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(2);
+        GoBack();
         Assert.True(_stage.Screen == Menu, $"There is no way from '{_stage.Screen}' to the menu after {when}.");
         OpenLevel();
         _stage.Game.Tap("back");
         _stage.Game.StepSeconds(2);
         Assert.True(_stage.Screen == Menu, $"The next level's buttons do nothing after {when}.");
         OpenLevel();
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(2);
+        GoBack();
         Assert.True(_stage.Screen == Menu, $"The back key does nothing in the next level after {when}.");
+
+        void GoBack()
+        {
+            // The first time, the key may only put the dark around a hint away.
+            for (int i = 0; i < 2 && _stage.Screen != Menu; i++)
+            {
+                _stage.Game.Type(Key.Escape);
+                _stage.Game.StepSeconds(2);
+            }
+        }
     }
 
     private void WinUntilAsked(double seconds)

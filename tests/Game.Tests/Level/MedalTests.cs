@@ -7,7 +7,7 @@ public sealed class MedalTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <param name="livesLeft">Whoever has lost all three goes on with one.</param>
+    /// <param name="livesLeft">Without the one that whoever has lost all three goes on with.</param>
     /// <param name="finds">The seconds at which they came.</param>
     /// <param name="hints">They showed the last finds, or each <paramref name="apart"/>-th of them.</param>
     [Theory]
@@ -19,7 +19,8 @@ public sealed class MedalTests : IDisposable
     [InlineData("brisk, with a slip", 2, TokenType.Silver, new double[] { 5, 11, 17, 23, 41, 60, 93 })]
     [InlineData("a slip, and a minute for the last one", 2, TokenType.Silver, new double[] { 7, 14, 23, 32, 48, 70, 130 })]
     [InlineData("two slips", 1, TokenType.Bronze, new double[] { 10, 15, 21, 30, 36, 57, 79 })]
-    [InlineData("three slips, and a heart as a present", 1, TokenType.Bronze, new double[] { 9, 16, 23, 43, 72, 86, 112 })]
+    [InlineData("three slips, and a heart as a present", 0, TokenType.Bronze, new double[] { 9, 16, 23, 43, 72, 86, 112 })]
+    [InlineData("three slips, but quick", 0, TokenType.Bronze, new double[] { 10, 14, 55, 61, 68, 76, 91 })]
     [InlineData("looked half a minute, then brisk", 3, TokenType.Gold, new double[] { 28, 32, 36, 41, 46, 56, 71 })]
     [InlineData("quick, with a slip", 2, TokenType.Gold, new double[] { 8, 12, 15, 19, 27, 34 })]
     [InlineData("a hint for the last one", 3, TokenType.Silver, new double[] { 11, 16, 26, 41, 64, 98 }, 1)]

@@ -87,6 +87,11 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(input);
         Add(_interstitials);
         WindowsManager.Open<LoadLevelController>();
+        // The first time, to make the level's screen and to open it is too much for one frame.
+        App.Current.MainThread.Post(() =>
+        {
+            if (!IsDead) WindowsManager.GetController<UI.GameWindowController>();
+        });
     }
 
     private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);

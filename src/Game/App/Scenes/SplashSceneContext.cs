@@ -39,12 +39,14 @@ public sealed class SplashSceneHelper(
         WaitForAnimation();
     }
 
-    private void WaitForAnimation() => window.CallOnAnimationFinished(OnSplashAnimationFinished);
+    private void WaitForAnimation() => window.CallOnAnimationFinished(() => App.Current.Routines.Run(GoOn()));
 
-    private void OnSplashAnimationFinished()
+    private IEnumerator<Wait> GoOn()
     {
+        yield return Wait.Room;
         notifications.ManualInitialize();
         migration.MigrateIfNeed();
+        yield return Wait.Room;
         LoadNextScene();
     }
 

@@ -11,7 +11,7 @@ public sealed class LevelLoader(
 {
     private const int TimeOut = 60;
 
-    /// <summary>Gets the layout of a level, in a later frame; its pictures are read with it, and wait in the reader.</summary>
+    /// <summary>Gets the layout of a level; its pictures are read with it, and wait in the reader.</summary>
     /// <exception cref="DownloadException">The level could not be had, or the disk has no room for it.</exception>
     /// <exception cref="DamagedLevelException">Its file can't be read.</exception>
     public async Task<PsdLevel> LoadLevel(Level level, GameModeType mode)
@@ -21,10 +21,7 @@ public sealed class LevelLoader(
         showProgress(1);
         try
         {
-            var reading = reader.Read(level);
-            // It may be there already, while the scene is still being built.
-            await Task.Yield();
-            var layout = await reading;
+            var layout = await reader.Read(level);
             FetchAhead(mode);
             return layout;
         }
