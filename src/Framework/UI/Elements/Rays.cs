@@ -176,11 +176,11 @@ public sealed class Rays : Graphic
 
     private static SKImage PaintEnd(SKPicture ground, in SKMatrix place, SKPoint middle, float radius, Vector2 screen)
     {
-        // Nothing on it is fine, and a gradient takes long.
-        const float scale = 0.5f;
         var info = new SKImageInfo((int)screen.X, (int)screen.Y);
-        using var small = SKSurface.Create(info.WithSize((int)MathF.Ceiling(screen.X * scale), (int)MathF.Ceiling(screen.Y * scale)));
-        small.Canvas.Scale(scale);
+        // Nothing on it is fine, and a gradient takes long. For a screen of an odd size too it is filled to its edges: else the rays would miss there.
+        var half = info.WithSize((info.Width + 1) / 2, (info.Height + 1) / 2);
+        using var small = SKSurface.Create(half);
+        small.Canvas.Scale(half.Width / screen.X, half.Height / screen.Y);
         small.Canvas.DrawPicture(ground, place);
         using (var far = SKShader.CreateRadialGradient(middle, radius, [SKColors.Transparent, SKColors.White], null, SKShaderTileMode.Clamp))
         using (var fade = new SKPaint { Shader = far, BlendMode = SKBlendMode.DstIn })

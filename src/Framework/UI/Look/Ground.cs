@@ -67,10 +67,14 @@ public sealed class Ground : ThemedDrawing
         paint.IsAntialias = false;
         // As many as the gradient would have.
         int bands = 1 + 2 * Math.Max(Math.Abs(top.Red - bottom.Red), Math.Max(Math.Abs(top.Green - bottom.Green), Math.Abs(top.Blue - bottom.Blue)));
+        float from = 0;
         for (int i = 0; i < bands; i++)
         {
+            // The next one begins at this very number: one that is a hair larger may lie beyond the middle of a row, which neither would fill.
+            float to = size.Y * (i + 1) / bands;
             paint.Color = top.Towards(bottom, (i + 0.5f) / bands);
-            canvas.DrawRect(0, size.Y * i / bands, size.X, size.Y / bands, paint);
+            canvas.DrawRect(new SKRect(0, from, size.X, to), paint);
+            from = to;
         }
         paint.IsAntialias = true;
     }

@@ -39,14 +39,12 @@ public sealed class SplashSceneHelper(
         WaitForAnimation();
     }
 
-    private void WaitForAnimation() => window.CallOnAnimationFinished(() => App.Current.Routines.Run(GoOn()));
+    private void WaitForAnimation() => window.CallOnAnimationFinished(OnSplashAnimationFinished);
 
-    private IEnumerator<Wait> GoOn()
+    private void OnSplashAnimationFinished()
     {
-        yield return Wait.Room;
         notifications.ManualInitialize();
         migration.MigrateIfNeed();
-        yield return Wait.Room;
         LoadNextScene();
     }
 

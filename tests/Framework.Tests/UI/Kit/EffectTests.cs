@@ -112,6 +112,43 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void The_sky_has_no_gap_between_its_bands_when_it_is_painted_in_half_its_size()
+    {
+        const float unit = 0.625f;
+        using var paint = new SKPaint();
+        var gaps = new List<(int Height, int Y)>();
+        // Only half of an odd height lets two bands meet in the middle of a row.
+        for (int height = 601; height < 1200; height += 2)
+        {
+            using var column = new SKBitmap(1, height / 2);
+            using var canvas = new SKCanvas(column);
+            canvas.Clear();
+            canvas.Scale(unit / 2);
+            Ground.DrawSky(canvas, new Vector2(1024, height / unit), SKColors.White, SKColors.Black.Towards(SKColors.White, 0.9f), paint);
+            for (int y = 0; y < column.Height; y++)
+                if (column.GetPixel(0, y).Alpha < 255) gaps.Add((height, y));
+        }
+        Assert.Empty(gaps);
+    }
+
+    [Fact]
+    public void Rays_show_no_line_once_they_are_drawn_the_quick_way()
+    {
+        const int width = 640, height = 799;
+        ThemeManager.ThemeStatic = 1;
+        _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
+        var sheet = new Node("Sheet", _stage.Screen).Stretch();
+        Rays.Put(sheet, radius: 1000, ground: sheet.Add(new Ground()));
+        _stage.Game.Step(2);
+        using var rings = _stage.Game.Picture();
+        // They have not moved since, so the ground is laid over their ends now.
+        using var quick = _stage.Game.Picture();
+        int[] apart = [.. rings.Pixels.Zip(quick.Pixels, static (before, now) => now.Red - before.Red)];
+        Assert.Contains(apart, static a => a != 0);
+        Assert.All(Enumerable.Range(0, height), y => Assert.InRange(apart.Skip(y * width).Take(width).Average(), -2, 2));
+    }
+
+    [Fact]
     public void A_banner_shrinks_to_its_size_and_a_hide_meanwhile_calls_back_early()
     {
         var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(100), Active = false };
