@@ -206,6 +206,8 @@ public sealed class TodaysGoalsResourcesManager(
             OnError(ContentUpdateStep.BalancePackage);
             yield break;
         }
+        // To read it takes half a frame.
+        yield return Wait.Room;
         IsBalancePackageExist = true;
         BalanceLoaded?.Invoke();
     }
