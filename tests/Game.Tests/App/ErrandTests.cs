@@ -15,12 +15,7 @@ public sealed class ErrandTests : IDisposable
     [InlineData("Space")]
     public void An_animal_brings_the_hint_and_who_has_seen_enough_gets_it_at_once(string hurry)
     {
-        _stage.Start();
-        _stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
-        _stage.Start();
-        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 8);
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
-        _stage.OpenLevel();
+        OpenLevel();
         Assert.DoesNotContain(_stage.All<AdaptiveBannerRect>(), room => room.Height > 0);
 
         _stage.Game.Tap("Hint");
@@ -46,12 +41,7 @@ public sealed class ErrandTests : IDisposable
     [InlineData(true)]
     public void Whoever_meant_no_hint_sends_the_animal_back(bool byKey)
     {
-        _stage.Start();
-        _stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
-        _stage.Start();
-        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 8);
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
-        _stage.OpenLevel();
+        OpenLevel();
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(byKey ? 0.2 : 1.2);
         if (byKey) _stage.Game.Type(Key.Escape);
@@ -106,5 +96,16 @@ public sealed class ErrandTests : IDisposable
             Assert.True(size > 100, $"{animal().GetType().Name} shows nothing.");
             page.Destroy();
         }
+    }
+
+    /// <summary>A level of somebody without coins, to whom only the animals bring anything.</summary>
+    private void OpenLevel()
+    {
+        _stage.Start();
+        _stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
+        _stage.Start();
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 8);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
+        _stage.OpenLevel();
     }
 }
