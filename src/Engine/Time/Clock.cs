@@ -13,7 +13,7 @@ public sealed class Clock
 
     // The rest of a frame is for moving and painting what is seen.
     private const double ForWork = 0.004;
-    private const int Patience = 2;
+    private const int Patience = 8;
 
     private readonly Func<DateTime> _wall;
     private readonly Func<double> _uptime;
