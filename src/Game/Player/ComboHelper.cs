@@ -91,7 +91,7 @@ public sealed class ComboHelper
     {
         int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4);
         int less = hints * (hints + 1) / 2 + hints * (all - left);
-        return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, Math.Max(1, all - lost) * unit - less))];
+        return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, (all - lost) * unit - less))];
     }
 
     /// <summary>The most points that the current level can give, with all its lives.</summary>
