@@ -19,14 +19,4 @@ public static class Listeners
             }
         }
     }
-
-    /// <summary>The same over as many frames as it needs, for an event with which much begins.</summary>
-    public static IEnumerator<Wait> TellInTurn(Action? listeners, object source)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            yield return Wait.Room;
-            Tell(listener, source, static call => call());
-        }
-    }
 }

@@ -25,7 +25,7 @@ public sealed class MakersPanel : Component
         if (!App.Current.Input.WasPressed(Key.F12)) return;
         if (_layer.IsAlive()) _layer.Close();
         // Before that there is no game.
-        else if (ProjectContext.IsProjectContext && ProjectContext.GetInstance<AbControllerTws>() is { IsAllTestsStarted: true }) Open();
+        else if (ProjectContext.IsProjectContext && ProjectContext.GetInstance<AbControllerTws>() is { AllTestsStarted.HasCome: true }) Open();
     }
 
     private void Open()

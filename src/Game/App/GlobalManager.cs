@@ -22,7 +22,7 @@ public sealed class GlobalManager
 
     public void Initialize()
     {
-        _catalogues.ContentJsonUpdated += StatisticGameLoseForce;
+        _catalogues.AllLoaded.Then(ReportCutLevel);
         _utils.AppController.SessionStateChanged += OnSessionStateChanged;
         // The device asks on its own thread, while the game may be reading what is to be deleted.
         _utils.AppController.RemoveUserData += done => LumenMainThreadDispatcher.EnqueueStatic(() => UtilsOnRemoveUserData(done));
@@ -47,9 +47,8 @@ public sealed class GlobalManager
     }
 
     /// <summary>Reports the level that was being played when the program last ended, if there was one.</summary>
-    public void StatisticGameLoseForce(LevelsContent levels)
+    private void ReportCutLevel()
     {
-        _catalogues.ContentJsonUpdated -= StatisticGameLoseForce;
         if (_data.GetInt(PlayedLevelRecord.IsPlaying) != 1) return;
         _data.SetInt(PlayedLevelRecord.IsPlaying, 0);
         if (_records.GetValue<Level?>(PlayedLevelRecord.Level, null) is not { } level) return;

@@ -240,7 +240,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
         var daily = Add(new DailyChallengeAppStateSender(game, dailyProgress, mainMenu));
         // The servers are there now, and today's first level is ready when the menu invites to it.
-        catalogues.ContentJsonUpdated += _ => daily.Preload();
+        catalogues.AllLoaded.Then(daily.Preload);
         yield return Wait.Room;
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
         calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
@@ -282,7 +282,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var eventsStart = Add(new LiveOpsWrapper(game, events, eventsUi, eventsGame, wonEvents, inventory, _deepLinks));
         Bind<ILevelEvent>(eventsStart);
         Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
-        ab.AllTestsStarted += eventsStart.Initialize;
+        ab.AllTestsStarted.Then(eventsStart.Initialize);
         yield return Wait.Room;
         Add(new ComboHelper(gameplay, () => modes.ObjToFind, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));

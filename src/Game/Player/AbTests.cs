@@ -18,19 +18,6 @@ public static class AbTests
     public enum ab_tg_new { ab_tg_new_on, ab_tg_new_off1, ab_tg_new_off2, ab_tg_new_out }
 
     public enum ab_diffcount_early_new { ab_diffcount_early_new_out, ab_diffcount_early_new_off, ab_diffcount_early_new_on }
-
-    /// <summary>Calls once all tests have started: at once when they have, since that is never told again.</summary>
-    public static void WhenStarted(this IQuorAbController abController, Action action)
-    {
-        if (abController.IsAllTestsStarted) action();
-        else abController.AllTestsStarted += Once;
-
-        void Once()
-        {
-            abController.AllTestsStarted -= Once;
-            action();
-        }
-    }
 }
 
 /// <summary>What the player's groups in several A/B tests mean together.</summary>

@@ -69,7 +69,7 @@ public sealed class ComboHelper
     private static ComboHelper Instance =>
         Last.Value ?? throw new InvalidOperationException("Nothing is known about combos yet: the game has not made its ComboHelper.");
 
-    public void Initialize() => _abController.WhenStarted(() =>
+    public void Initialize() => _abController.AllTestsStarted.Then(() =>
     {
         _multiplierMin = Bounded(_settingsProvider.ComboMultiplierMin);
         _multiplierMax = Bounded(_settingsProvider.ComboMultiplierMax);

@@ -13,7 +13,7 @@ public sealed class LevelProgressProvider(
     /// <summary>To be asked for at each use: it changes during the start, once it is known whether begun levels are kept.</summary>
     public ILevelProgressService Service { get; private set; } = new LevelProgressEmptyService();
 
-    public void Initialize() => abController.WhenStarted(() =>
+    public void Initialize() => abController.AllTestsStarted.Then(() =>
     {
         if (IsEnabled) Service = new LevelProgressService(levelProgressStorage, tutorialSettings, eventsCounter);
         Service.Initialize();

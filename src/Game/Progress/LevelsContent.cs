@@ -17,7 +17,7 @@ public sealed class LevelsContent
         TutorialSettings tutorialSettings, IQuorAbController abController, GameplaySettingsProvider gameplaySettingsProvider, EventsCounter eventsCounter)
     {
         (_gameplaySettingsProvider, _eventsCounter) = (gameplaySettingsProvider, eventsCounter);
-        abController.WhenStarted(() => TutorialLevel = new Level(tutorialSettings.LevelUrl, true, TutorialVersion));
+        abController.AllTestsStarted.Then(() => TutorialLevel = new Level(tutorialSettings.LevelUrl, true, TutorialVersion));
     }
 
     /// <summary>Raised when there is a new ladder.</summary>

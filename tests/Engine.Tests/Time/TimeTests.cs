@@ -145,6 +145,27 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_after_a_moment_has_come_hears_of_it_behind_those_who_came_first()
+    {
+        _game.IsSlow = true;
+        var (moment, seen) = (new Moment(), new List<string>());
+        moment.Then(() =>
+        {
+            seen.Add("a");
+            moment.Then(() => seen.Add("c"));
+            throw new InvalidOperationException("The others go on.");
+        });
+        moment.Then(() => seen.Add("b"));
+        moment.Come();
+        moment.Then(() => seen.Add("d"));
+        Assert.Equal(["a"], seen);
+        _game.Step(50);
+        Assert.Equal(["a", "b", "c", "d"], seen);
+        moment.Then(() => seen.Add("e"));
+        Assert.Equal("e", seen[^1]);
+    }
+
+    [Fact]
     public void A_method_that_awaits_its_turn_lets_the_frame_end()
     {
         int turns = 0;

@@ -17,7 +17,7 @@ public sealed class AbTestsTests : DeviceTest
         Assert.Equal(["init"], _told);
         _told.Clear();
         tests.GroupUpdated += (test, group) => _told.Add($"{test}={group}");
-        tests.AllTestsStarted += () => _told.Add("all started");
+        tests.AllTestsStarted.Then(() => _told.Add("all started"));
 
         Tell("""{"test_size":"large","other":"x"}""");
         Assert.Equal(["test_size=large", "other=x", "test_colour=", "game decides", "all started"], _told);

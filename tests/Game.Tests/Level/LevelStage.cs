@@ -40,7 +40,7 @@ internal sealed class LevelStage : IDisposable
         var json = new RuntimeJsonProvider();
         var ab = new QuorAbController();
         ab.Initialize();
-        Game.StepUntil(() => ab.IsAllTestsStarted);
+        Game.StepUntil(() => ab.AllTestsStarted.HasCome);
         var tutorial = new TutorialSettings();
         _progress = new LevelProgressProvider(new StorageService(json), rules, ab, tutorial, Player.Counter);
         _progress.Initialize();

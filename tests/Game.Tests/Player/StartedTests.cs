@@ -3,15 +3,15 @@ namespace Twinsight.Game.Tests;
 /// <summary>A/B tests that have all started. The player is in none of their groups but those given.</summary>
 internal sealed class StartedTests : IQuorAbController
 {
+    public StartedTests() => AllTestsStarted.Come();
+
     public event Action<string, string>? GroupUpdated { add { } remove { } }
 
     public event Action<string[]>? ActualGroupsUpdated { add { } remove { } }
 
-    public event Action? AllTestsStarted { add { } remove { } }
-
     public Dictionary<Type, object> Groups { get; } = [];
 
-    public bool IsAllTestsStarted => true;
+    public Moment AllTestsStarted { get; } = new();
 
     public string[] ActualGroups => [.. Groups.Values.Select(group => $"{group}")];
 

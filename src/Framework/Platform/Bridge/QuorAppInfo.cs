@@ -11,13 +11,6 @@ public static class QuorAppInfo
 
     private static State Current => Known.Value ??= new State();
 
-    /// <summary>Raised when the modules are ready, for those who had to wait with their requests.</summary>
-    public static event Action? ModuleInitialized
-    {
-        add => Current.ModuleInitialized += value;
-        remove => Current.ModuleInitialized -= value;
-    }
-
     public static bool IsInitialized => Current.Info != null;
 
     public static InternalAppInfo Info => Load().Info ?? new InternalAppInfo();
@@ -33,7 +26,7 @@ public static class QuorAppInfo
 
     public static bool IsModuleVersionChanged => Load().IsModuleVersionChanged;
 
-    public static bool IsModuleInitialized => Current.IsModuleInitialized;
+    public static bool IsModuleInitialized => Current.ModuleInitialized.HasCome;
 
     /// <summary>A new version of the program has to wait until the modules are ready.</summary>
     public static bool AllowRequests => !IsAppVersionChanged || IsModuleInitialized;
@@ -42,21 +35,10 @@ public static class QuorAppInfo
     public static void WhenAllowed(Action request)
     {
         if (AllowRequests) request();
-        else ModuleInitialized += Once;
-
-        void Once()
-        {
-            ModuleInitialized -= Once;
-            request();
-        }
+        else Current.ModuleInitialized.Then(request);
     }
 
-    public static void SetModuleInitialized()
-    {
-        var state = Current;
-        state.IsModuleInitialized = true;
-        state.RaiseInitialized();
-    }
+    public static void SetModuleInitialized() => Current.ModuleInitialized.Come();
 
     private static State Load()
     {
@@ -90,11 +72,9 @@ public static class QuorAppInfo
     {
         public InternalAppInfo? Info;
         public string? PreviousAppVersion, PreviousModuleVersion;
-        public bool IsAppVersionChanged, IsModuleVersionChanged, IsModuleInitialized;
+        public bool IsAppVersionChanged, IsModuleVersionChanged;
 
-        public event Action? ModuleInitialized;
-
-        public void RaiseInitialized() => ModuleInitialized?.Invoke();
+        public Moment ModuleInitialized { get; } = new();
     }
 }
 

@@ -19,10 +19,8 @@ public interface IQuorAbController : IQuorAbProvider
     /// <summary>Raised with all groups that the player is in.</summary>
     event Action<string[]>? ActualGroupsUpdated;
 
-    /// <summary>Raised once, in the order in which the listeners came.</summary>
-    event Action? AllTestsStarted;
-
-    bool IsAllTestsStarted { get; }
+    /// <summary>From now on groups can be asked for.</summary>
+    Moment AllTestsStarted { get; }
 
     /// <summary>All groups that the player is in.</summary>
     string[] ActualGroups { get; }

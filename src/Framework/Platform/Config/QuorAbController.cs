@@ -11,11 +11,12 @@ public class QuorAbController : IQuorAbController
     private IQuorInternalAbController? _provider;
     private bool _isInitialized;
 
+    public QuorAbController() => AllTestsStarted.Then(() => OnAllTestsStarted());
+
     public event Action<string, string>? GroupUpdated;
     public event Action<string[]>? ActualGroupsUpdated;
-    public event Action? AllTestsStarted;
 
-    public bool IsAllTestsStarted { get; private set; }
+    public Moment AllTestsStarted { get; } = new();
 
     public string[] ActualGroups => [.. _actualGroups.Values.Where(group => group.Length > 0)];
 
@@ -28,7 +29,7 @@ public class QuorAbController : IQuorAbController
 
     public string? GetGroup(string testName)
     {
-        if (!IsAllTestsStarted) throw new QuorAbInitializationException("Application needs to wait for event AllTestsStarted");
+        if (!AllTestsStarted.HasCome) throw new QuorAbInitializationException("Application needs to wait for event AllTestsStarted");
         if (_actualGroups.TryGetValue(testName, out var known)) return known;
         var group = _provider?.GetGroup(testName);
         if (string.IsNullOrEmpty(group)) return null;
@@ -64,7 +65,7 @@ public class QuorAbController : IQuorAbController
 
     private void Start()
     {
-        _provider = new QuorAbProviderAndroid { GroupUpdated = OnGroupUpdated, AllTestsStarted = OnAllStarted };
+        _provider = new QuorAbProviderAndroid { GroupUpdated = OnGroupUpdated, AllTestsStarted = AllTestsStarted.Come };
         OnInitialize();
         _provider.StartAbTests(_tests);
     }
@@ -74,13 +75,5 @@ public class QuorAbController : IQuorAbController
         _actualGroups[test] = group;
         GroupUpdated?.Invoke(test, group);
         ActualGroupsUpdated?.Invoke(ActualGroups);
-    }
-
-    private void OnAllStarted()
-    {
-        if (IsAllTestsStarted) return;
-        IsAllTestsStarted = true;
-        OnAllTestsStarted();
-        App.Current.Routines.Run(Listeners.TellInTurn(AllTestsStarted, this));
     }
 }

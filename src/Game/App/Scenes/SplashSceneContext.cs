@@ -13,33 +13,26 @@ public sealed class SplashSceneContext : BaseSceneContext
         var migration = new MigrationToPaintpairHelper(
             Require<MerchantInventory>(), Require<GameplaySettingsProvider>(), data, paintpair, Require<AppVersionHelper>());
         migration.Initialize();
-        new SplashSceneHelper(window, migration, Require<QuorvaneUtils>(), Require<DownloadContentController>(), Require<LocalNotificationManager>(), data,
-            Require<EventsCounter>(), Require<TwinsightAnalytics>(), Require<GameModeController>(), Require<SceneLoadHelper>()).Initialize();
+        new SplashSceneHelper(window, migration, Require<QuorvaneUtils>(), Require<AbControllerTws>(), Require<DownloadContentController>(),
+            Require<LocalNotificationManager>(), data, Require<EventsCounter>(), Require<TwinsightAnalytics>(), Require<GameModeController>(),
+            Require<SceneLoadHelper>()).Initialize();
     }
 }
 
 /// <summary>Leads from the splash to the menu, and a new player to the first level.</summary>
 public sealed class SplashSceneHelper(
-    SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, DownloadContentController catalogues,
-    LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics, GameModeController modes,
-    SceneLoadHelper scenes)
+    SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, IQuorAbController tests,
+    DownloadContentController catalogues, LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics,
+    GameModeController modes, SceneLoadHelper scenes)
 {
     public void Initialize()
     {
         utils.Utils.RequestPermissionForNotifications();
         utils.SetStatusBarTheme();
         utils.SetCurrentScreen(window.ScreenId);
-        if (catalogues.IsUpdated) WaitForAnimation();
-        else catalogues.ContentJsonUpdated += OnContentJsonUpdated;
+        // Everybody else has asked before, so all that the next scene needs has begun by then.
+        tests.AllTestsStarted.Then(() => catalogues.AllLoaded.Then(() => window.CallOnAnimationFinished(OnSplashAnimationFinished)));
     }
-
-    private void OnContentJsonUpdated(LevelsContent levels)
-    {
-        catalogues.ContentJsonUpdated -= OnContentJsonUpdated;
-        WaitForAnimation();
-    }
-
-    private void WaitForAnimation() => window.CallOnAnimationFinished(OnSplashAnimationFinished);
 
     private void OnSplashAnimationFinished()
     {

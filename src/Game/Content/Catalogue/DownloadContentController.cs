@@ -56,14 +56,8 @@ public sealed class DownloadContentController
         quorvaneUtils.AppController.SessionStateChanged += StartNewSession;
     }
 
-    /// <summary>
-    /// Raised once, when all catalogues are there. New ones that come with a later
-    /// session only raise the events of <see cref="LevelsContent"/>.
-    /// </summary>
-    public event Action<LevelsContent>? ContentJsonUpdated;
-
-    /// <summary>Whether the catalogues are there.</summary>
-    public bool IsUpdated { get; private set; }
+    /// <summary>All catalogues are there. New ones that come with a later session only raise the events of <see cref="LevelsContent"/>.</summary>
+    public Moment AllLoaded { get; } = new();
 
     public LevelsContent LevelsContent { get; }
 
@@ -71,7 +65,7 @@ public sealed class DownloadContentController
     public ProgressManager ProgressManager => DevicePrefsManager.IsAbDifficultSelector ? _difficultySelectorManager : _defaultProgressManager;
 
     /// <summary>Begins as soon as all A/B tests have started.</summary>
-    public void Initialize() => _abController.WhenStarted(LoadAll);
+    public void Initialize() => _abController.AllTestsStarted.Then(LoadAll);
 
     private void LoadAll()
     {
@@ -135,8 +129,7 @@ public sealed class DownloadContentController
         if (DevicePrefsManager.IsAbDifficultSelector) LevelsContent.SortLevelsByDifficult();
         ProgressManager.OnUpdateLevelContent(LevelsContent);
         _preloadController.OnUpdateJsonContent(LevelsContent);
-        IsUpdated = true;
-        ContentJsonUpdated?.Invoke(LevelsContent);
+        AllLoaded.Come();
     }
 
     private static T BuiltIn<T>(string json) where T : class, new() => new RuntimeJsonProvider().FromJson<T>(json) ?? new T();
@@ -181,7 +174,7 @@ public sealed class DownloadContentController
 
     private void StartNewSession(QuorSessionState state)
     {
-        if (state != QuorSessionState.started || !_abController.IsAllTestsStarted) return;
+        if (state != QuorSessionState.started || !_abController.AllTestsStarted.HasCome) return;
         _qvrDownloader.LoadLevels(UpdateLadder, alwaysUpdate: false, SessionTimeOut);
         _qvrPremiumDownloader.LoadLevels(UpdatePremium, alwaysUpdate: false, SessionTimeOut);
         _qvrPaintpairContentDownloader.LoadLevels(UpdateArt, alwaysUpdate: false, SessionTimeOut);

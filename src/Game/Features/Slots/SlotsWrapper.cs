@@ -14,7 +14,7 @@ public sealed class SlotsWrapper(
     private bool IsDue => game.Counter.GetCompletedLevelsCountWithoutTutorial() >= config.GetConfigValue("slots_min_levels", 0);
 
     /// <summary>Begins the tournament as soon as the player's A/B tests have started.</summary>
-    public void Initialize() => game.Tests.WhenStarted(OnAllTestStarted);
+    public void Initialize() => game.Tests.AllTestsStarted.Then(OnAllTestStarted);
 
     /// <inheritdoc cref="SlotsAppStateSender.TryAddChips"/>
     public int TryAddChips(int count) => _player.TryAddChips(count);

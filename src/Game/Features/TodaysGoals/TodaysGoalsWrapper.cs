@@ -11,7 +11,7 @@ public sealed class TodaysGoalsWrapper(
     public TodaysGoalsController? Controller { get; private set; }
 
     /// <summary>Begins as soon as it is known whether there are goals, and which levels.</summary>
-    public void Initialize() => ab.WhenStarted(() =>
+    public void Initialize() => ab.AllTestsStarted.Then(() =>
     {
         if (!gameplay.TodaysGoalEnabled) return;
         Controller = new TodaysGoalsController(data);

@@ -21,7 +21,7 @@ public sealed class DefaultGameModeStrategy(
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(Services.Counter.GetSingle(Counters.MainProgress));
 
     /// <summary>Decides which ladder is climbed, once all A/B tests have started.</summary>
-    public void Initialize() => abController.WhenStarted(() =>
+    public void Initialize() => abController.AllTestsStarted.Then(() =>
     {
         if (DevicePrefsManager.IsAbDifficultSelector) _progressManager = difficultySelectorManager;
     });

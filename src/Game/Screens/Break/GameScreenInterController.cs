@@ -46,7 +46,7 @@ public sealed class GameScreenInterController(
     public void Initialize(GameType gameType)
     {
         _gameType = gameType;
-        abController.WhenStarted(SetUp);
+        abController.AllTestsStarted.Then(SetUp);
     }
 
     /// <summary>The scene ends: nothing that waits goes on, and the music is heard again.</summary>

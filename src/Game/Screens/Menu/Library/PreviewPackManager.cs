@@ -271,7 +271,7 @@ public sealed class PreviewPackManager(
     private void OnSessionStateChange(QuorSessionState state)
     {
         // Before all lists are there nobody knows which levels are near.
-        if (state != QuorSessionState.may_stop || !catalogues.IsUpdated) return;
+        if (state != QuorSessionState.may_stop || !catalogues.AllLoaded.HasCome) return;
         DeleteFarPacks(color: true);
         DeleteFarPacks(color: false);
     }
