@@ -314,8 +314,10 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new ENetwork(7));
         Add(new PlayerData());
 
-        ab.Initialize();
         Add(ab);
+        // The first session has begun meanwhile, and is counted before the player's groups are known.
+        QuorAppControllerTws.Instance.GameBuilt.Come();
+        QuorAppControllerTws.Instance.GameBuilt.Then(ab.Initialize);
     }
 
     private T Add<T>(T service)

@@ -15,6 +15,7 @@ public sealed class AdvertiseTests : IDisposable
     {
         DesktopModules.Install(new PlatformSettings(), _panels);
         QuorAppControllerTws.Instance.Initialize();
+        QuorAppControllerTws.Instance.GameBuilt.Come();
         _panels.Choose(PanelChoice.Accept);
         _game.Step(5);
         _ads = new AdvertiseManager(new AdvertiseSettings(), _player.Data, _player.Counter);

@@ -16,7 +16,6 @@ internal sealed class LifecycleModule : NativeModule
         _side = side;
         Do("LifecycleInit", () =>
         {
-            // The game builds what counts sessions when it hears of the consent, which is ahead in the queue.
             consent.Accepted += StartFirst;
             side.FocusChanged += ChangeFocus;
         });
