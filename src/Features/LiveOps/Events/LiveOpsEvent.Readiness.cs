@@ -12,10 +12,13 @@ public sealed partial class LiveOpsEvent
 
     private LiveOpsConditionCheckerBase? _checker;
     private InitState _initState;
-    private bool _isReading, _hasNews;
+    private bool _hasNews;
 
     /// <summary>Whether its screen can be opened.</summary>
     public bool IsInitialized => _initState == InitState.Initialized;
+
+    /// <summary>Whether its packs are being looked at.</summary>
+    internal bool IsReading { get; private set; }
 
     /// <summary>How its screens look; null as long as that is not known.</summary>
     public LiveOpsBundleData? BundleData { get; private set; }
@@ -76,8 +79,8 @@ public sealed partial class LiveOpsEvent
     internal void InitializeData()
     {
         if (Has(InitState.Data)) return;
-        _hasNews = _isReading;
-        if (_isReading) return;
+        _hasNews = IsReading;
+        if (IsReading) return;
         if (State < LiveOpsEventState.Started) Progress = LiveOpsEventProgress.GetStartProgress(Config);
         _controller.Run(ReadPacks());
     }
@@ -86,7 +89,7 @@ public sealed partial class LiveOpsEvent
     private IEnumerator<Wait> ReadPacks()
     {
         InitState earned;
-        _isReading = true;
+        IsReading = true;
         try
         {
             yield return Wait.Room;
@@ -97,7 +100,7 @@ public sealed partial class LiveOpsEvent
         }
         finally
         {
-            _isReading = false;
+            IsReading = false;
         }
         Earn(earned);
         // Another copy of a pack may have come meanwhile.
@@ -111,7 +114,7 @@ public sealed partial class LiveOpsEvent
     internal List<PackId> GetAllowedToUpdatePacks()
     {
         var packs = new List<PackId>();
-        if (_isReading) return packs;
+        if (IsReading) return packs;
         Add(InitState.validate_banner, LiveOpsResourceType.Banner, Config.banner_pack);
         Add(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack);
         Add(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization);

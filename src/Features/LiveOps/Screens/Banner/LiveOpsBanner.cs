@@ -53,7 +53,7 @@ public sealed class LiveOpsBanner : Component
         SetBannerState(LiveOpsBannerState.Hidden);
     }
 
-    /// <summary>Clicks are heard from now on.</summary>
+    /// <summary>Clicks are heard from now on, and so is what happens to the event.</summary>
     public void Subscribe()
     {
         if (_isFinishPopupShown || _isSubscribed) return;
@@ -62,6 +62,7 @@ public sealed class LiveOpsBanner : Component
         _controller.EventInitializationStateChanged += OnInitialized;
         _controller.EventStateChanged += OnStateChanged;
         _view?.Button.Subscribe(OnBannerClick);
+        UpdateBannerState();
     }
 
     public void Unsubscribe()
@@ -164,7 +165,7 @@ public sealed class LiveOpsBanner : Component
         else if (!LiveOpsContext.Require<LiveOpsBackendApi>().IsInternetConnection)
             Alert(LiveOpsAnalytics.PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
         else if (_controller.ResourceManager.IsNoDiskSpace) Alert(LiveOpsAnalytics.PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
-        else if (ev.Has(InitState.download_banner | InitState.download_packs)
+        else if (!ev.IsReading && ev.Has(InitState.download_banner | InitState.download_packs)
             && !ev.Has(InitState.validate_banner | InitState.validate_res | InitState.validate_local | InitState.validate_levels))
             Alert(LiveOpsAnalytics.PopupType.g_event_smth_wrong, LiveOpsAlertPopupType.SomethingWrong);
         else
@@ -202,9 +203,8 @@ public sealed class LiveOpsBanner : Component
     private void OnFinishPopupClosed() => SetBannerState(LiveOpsBannerState.Hidden, animated: true, () =>
     {
         _isFinishPopupShown = false;
-        Subscribe();
         _controller.UpdateState(allowFinish: true);
-        UpdateBannerState();
+        Subscribe();
     });
 
     /// <summary>Lets the banner grow to its size, and fade out.</summary>
