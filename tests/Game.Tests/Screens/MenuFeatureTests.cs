@@ -5,6 +5,8 @@ public sealed class MenuFeatureTests : IDisposable
 {
     private readonly ElementStage _stage = new();
 
+    private IEnumerable<string> NamesInOrder => _stage.Screen.AllBelow<Name>().OrderBy(static name => name.Node.Position.X).Select(static name => name.Text);
+
     public void Dispose() => _stage.Dispose();
 
     [Fact]
@@ -15,8 +17,19 @@ public sealed class MenuFeatureTests : IDisposable
             Daily = new Feature("daily"), Goals = new Feature("goals"), Tournament = new Feature("tournament"), Events = new Feature("event"), Ways = new Feature("ways")
         });
         _stage.Game.Step(2);
-        Assert.Equal(["daily", "ways", "event", "goals", "tournament"],
-            _stage.Screen.AllBelow<Name>().OrderBy(static name => name.Node.Position.X).Select(static name => name.Text));
+        Assert.Equal(["daily", "ways", "event", "goals", "tournament"], NamesInOrder);
+    }
+
+    [Fact]
+    public void In_the_library_a_card_that_comes_late_pushes_no_other_aside()
+    {
+        ShowLibrary(new MenuFeatures { Daily = new Feature("daily"), Events = new Feature("event"), Tournament = new Feature("tournament") });
+        var slide = _stage.Screen.AllBelow<Name>().Single(static name => name.Text == "event").Node.Parent!; // each card lies on one
+        slide.Active = false;
+        _stage.Game.Step(2);
+        slide.Active = true;
+        _stage.Game.Step(2);
+        Assert.Equal(["daily", "tournament", "event"], NamesInOrder);
     }
 
     [Fact]

@@ -44,6 +44,9 @@ public sealed partial class LiveOpsController : Component
     /// <summary>Whether the game has started its events.</summary>
     public bool IsEnabled => _data != null;
 
+    /// <summary>Whether nothing is on its way any more that tells which event there is, and which levels it has.</summary>
+    public bool IsSettled => IsEnabled && (_currentEvent is { } ev ? ev.IsInitialized || !(ev.IsReading || ResourceManager.IsLoading) : !_isLoading);
+
     /// <summary>All events that the server offers; null until the last offer was read.</summary>
     public LiveOpsConfig? Config { get; private set; }
 

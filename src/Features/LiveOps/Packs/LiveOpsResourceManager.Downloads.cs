@@ -8,7 +8,10 @@ public sealed partial class LiveOpsResourceManager
     private readonly List<EventToDownload> _queue = [];
     private EventToDownload? _current;
     private Tween? _retry;
-    private bool _isCdnUpdated, _isLoading;
+    private bool _isCdnUpdated;
+
+    /// <summary>Whether a pack is on its way.</summary>
+    public bool IsLoading { get; private set; }
 
     /// <summary>Whether the last pack found too little room on the disk.</summary>
     public bool IsNoDiskSpace { get; private set; }
@@ -114,12 +117,12 @@ public sealed partial class LiveOpsResourceManager
     /// <summary>Fetches the next pack, if none is on its way.</summary>
     private void StartDownload(bool afterError = false)
     {
-        if (_isLoading) return;
+        if (IsLoading) return;
         _retry?.Stop();
         if (!_isCdnUpdated) _current = null;
         if (!afterError) _current = _queue.Find(static job => !job.IsFailed);
         if (_current is not { Next: { } pack } job) return;
-        _isLoading = true;
+        IsLoading = true;
         IsNoDiskSpace = false;
         job.StartDownloadTime ??= LiveOpsTimeManager.Now;
         if (!_server.IsInternetConnection) Fail(new NetworkFallbackData());
@@ -185,7 +188,7 @@ public sealed partial class LiveOpsResourceManager
             Fail(new MessageFallbackData($"{pack.PackId} could not be stored."));
             return;
         }
-        _isLoading = false;
+        IsLoading = false;
         LiveOpsAnalytics.LiveOpsPackageDownloadSuccess(job, pack, url, GetAvailableSpace());
         job.Packages.Remove(pack);
         if (pack.ResourceType == LiveOpsResourceType.Banner && !job.IsReadyToShow)
@@ -204,7 +207,7 @@ public sealed partial class LiveOpsResourceManager
 
     private void Fail(IFallbackData failure)
     {
-        _isLoading = false;
+        IsLoading = false;
         if (_current is not { } job) return;
         // A new offer came meanwhile, and nobody wants this pack any more.
         if (!_queue.Contains(job)) StartDownload();

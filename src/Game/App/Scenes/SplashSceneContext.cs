@@ -15,7 +15,7 @@ public sealed class SplashSceneContext : BaseSceneContext
         migration.Initialize();
         new SplashSceneHelper(window, migration, Require<QuorvaneUtils>(), Require<AbControllerTws>(), Require<DownloadContentController>(),
             Require<LocalNotificationManager>(), data, Require<EventsCounter>(), Require<TwinsightAnalytics>(), Require<GameModeController>(),
-            Require<SceneLoadHelper>()).Initialize();
+            Require<DeepLinkManager>(), Require<SceneLoadHelper>()).Initialize();
     }
 }
 
@@ -23,8 +23,11 @@ public sealed class SplashSceneContext : BaseSceneContext
 public sealed class SplashSceneHelper(
     SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, IQuorAbController tests,
     DownloadContentController catalogues, LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics,
-    GameModeController modes, SceneLoadHelper scenes)
+    GameModeController modes, DeepLinkManager links, SceneLoadHelper scenes)
 {
+    // How many seconds the menu waits for what the features have to show there, and for an event to which a link leads.
+    private const double Patience = 0.5, LinkPatience = 10;
+
     public void Initialize()
     {
         utils.Utils.RequestPermissionForNotifications();
@@ -48,12 +51,19 @@ public sealed class SplashSceneHelper(
         data.SetBool(TutorialProgressManager.BegunKey, true);
         if (!isNew)
         {
-            Opening.Current?.Leave();
-            scenes.LoadScene(Scenes.Menu);
+            App.Current.Routines.Run(GoToMenu());
             return;
         }
         analytics.StartSource = "gamestart";
         var source = DevicePrefsManager.IsLibraryMode ? GameStartSource.Library : GameStartSource.Default;
         modes.PlayRequest(GameModeType.Tutorial, source, DifficultySelectorState.None);
+    }
+
+    private IEnumerator<Wait> GoToMenu()
+    {
+        double last = App.Current.Clock.RealNow + (links.CachedDeepLink.Length > 0 ? LinkPatience : Patience);
+        yield return Wait.Until(() => MenuFeatures.Find().AreKnown || App.Current.Clock.RealNow >= last);
+        Opening.Current?.Leave();
+        scenes.LoadScene(Scenes.Menu);
     }
 }

@@ -21,6 +21,8 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     public event Action? RequestToShowPopup;
 
+    public bool IsKnown => _events.IsSettled;
+
     public bool IsShowingPopup => _events.IsEnabled && _events.WindowsManager.GetTop() != null;
 
     public IMenuBanner PutBanner(Node place)

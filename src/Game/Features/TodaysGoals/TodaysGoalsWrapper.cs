@@ -19,6 +19,8 @@ public sealed class TodaysGoalsWrapper(
         InitTodaysGoals();
     });
 
+    public bool IsKnown => Controller?.UiDataProvider.IsInitialized != false;
+
     public IMenuBanner PutBanner(Node place)
     {
         // Among the library's banners there is no room to grow.

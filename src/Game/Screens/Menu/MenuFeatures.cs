@@ -15,6 +15,9 @@ public sealed record MenuFeatures
 
     public IMenuAwards? Awards { get; init; }
 
+    /// <summary>Whether each knows by now what it has to show.</summary>
+    public bool AreKnown => new IMenuFeature?[] { Events, Tournament, Daily, Goals, Ways }.All(static feature => feature?.IsKnown != false);
+
     /// <summary>Those that are bound as services.</summary>
     public static MenuFeatures Find() => new()
     {
@@ -30,6 +33,9 @@ public sealed record MenuFeatures
 /// <summary>A feature with something to show in the main menus.</summary>
 public interface IMenuFeature
 {
+    /// <summary>Whether it is known by now what there is to show. The first menu waits a moment for that.</summary>
+    bool IsKnown => true;
+
     /// <summary>Builds what the feature shows in a menu. It fills the place, which takes no room while it is hidden.</summary>
     IMenuBanner PutBanner(Node place);
 }

@@ -12,8 +12,10 @@ internal sealed class MenuCarousel : Component
     private readonly Row _row;
     private readonly ScrollArea _area;
     private readonly SlideArrows? _arrows;
+    private readonly HashSet<Node> _placed = [];
     private float _placedHeight, _slideHeight;
     private int _count = -1;
+    private bool _isSeen;
 
     private MenuCarousel(ScrollArea area, Row row, SlideArrows? arrows) => (_area, _row, _arrows) = (area, row, arrows);
 
@@ -79,13 +81,19 @@ internal sealed class MenuCarousel : Component
     private void Count()
     {
         var slides = _area.Content.Children;
-        int count = 0, last = 0;
-        for (int i = 0; i < slides.Count; i++)
-            if (slides[i].Active) (count, last) = (count + 1, i);
+        int count = 0;
+        Node? first = null;
+        for (int i = slides.Count - 1; i >= 0; i--)
+        {
+            if (!slides[i].Active) continue;
+            (count, first) = (count + 1, slides[i]);
+            // The player may be about to press one of the others: what comes late goes behind them.
+            if (_placed.Add(first) && _isSeen) first.ToFront();
+        }
         if (count == _count) return;
         _count = count;
         // The goals are a list, which needs its height.
-        _slideHeight = count == 1 && !Measures.IsPhone && slides[last].Children is [var banner, ..] && banner.Get<MenuBanner>() != null ? Strip : Slide.Y;
+        _slideHeight = count == 1 && !Measures.IsPhone && first?.Children is [var banner, ..] && banner.Get<MenuBanner>() != null ? Strip : Slide.Y;
         foreach (var slide in slides)
         {
             var item = slide.Need<LayoutItem>();
@@ -99,6 +107,7 @@ internal sealed class MenuCarousel : Component
         protected override void OnLateUpdate()
         {
             if (carousel.Height != carousel._placedHeight) carousel.Resized?.Invoke();
+            carousel._isSeen = true;
         }
     }
 }
