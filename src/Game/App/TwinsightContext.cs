@@ -289,7 +289,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var goalsGame = Add(new TodaysGoalsAppStateSender(game, goalsProgress, goalsMode, gameplay));
         var reachable = new TodaysGoalsChecker(levels, counter, calendar.Data.GetAvailableLevels,
             () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.HoursOfEvent ? eventsGame.GetAvailableLevelsCount : 0);
-        var goals = new TodaysGoalsWrapper(gameplay, ab, levels, preload, new TodaysGoalsInitializationData(
+        var goals = new TodaysGoalsWrapper(gameplay, ab, levels, preload, () => events.IsSettled, new TodaysGoalsInitializationData(
             settings.TodaysGoals, records, goalsGame, new TodaysGoalsReminder(notifications), json, reachable, localization,
             describedDevice, () => remoteConfig.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => ab.ActualGroups));
         goals.Initialize();

@@ -4,9 +4,13 @@ namespace Twinsight.Game;
 
 /// <summary>Joins today's goals to the game, if the game has them, and shows them in its menus and after a win.</summary>
 public sealed class TodaysGoalsWrapper(
-    GameplaySettingsProvider gameplay, IQuorAbController ab, LevelsContent levels, PreloadController preload, TodaysGoalsInitializationData data)
+    GameplaySettingsProvider gameplay, IQuorAbController ab, LevelsContent levels, PreloadController preload, Func<bool> areEventsKnown,
+    TodaysGoalsInitializationData data)
     : IMenuGoals, IWinGoals
 {
+    // Nobody wins a level sooner, which would count.
+    private const double Patience = 20;
+
     /// <summary>Null when the game has no goals.</summary>
     public TodaysGoalsController? Controller { get; private set; }
 
@@ -43,8 +47,16 @@ public sealed class TodaysGoalsWrapper(
         // At first a new player's ladder is the lesson alone.
         if (levels.LadderLength <= 1 || Controller == null) return;
         levels.LevelUpdated -= InitTodaysGoals;
-        Controller.Initialize();
-        new TodaysGoalsPreloader(Controller, preload).Initialize();
+        App.Current.Routines.Run(Begin(Controller));
+    }
+
+    /// <summary>The goals are chosen at once, and for the whole day, among those that the player can reach.</summary>
+    private IEnumerator<Wait> Begin(TodaysGoalsController goals)
+    {
+        double last = App.Current.Clock.RealNow + Patience;
+        yield return Wait.Until(() => areEventsKnown() || App.Current.Clock.RealNow >= last);
+        goals.Initialize();
+        new TodaysGoalsPreloader(goals, preload).Initialize();
     }
 
     private sealed class TodaysGoalsBanner(TodaysGoalsWidgetController widget) : IMenuBanner
