@@ -28,7 +28,7 @@ public sealed class Headless : IDisposable
             Density = density,
             Wall = () => Start.AddSeconds(_passed) + Shift,
             // Whoever looks how long a frame has taken sees more each time.
-            Uptime = () => IsSlow ? _passed + _looks++ * Frame : _passed,
+            Uptime = () => _passed + (IsSlow || Hitches?.Next(2) == 0 ? ++_looks : _looks) * Frame,
             Seed = 1,
             Device = device,
             Network = network,
@@ -48,6 +48,9 @@ public sealed class Headless : IDisposable
 
     /// <summary>Whether work takes so long that no frame has room for more than one piece of it.</summary>
     public bool IsSlow { get; set; }
+
+    /// <summary>Lets it take as long by chance, for a test whose player has any computer.</summary>
+    public Random? Hitches { get; set; }
 
     public void Step(int frames = 1)
     {

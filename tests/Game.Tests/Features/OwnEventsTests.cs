@@ -17,6 +17,7 @@ public sealed class OwnEventsTests : IDisposable
         var host = new ServerHost();
         var server = new EventsServer(AppContext.BaseDirectory, () => _day, host);
         _ = new AwardsServer(server.FindAward, host);
+        _ = new GoalsServer(host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
         ServerSettings.Address = "http://features.example";
     }
@@ -72,6 +73,30 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Game.Tap("Segment 1");
         _stage.Game.StepSeconds(2);
         Save($"{name}-5-cabinet");
+    }
+
+    /// <summary>There a start falls into its frames in another way, and the servers answer in between.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void On_every_computer_a_day_begins_with_the_same_goals_cards_and_links(int pace)
+    {
+        _stage.Pace = pace;
+        _day = Headless.Start;
+        _stage.Start();
+        _stage.Win();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
+        _stage.Start(TimeSpan.FromDays(1));
+        Assert.Equal(2, _stage.Get<EventsCounter>().GetSingle(Counters.SessionCount));
+        Assert.Equal(["tg_regular_lvls", "tg_liveops_lvls", "tg_lvls_nohints"],
+            (_stage.Get<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.UiDataProvider.Data.Goals.Select(static goal => goal.Id));
+        Assert.Equal(LiveOpsBannerState.Active, Assert.Single(_stage.All<LiveOpsBanner>()).State);
+        _stage.Link = "twinsight://liveops";
+        _stage.Launched += () => _stage.Game.Hitches = new Random(pace);
+        _stage.Open();
+        _stage.Game.StepUntil(() => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events && events.WindowsManager.GetTop() != null);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ internal sealed partial class Walker : IDisposable
     // Each event takes seconds to paint, and many walks meet the same one.
     private static readonly Dictionary<string, byte[]> Painted = [];
 
-    private readonly GameStage _stage = new();
+    private readonly GameStage _stage = new() { Pace = 0 };
     private readonly PiecesStage _pieces;
     private readonly StringBuilder _story = new();
     private readonly LogLines _log = new();
