@@ -16,22 +16,16 @@ public sealed class TodaysGoalsNotificationController(
 
     public void Initialize() => notificationAdapter.NotificationsRequest += () =>
     {
-        if (uiDataProvider.IsInitialized) Answer();
-        else if (!_isWaiting)
-        {
-            _isWaiting = true;
-            uiDataProvider.OnInitialized += AnswerLate;
-        }
+        if (_isWaiting) return;
+        _isWaiting = true;
+        uiDataProvider.Initialized.Then(Answer);
     };
 
-    private void AnswerLate()
+    private void Answer()
     {
         _isWaiting = false;
-        uiDataProvider.OnInitialized -= AnswerLate;
-        Answer();
+        notificationAdapter.AddNotifications(GetNotifications());
     }
-
-    private void Answer() => notificationAdapter.AddNotifications(GetNotifications());
 
     private IReadOnlyList<TodaysGoalsNotification> GetNotifications()
     {

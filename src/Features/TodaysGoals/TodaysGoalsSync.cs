@@ -10,7 +10,7 @@ public sealed class TodaysGoalsSync(
 {
     private Action? _waiting;
 
-    private bool IsReady => segmentController.IsInitialized && levelsProvider.IsInitialized;
+    private bool IsReady => segmentController.Initialized.HasCome && levelsProvider.Initialized.HasCome;
 
     /// <summary>The state as it lives on, not a copy; null until there are goals and levels.</summary>
     public TodaysGoalsSyncData? GetTodaysGoalsData() =>
@@ -85,25 +85,14 @@ public sealed class TodaysGoalsSync(
 
     private void WhenReady(Action action)
     {
-        if (IsReady)
-        {
-            action();
-            return;
-        }
+        bool isFirst = _waiting == null;
         // Only the last one counts.
-        if (_waiting == null)
-        {
-            segmentController.OnInitialized += GoOn;
-            levelsProvider.OnInitialized += GoOn;
-        }
         _waiting = action;
+        if (isFirst) segmentController.Initialized.Then(() => levelsProvider.Initialized.Then(GoOn));
     }
 
     private void GoOn()
     {
-        if (!IsReady) return;
-        segmentController.OnInitialized -= GoOn;
-        levelsProvider.OnInitialized -= GoOn;
         var action = _waiting;
         _waiting = null;
         action?.Invoke();

@@ -14,10 +14,8 @@ public sealed class TodaysGoalsUiDataProvider(
     /// <summary>Raised when a goal or the day has changed.</summary>
     public event Action? DataChanged;
 
-    public event Action? OnInitialized;
-
-    /// <summary>Whether there are goals and a secret level.</summary>
-    public bool IsInitialized { get; private set; }
+    /// <summary>There are goals and a secret level.</summary>
+    public Moment Initialized { get; } = new();
 
     public TodaysGoalsWidgetModel Data { get; private set; } = new([]);
 
@@ -49,7 +47,7 @@ public sealed class TodaysGoalsUiDataProvider(
     }
 
     public TodaysGoalsWidgetState State =>
-        !IsInitialized || IsSilentMode || !IsWidgetAvailable ? TodaysGoalsWidgetState.Hidden
+        !Initialized.HasCome || IsSilentMode || !IsWidgetAvailable ? TodaysGoalsWidgetState.Hidden
         : levelsProvider.IsActualLevelCompleted ? TodaysGoalsWidgetState.Completed
         : Data.IsCompletedGoals ? TodaysGoalsWidgetState.SecretLevel
         : TodaysGoalsWidgetState.Goals;
@@ -62,15 +60,14 @@ public sealed class TodaysGoalsUiDataProvider(
 
     public void Initialize()
     {
-        segmentController.OnInitialized += LoadData;
-        levelsProvider.OnInitialized += LoadData;
-        LoadData();
+        Initialized.Then(FeelData);
+        segmentController.Initialized.Then(() => levelsProvider.Initialized.Then(LoadData));
     }
 
     /// <summary>Reports once a day that the player has these goals.</summary>
     public void SendAnalyticsOnShowEvents()
     {
-        if (!IsInitialized || Shown.BannerShowSendingDate == timeController.TodayBinary || !IsWidgetAvailable) return;
+        if (!Initialized.HasCome || Shown.BannerShowSendingDate == timeController.TodayBinary || !IsWidgetAvailable) return;
         analytics.SendBannerShow(Segment);
         foreach (var goal in Data.Goals) analytics.SendTaskGet(goal.Id, goal.Goal, goal.IsAlt, Segment);
         (Shown.BannerShowSendingDate, Shown.BannerTaskGetTime) = (timeController.TodayBinary, timeController.NowBinary);
@@ -93,14 +90,11 @@ public sealed class TodaysGoalsUiDataProvider(
 
     private void LoadData()
     {
-        if (IsInitialized || !segmentController.IsInitialized || !levelsProvider.IsInitialized) return;
         eventHandler.EventHandled += OnEventHandled;
         eventHandler.SyncData += FeelData;
         timeController.DateChanged += FeelData;
         timeController.HourChanged += FeelData;
-        IsInitialized = true;
-        FeelData();
-        OnInitialized?.Invoke();
+        Initialized.Come();
     }
 
     private void FeelData()

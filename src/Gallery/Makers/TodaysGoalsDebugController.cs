@@ -13,7 +13,7 @@ internal static class TodaysGoalsDebugController
     public static void Build(MakersRows rows)
     {
         rows.Title("Today");
-        rows.Tell(static () => ProjectContext.Require<IMenuGoals>() is TodaysGoalsWrapper { Controller.UiDataProvider: { IsInitialized: true } today }
+        rows.Tell(static () => ProjectContext.Require<IMenuGoals>() is TodaysGoalsWrapper { Controller.UiDataProvider: { Initialized.HasCome: true } today }
             ? $"{today.State}: {string.Join(", ", today.Data.Goals.Select(static goal => $"{goal.Id} {goal.Value}/{goal.Goal}"))}"
             : "There are no goals yet.");
         rows.Do("All goals", "Complete", static () =>

@@ -16,10 +16,8 @@ public sealed class TodaysGoalsLevelsProvider(
 {
     private const string Key = "TodaysGoalsLevelsProvider.Data";
 
-    /// <summary>Raised once, when there is a level.</summary>
-    public event Action? OnInitialized;
-
-    public bool IsInitialized { get; private set; }
+    /// <summary>There is a level.</summary>
+    public Moment Initialized { get; } = new();
 
     public TodaysGoalsLevelsProviderData Data { get; private set; } = dataProvider.GetValue(Key, new TodaysGoalsLevelsProviderData());
 
@@ -116,9 +114,7 @@ public sealed class TodaysGoalsLevelsProvider(
 
     private void LoadData()
     {
-        if (!SelectActualPackage() || IsInitialized) return;
-        IsInitialized = true;
-        OnInitialized?.Invoke();
+        if (SelectActualPackage()) Initialized.Come();
     }
 
     /// <summary>Finds the pack of the next level; false when it is not there yet.</summary>
@@ -165,7 +161,7 @@ public sealed class TodaysGoalsLevelsProvider(
 
     private void OnLevelStarted(string levelId, string difficulty)
     {
-        if (!IsInitialized) return;
+        if (!Initialized.HasCome) return;
         analytics.SendSecretLevelStart(levelId, difficulty, SecondsLeft, dataController.Data.ActualSegmentIndex + 1);
         Data.IsLevelStarted = true;
         SaveData();
@@ -173,7 +169,7 @@ public sealed class TodaysGoalsLevelsProvider(
 
     private void OnLevelCompleted(string levelId, int seconds, string difficulty)
     {
-        if (!IsInitialized) return;
+        if (!Initialized.HasCome) return;
         analytics.SendSecretLevelFinish(levelId, difficulty, SecondsLeft, seconds, dataController.Data.ActualSegmentIndex + 1);
         Data.IsLevelCompleted = true;
         SaveData();

@@ -21,10 +21,8 @@ public sealed class TodaysGoalsSegmentController(
     private TodaysGoalsBalance? _balance;
     private TodaysGoalsTasks? _sequence;
 
-    /// <summary>Raised once, when there are goals.</summary>
-    public event Action? OnInitialized;
-
-    public bool IsInitialized { get; private set; }
+    /// <summary>There are goals.</summary>
+    public Moment Initialized { get; } = new();
 
     public TodaysGoalsActualTasks ActualGoals { get; private set; } = new();
 
@@ -76,8 +74,7 @@ public sealed class TodaysGoalsSegmentController(
         }
         timeController.DateChanged += Choose;
         Choose();
-        IsInitialized = true;
-        OnInitialized?.Invoke();
+        Initialized.Come();
     }
 
     private T Read<T>(BalancePackageFiles file) =>

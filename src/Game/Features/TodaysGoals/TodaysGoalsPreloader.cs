@@ -8,17 +8,7 @@ public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadCon
     // The levels that the player sees first are fetched first.
     private const double Patience = 1, SecondTry = 60;
 
-    public void Initialize()
-    {
-        if (goals.UiDataProvider.IsInitialized) Begin();
-        else goals.UiDataProvider.OnInitialized += Begin;
-    }
-
-    private void Begin()
-    {
-        goals.UiDataProvider.OnInitialized -= Begin;
-        Tween.Call(Patience, PreloadNext).InRealTime();
-    }
+    public void Initialize() => goals.UiDataProvider.Initialized.Then(() => Tween.Call(Patience, PreloadNext).InRealTime());
 
     private void PreloadNext()
     {
