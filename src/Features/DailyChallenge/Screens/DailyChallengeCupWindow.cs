@@ -90,6 +90,7 @@ public sealed class CupPopup : Component
     public static CupPopup Build(Node window)
     {
         var (popup, back) = PopupFrame.PutStill(window);
+        popup.Before(Dusk.Night);
         window.Add(new PopupHideAnimation(popup.Node.Add(new Group())) { Back = back });
         return new CupPopup(window, popup, back);
     }

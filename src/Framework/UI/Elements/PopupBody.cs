@@ -144,10 +144,10 @@ public sealed class PopupBody : Component
         return this;
     }
 
-    /// <summary>Gives the dusk that it brings along another colour.</summary>
-    public PopupBody Before(ThemeColor dusk)
+    /// <summary>Lets another dusk fall over the screen behind it: <see cref="Dusk.Night"/> if it hands over a prize.</summary>
+    public PopupBody Before(Dusk dusk)
     {
-        Screen.GetBelow<Veil>(inactive: true)?.Dusk = dusk;
+        Screen.Parent?.Get<PopupFrame>()?.Dusk = dusk;
         return this;
     }
 

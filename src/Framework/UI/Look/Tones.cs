@@ -15,7 +15,7 @@ public enum Tone
     TealSoft, HoneySoft, VioletSoft, RoseSoft,
     Rose, Badge, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass,
     ShadowEdge, ShadowLow, ShadowMiddle, ShadowHigh,
-    DuskTop, DuskBottom, SharpDuskTop, SharpDuskBottom, Lamp, Glow,
+    DuskTop, DuskBottom, Lamp, NightTop, NightBottom, NightLamp, SharpDuskTop, SharpDuskBottom, Glow,
     CoralLight, Coral, CoralLip,
     DeepCoralLight, DeepCoral, DeepCoralLip,
     TealLight, Teal, TealLip,
@@ -65,7 +65,6 @@ public static class Tones
     public static SKColor DuskTop => Of(Tone.DuskTop);
     public static SKColor SharpDuskTop => Of(Tone.SharpDuskTop);
     public static SKColor SharpDuskBottom => Of(Tone.SharpDuskBottom);
-    public static SKColor Lamp => Of(Tone.Lamp);
     public static SKColor Glow => Of(Tone.Glow);
 
     public static SKColor CoralLight => Of(Tone.CoralLight);

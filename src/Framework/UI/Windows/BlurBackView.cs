@@ -42,7 +42,7 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     {
         yield return Wait.EndOfFrame;
         if (IsDead) yield break;
-        Veil.IsDark = _showShadow;
+        (Veil.IsDark, Veil.Dusk) = (_showShadow, Dusk.Evening);
         Veil.Take();
         yield return Wait.NextFrame;
         yield return Wait.EndOfFrame;

@@ -74,6 +74,17 @@ public sealed class PopupFrame : Component
         return (popup, frame._back);
     }
 
+    /// <summary>What falls over the screen behind it, or over the backdrop that is there already.</summary>
+    internal Dusk Dusk
+    {
+        private get;
+        set
+        {
+            field = value;
+            _lit?.Light(_lamp, value);
+        }
+    } = Dusk.Evening;
+
     /// <summary>What slides when the window does: all but the darkened screen behind it, which fades.</summary>
     internal Node Sliding => _stage.Node;
 
@@ -91,7 +102,7 @@ public sealed class PopupFrame : Component
         {
             replaced._replacing = null;
             replaced.Appear(true);
-            replaced._lit?.Light(replaced._lamp);
+            replaced._lit?.Light(replaced._lamp, replaced.Dusk);
         }
         _replaced = null;
     }
@@ -105,7 +116,7 @@ public sealed class PopupFrame : Component
         _replaced?.Appear(false);
         _lit = _replaced?._lit ?? below?.Get<BlurBackView>()?.Veil;
         _veil.Node.Active = _lit == null;
-        (_lit ??= _veil).Light(_lamp);
+        (_lit ??= _veil).Light(_lamp, Dusk);
     }
 
     protected override void OnDisable()
@@ -174,7 +185,7 @@ public sealed class PopupFrame : Component
     {
         _veil.Node.Active = true;
         _lit = _veil;
-        _veil.Light(_lamp);
+        _veil.Light(_lamp, Dusk);
     }
 
     /// <summary>The window that is seen right below this one.</summary>

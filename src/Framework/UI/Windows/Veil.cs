@@ -19,7 +19,8 @@ public sealed class Veil : Graphic, IThemeListener
     private Func<Node?>? _lamp;
     private Vector2? _light;
     private Tween? _change;
-    private float _dusk = 1;
+    private float _dusk = 1, _way = 1;
+    private Dusk _before = Dusk.Evening;
 
     /// <summary>The window that it belongs to, nothing of which gets into the picture; null when nothing stands before it in the window.</summary>
     public Node? Window { get; init; }
@@ -30,8 +31,8 @@ public sealed class Veil : Graphic, IThemeListener
     /// <summary>Whether it takes its picture whenever it appears, without being told.</summary>
     public bool IsAutomatic { get; init; }
 
-    /// <summary>Its colour at the screen's upper edge.</summary>
-    public ThemeColor Dusk { get; set; } = Tone.DuskTop;
+    /// <summary>What falls with it; another popup in the same dusk may bring its own.</summary>
+    public Dusk Dusk { get; set; } = Dusk.Evening;
 
     /// <summary>Off: the screen is only out of focus, until there is a lamp.</summary>
     public bool IsDark
@@ -60,20 +61,22 @@ public sealed class Veil : Graphic, IThemeListener
 
     /// <summary>The light goes to where another card is, and it gets dark around that if it wasn't.</summary>
     /// <param name="lamp">Asked again later: a card may grow, or get a prize on its edge.</param>
-    public void Light(Func<Node?> lamp)
+    /// <param name="dusk">As it was unless said.</param>
+    public void Light(Func<Node?> lamp, Dusk? dusk = null)
     {
         _change?.Stop();
+        (_before, Dusk) = (Dusk, dusk ?? Dusk);
         if (!IsTaken)
         {
-            (_dusk, _lamp, _light) = (1, lamp, null);
+            (_dusk, _way, _lamp, _light) = (1, 1, lamp, null);
             return;
         }
         Vector2 from = FindLight();
-        float dusk = _dusk;
+        float dark = _dusk;
         _lamp = lamp;
         _change = Tween.Value(0, 1, Seconds, way =>
         {
-            _dusk = float.Lerp(dusk, 1, way);
+            (_dusk, _way) = (float.Lerp(dark, 1, way), way);
             _light = Vector2.Lerp(from, FindLamp(), way);
             Repaint();
         }, this).Ease(Easing.OutQuad).InRealTime().OnEnd(() => _change = null);
@@ -147,11 +150,11 @@ public sealed class Veil : Graphic, IThemeListener
             surface.Canvas.DrawImage(blurred.Image, 0, 0, SKSamplingOptions.Default, paint);
         if (_dusk > 0)
         {
-            SKColor[] ends = [Tones.Of(Dusk), Tones.Of(Dusk.Beside(Tone.DuskTop, Tone.DuskBottom))];
+            SKColor[] ends = [Find(static dusk => dusk.Top), Find(static dusk => dusk.Bottom)];
             using var dusk = SKShader.CreateLinearGradient(default, new(0, info.Height), ends, null, SKShaderTileMode.Clamp);
             using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = Fade(SKColors.White, _dusk) };
             surface.Canvas.DrawRect(all, dark);
-            var (lamp, place) = (Tones.Lamp, FindLight());
+            var (lamp, place) = (Find(static dusk => dusk.Lamp), FindLight());
             SKColor[] colors = [Fade(lamp, _dusk), Fade(lamp, 0.42f * _dusk), lamp.WithAlpha(0)];
             var middle = new SKPoint(place.X * info.Width, (1 - place.Y) * info.Height);
             using var light = SKShader.CreateRadialGradient(middle, LightRadius * info.Width, colors, [0, 0.45f, 1], SKShaderTileMode.Clamp);
@@ -160,6 +163,9 @@ public sealed class Veil : Graphic, IThemeListener
         }
         return new Texture(surface.Snapshot());
     }
+
+    /// <summary>One of the dusk's colours, on its way from that of the popup before.</summary>
+    private SKColor Find(Func<Dusk, ThemeColor> color) => Tones.Of(color(_before)).Towards(Tones.Of(color(Dusk)), _way);
 
     private static Texture Enlarge(Texture picture, SKRect whole)
     {

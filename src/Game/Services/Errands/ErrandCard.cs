@@ -32,7 +32,7 @@ public sealed class ErrandCard : Component, IClickListener
     public static ErrandCard Put(Node page, Errand errand, string wanted, bool hasWayBack, Action<bool> closed)
     {
         page.Add(new InputCatcher());
-        var veil = new Node("Veil", page).Stretch().Add(new Veil { IsAutomatic = true });
+        var veil = new Node("Veil", page).Stretch().Add(new Veil { IsAutomatic = true, Dusk = Dusk.Night });
         var place = new Node("Place", page);
         var card = Cards.Popup(place).Node;
         card.Name = "Card";

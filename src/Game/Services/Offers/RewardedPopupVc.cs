@@ -25,7 +25,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     {
         var popup = PopupFrame.Put(window, new Medallion("paw"), Words.Plain(""), Words.Plain(""), Width)
             .In(RewardedThemeColorsKey.rw_popup_bg, RewardedThemeColorsKey.rw_title, RewardedThemeColorsKey.rw_description)
-            .Before(RewardedThemeColorsKey.rw_background_transparent);
+            .Before(Dusk.Of(RewardedThemeColorsKey.rw_background_transparent));
         return new RewardedPopupVc(popup, RewardedAdButton.Put(popup.Buttons),
             Buttons.Text(popup.Buttons, Words.Plain("")).InkedIn(Tone.Ink2, RewardedThemeColorsKey.rw_btn_cancel_highlighted));
     }

@@ -12,7 +12,7 @@ public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, 
 
     public static SlotsAwardPopUpVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, text: "um_slots_award_text").InSlotsColors();
+        var popup = PopupFrame.Put(window, text: "um_slots_award_text").InSlotsColors().Before(Dusk.Night);
         // Larger than other popups' titles.
         var title = Labels.H1(popup.Text?.Node.Parent ?? popup.Node, "um_slots_award_gold").In(SlotsThemeKeyColor.slots_popup_title);
         (title.Align, title.HasEvenLines, title.Node.Index) = (new TextAlign(TextAcross.Centre), true, 0);
