@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Shows a strip of a screen's ground once more, over what is scrolled there, so that this fades away instead of being cut off.</summary>
-/// <param name="edge">Where nothing shines through: <see cref="Edge.Top"/> or <see cref="Edge.Bottom"/>.</param>
+/// <param name="edge">Where nothing shines through.</param>
 public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDrawing
 {
     private (Vector2 Place, Vector2 Whole) _seen;
@@ -35,12 +35,15 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
         canvas.Translate(-_seen.Place.X, -_seen.Place.Y);
         ground.Paint(canvas, _seen.Whole);
         canvas.Restore();
-        float soft = Softness ?? size.Y;
-        var (from, to) = edge == Edge.Top ? (size.Y - soft, size.Y) : (soft, 0f);
+        bool isAcross = edge is Edge.Left or Edge.Right;
+        float way = isAcross ? size.X : size.Y, soft = Softness ?? way;
+        var (from, to) = edge is Edge.Top or Edge.Left ? (way - soft, way) : (soft, 0f);
         SKColor[] seen = [SKColors.White, SKColors.White.WithAlpha((byte)(Bend.Alpha * 255)), SKColors.White.WithAlpha(0)];
-        using var fade = SKShader.CreateLinearGradient(new(0, from), new(0, to), seen, [0, Bend.Way, 1], SKShaderTileMode.Clamp);
+        using var fade = SKShader.CreateLinearGradient(At(from), At(to), seen, [0, Bend.Way, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
         canvas.DrawRect(all, paint);
         canvas.Restore();
+
+        SKPoint At(float place) => isAcross ? new(place, 0) : new(0, place);
     }
 }

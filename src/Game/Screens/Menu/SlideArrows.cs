@@ -3,25 +3,32 @@ namespace Twinsight.Game;
 /// <summary>Says that a row goes on beyond the edge of the screen: a round button at each end leads there, as long as there is more.</summary>
 internal sealed class SlideArrows : Component
 {
-    private const float Seconds = 0.2f, Size = 48, Small = 0.75f, Edge = 2, Hair = 1;
+    private const float Seconds = 0.2f, Size = 48, Hair = 1;
+
+    // Nothing is left of the row below an arrow.
+    private const float FadeWidth = 128, Softness = 72;
 
     private readonly ScrollArea _area;
     private readonly SimpleButton _previous, _next;
+    private readonly Group? _left, _right;
 
-    private SlideArrows(ScrollArea area, SimpleButton previous, SimpleButton next) => (_area, _previous, _next) = (area, previous, next);
+    private SlideArrows(ScrollArea area, SimpleButton previous, SimpleButton next, Group? left, Group? right) =>
+        (_area, _previous, _next, _left, _right) = (area, previous, next, left, right);
 
     /// <param name="place">As wide as what is seen of the row.</param>
-    public static SlideArrows Put(Node place, ScrollArea area, Action previous, Action next) =>
-        place.Add(new SlideArrows(area, Put(place, "chevron-left", previous), Put(place, "chevron-right", next)));
+    /// <param name="ground">Of the screen, into which the row fades below the arrows; null where they stand beside it.</param>
+    public static SlideArrows Put(Node place, ScrollArea area, Action previous, Action next, Ground? ground = null)
+    {
+        var (left, right) = ground == null ? default : (PutFade(place, ground, Edge.Left), PutFade(place, ground, Edge.Right));
+        return place.Add(new SlideArrows(area, Put(place, "chevron-left", previous), Put(place, "chevron-right", next), left, right));
+    }
 
-    /// <param name="side">The room beside what is seen as a whole: the arrows keep to it, and are smaller where there is little.</param>
+    /// <param name="side">How far the arrows are from the sides.</param>
     /// <param name="middle">Of the row, from the upper edge.</param>
     public void Place(float side, float middle)
     {
-        float scale = side < Size ? Small : 1, left = Math.Max(Edge, side - Edge - Size * scale) - Size * (1 - scale) / 2;
-        _previous.At(left, middle - Size / 2);
-        _next.AtRight(left, middle - Size / 2);
-        _previous.Node.Scale = _next.Node.Scale = new Vector2(scale);
+        _previous.At(side, middle - Size / 2);
+        _next.AtRight(side, middle - Size / 2);
         Show(0);
     }
 
@@ -38,11 +45,22 @@ internal sealed class SlideArrows : Component
         return arrow;
     }
 
+    private static Group PutFade(Node place, Ground ground, Edge edge)
+    {
+        var node = new Node("Fade", place).Stretch().Inset(edge, 0, FadeWidth);
+        node.Add(new GroundVeil(ground, edge) { Softness = Softness });
+        return node.Add(new Group());
+    }
+
     private void Show(float seconds)
     {
         Fade(_previous, _area.Scrolled.X > Hair, seconds);
         Fade(_next, _area.Scrolled.X < _area.Range.X - Hair, seconds);
+        Follow(_left, _previous.Node);
+        Follow(_right, _next.Node);
     }
+
+    private static void Follow(Group? fade, Node arrow) => fade?.Alpha = arrow.Active ? arrow.Need<Group>().Alpha : 0;
 
     private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
     {

@@ -6,7 +6,7 @@ namespace Twinsight.Game.Pictavo;
 /// </summary>
 public sealed class GameWindowView : AbstractWindowView
 {
-    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72, ArrowSide = 62;
+    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72, ArrowSide = 12;
     private const double ShowGroupAfter = 2, ShowDeckAfter = 3, KnownPace = 0.4, FadeSeconds = 0.4;
 
     private readonly Node _body, _safe;

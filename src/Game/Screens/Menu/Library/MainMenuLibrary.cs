@@ -83,7 +83,7 @@ public sealed class MainMenuLibrary : Component, IListSource
             Margin = LevelsStage.Height + RowGap + AboveStage + StageHeight + Gap,
             Content = new Node("Content", rows) { Pivot = new Vector2(0, 1), AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One },
         });
-        var carousel = MenuCarousel.Put(node);
+        var carousel = MenuCarousel.Put(node, ground);
         var head = LibraryHead.Put(node, window, ground);
         var library = node.Add(new MainMenuLibrary(previews, onClick, carousel, head, node.Add(new RecyclingList())));
         library.Begin();
@@ -185,7 +185,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         var first = isMoved ? FirstInView() : null;
         var (tops, banners) = (_tops, _list.Padding.Top);
         _room = room;
-        float column = Measures.Column(room);
+        float column = Measures.PicturesColumn(room, Cell + Gap, Gap);
         int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (Cell + Gap)));
         _size = MathF.Floor((column - 2 * Rim - Gap * (perRow - 1)) / perRow);
         _left = (room - perRow * (_size + Gap) + Gap) / 2;

@@ -3,17 +3,21 @@ namespace Twinsight.Game;
 /// <summary>
 /// The features' banners side by side above the library; it takes no room while none
 /// has anything to show. Few of them share its whole width; a single one is only a strip.
+/// Those that have room beside each other stand in the middle, and only more can be scrolled.
 /// </summary>
 internal sealed class MenuCarousel : Component
 {
     // Shadows reach farther down than the room that the banners take.
     private const float Gap = 16, Above = 4, Below = 16, Shadow = 16, Strip = 104;
 
+    // From the screen's sides, and what a banner needs at least.
+    private const float Side = 24, Least = 280;
+
     private readonly Row _row;
     private readonly ScrollArea _area;
     private readonly SlideArrows? _arrows;
     private readonly HashSet<Node> _placed = [];
-    private float _placedHeight, _slideHeight;
+    private float _placedHeight, _slideHeight, _left;
     private int _count = -1;
     private bool _isSeen;
 
@@ -34,7 +38,7 @@ internal sealed class MenuCarousel : Component
 
     private static Vector2 Slide => Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148));
 
-    public static MenuCarousel Put(Node library)
+    public static MenuCarousel Put(Node library, Ground ground)
     {
         var node = new Node("Banners", library).Stretch().Inset(Edge.Top, 0, 0);
         var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
@@ -42,7 +46,7 @@ internal sealed class MenuCarousel : Component
         area.Content.Add(new Fitter { Width = Fit.Preferred });
         var snap = ScrollSnap.Put(area);
         // A finger needs none, and on a phone there is no room for them.
-        var arrows = Measures.IsPhone ? null : SlideArrows.Put(area.Node, area, snap.MoveToPreviousSlide, snap.MoveToNextSlide);
+        var arrows = Measures.IsPhone ? null : SlideArrows.Put(area.Node, area, snap.MoveToPreviousSlide, snap.MoveToNextSlide, ground);
         var carousel = node.Add(new MenuCarousel(area, row, arrows));
         area.Content.Add(new SlidesWatch(carousel));
         return carousel;
@@ -63,12 +67,13 @@ internal sealed class MenuCarousel : Component
         return slide;
     }
 
+    /// <param name="left">Where the rows of levels begin.</param>
     public void SetSides(float left)
     {
-        _row.Padding = new Padding(left, Above, left, Below + Shadow);
-        _area.Margin = left;
+        _area.Margin = _left = left;
         _area.Content.Need<LayoutItem>().MinWidth = Node.Width;
-        _arrows?.Place(left, Above + Slide.Y / 2);
+        _arrows?.Place(Side, Above + Slide.Y / 2);
+        PlaceSlides();
     }
 
     /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
@@ -99,7 +104,29 @@ internal sealed class MenuCarousel : Component
             var item = slide.Need<LayoutItem>();
             item.MinHeight = item.PreferredHeight = _slideHeight;
         }
+        PlaceSlides();
     }
+
+    /// <summary>The banners are as wide as the rows below them, or as the screen if there is room for all of them only then.</summary>
+    private void PlaceSlides()
+    {
+        float left = _left, width = Slide.X;
+        if (FindShare(left) is var share && share >= Least) width = Math.Min(width, share);
+        else if (FindShare(Side) is var most && most >= Least)
+        {
+            width = Math.Min(width, most);
+            left = (Node.Width - _count * (width + Gap) + Gap) / 2;
+        }
+        _row.Padding = new Padding(left, Above, left, Below + Shadow);
+        foreach (var slide in _area.Content.Children)
+        {
+            var item = slide.Need<LayoutItem>();
+            item.MinWidth = item.PreferredWidth = width;
+        }
+    }
+
+    /// <summary>How wide each is if all of them share the room between the sides.</summary>
+    private float FindShare(float side) => (Node.Width - 2 * side + Gap) / Math.Max(1, _count) - Gap;
 
     /// <summary>Banners come and go by themselves, and the row becomes wider or narrower.</summary>
     private sealed class SlidesWatch(MenuCarousel carousel) : Component
