@@ -15,6 +15,10 @@ internal static class DailyPages
             .Check("April is there", () => view.Month?.SelectedDay?.Date.Month == 4);
     }
 
+    /// <summary>Nothing of the month is won yet.</summary>
+    [GalleryPage("daily-calendar-new")]
+    public static void BuildNew(Node page) => PutCalendar(page, isNew: true);
+
     [GalleryPage("daily-star")]
     public static void BuildStar(Node page)
     {
@@ -97,18 +101,19 @@ internal static class DailyPages
         return view;
     }
 
-    private static CalendarView PutCalendar(Node page, DateTime? awaited = null, int index = 3)
+    private static CalendarView PutCalendar(Node page, DateTime? awaited = null, int index = 3, bool isNew = false)
     {
         var view = PutWindow(page, CalendarView.Build);
         view.Tabs.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.DailyChallenge);
-        view.Show([MonthOf(2), MonthOf(3), MonthOf(4), MonthOf(5, awaited != null)], index, CupOf, awaited);
+        view.Show([MonthOf(2), MonthOf(3), MonthOf(4), MonthOf(5, awaited != null, isNew)], index, CupOf, awaited);
         view.Subscribe();
+        view.DayChosen += day => view.Print.Show(DemoPictures.Level(day.Day % 2));
         return view;
     }
 
     private static Picture? CupOf(int month) => Icons.Get($"cup-{month:00}");
 
-    private static DailyChallengeCalendarMonthData MonthOf(int month, bool isTodayDone = false)
+    private static DailyChallengeCalendarMonthData MonthOf(int month, bool isTodayDone = false, bool isNew = false)
     {
         var days = new List<DailyChallengeCalendarDayData>();
         var first = new DateTime(2024, month, 1);
@@ -116,7 +121,7 @@ internal static class DailyPages
         for (var day = first; day.Month == month; day = day.AddDays(1))
         {
             float progress = month == 3 ? 1 : month == 2 ? day.Day % 4 == 0 ? 1 : 0
-                : day > Today ? 0 : day == Today ? isTodayDone ? 1 : 0.5f : day.Day == 6 ? 0 : day.Day == 11 ? 1 / 3f : 1;
+                : day > Today || isNew ? 0 : day == Today ? isTodayDone ? 1 : 0.5f : day.Day == 6 ? 0 : day.Day == 11 ? 1 / 3f : 1;
             days.Add(new DailyChallengeCalendarDayData(day, progress, DailyChallengeDayState.Day) { IsLocked = day > Today });
         }
         bool isComplete = month == 3;

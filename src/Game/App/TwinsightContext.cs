@@ -190,7 +190,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(fileLoader);
         Add(queue);
         Add(levelDownloads);
-        Add(new LevelReader(levelDownloads, uids));
+        var reader = Add(new LevelReader(levelDownloads, uids));
         Add(preload);
         var previewLoader = Add(new PreviewPackLoader(fileSaver, queue));
         var levelPreviews = Add(new PreviewPackManager(previewLoader, levels, utils, defaultProgress, premiumProgress, packages, uids, analytics, paintpair,
@@ -238,7 +238,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new DailyChallengeHelper(bus, data, analytics));
         _ = new DailyChallengeNotificationController(notifications, localizationHelper);
         new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
-        var daily = Add(new DailyChallengeAppStateSender(game, dailyProgress, mainMenu));
+        var daily = Add(new DailyChallengeAppStateSender(game, dailyProgress, mainMenu, reader));
         // The servers are there now, and today's first level is ready when the menu invites to it.
         catalogues.AllLoaded.Then(daily.Preload);
         yield return Wait.Room;

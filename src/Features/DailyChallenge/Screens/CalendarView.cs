@@ -16,11 +16,13 @@ public sealed class CalendarView : Component, IListSource
     private StarFlight? _flight;
     private Tween? _breath;
     private Vector2 _size;
+    private DateTime? _day;
     private float _dragFrom;
 
-    private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, SimpleButton play, TabBarController tabs)
+    private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, DayPrint print, SimpleButton play,
+        TabBarController tabs)
     {
-        (_body, _list, _rays, _previous, _next, Play, Tabs) = (body, list, rays, previous, next, play, tabs);
+        (_body, _list, _rays, _previous, _next, Print, Play, Tabs) = (body, list, rays, previous, next, print, play, tabs);
         var drag = list.Node.Add(new DragListener());
         drag.DragStarted += () => _dragFrom = _list.Area.Scrolled.X;
         drag.DragEnded += EndDrag;
@@ -28,6 +30,11 @@ public sealed class CalendarView : Component, IListSource
 
     /// <summary>Another page is shown from now on, or about to be.</summary>
     public event Action<int, CalendarMoving>? Turned;
+
+    /// <summary>Another day would be played now, whose picture somebody has to bring.</summary>
+    public event Action<DateTime>? DayChosen;
+
+    public DayPrint Print { get; }
 
     public SimpleButton Play { get; }
 
@@ -60,8 +67,9 @@ public sealed class CalendarView : Component, IListSource
         var previous = Buttons.Round(body, "chevron-left", DailyThemeColorKey.calendar_arrow);
         var next = Buttons.Round(body, "chevron-right", DailyThemeColorKey.calendar_arrow);
         var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play).InDailyColors();
+        var print = DayPrint.Put(body, play.Button);
         var tabs = TabBar.Put(window, DailyLook.Tabs, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
-        var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, play, tabs);
+        var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, print, play, tabs);
         area.StepBy = view.Step;
         return view;
     }
@@ -70,7 +78,7 @@ public sealed class CalendarView : Component, IListSource
     /// <param name="awaited">A day whose star is still on its way.</param>
     public void Show(IReadOnlyList<DailyChallengeCalendarMonthData> months, int index, Func<int, Picture?> cups, DateTime? awaited = null)
     {
-        (_months, _cups, _awaited, IsTurning) = (months, cups, awaited, false);
+        (_months, _cups, _awaited, _day, IsTurning) = (months, cups, awaited, null, false);
         Index = Math.Clamp(index, 0, Math.Max(0, months.Count - 1));
         _size = _body.Size;
         _list.Source = this;
@@ -145,6 +153,7 @@ public sealed class CalendarView : Component, IListSource
         if (_body.Width <= 0) return;
         var places = CalendarPlaces.Of(_body.Size);
         Play.At(places.Play.Left, places.Play.Top, places.Play.Width, places.Play.Height);
+        places.Print.Place(Print.Node);
         _previous.At(places.PreviousArrow.X, places.PreviousArrow.Y);
         _next.At(places.NextArrow.X, places.NextArrow.Y);
         _rays.Anchor = new Vector2(0, 1);
@@ -156,6 +165,14 @@ public sealed class CalendarView : Component, IListSource
         _list.Reload();
         _list.JumpTo(Index);
         IsTurning = false;
+    }
+
+    // A day is chosen in many ways, and the page with it may be built only now.
+    protected override void OnLateUpdate()
+    {
+        if (Month?.SelectedDay is not { } day || day.Date == _day) return;
+        _day = day.Date;
+        DayChosen?.Invoke(day.Date);
     }
 
     private void Turn(int by, CalendarMoving how) => TurnTo(Index + by, how);

@@ -36,6 +36,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
         Node.Active = data.State == DailyChallengeDayState.Day;
         _button.Interactable = !data.IsLocked;
         _face.Progress = isDone ? 1 : data.IsLocked || data.IsComplete ? 0 : data.Progress;
+        _face.IsOpen = !data.IsLocked;
         _number.Node.Active = !isDone;
         _number.Node.Get<LocalizedRichComponent>()?.ProjectFontStyle = data.IsLocked ? ProjectFontStyle.BodyDefault : ProjectFontStyle.HeadlineBold;
         _number.Say(data.Date.Day);
@@ -74,8 +75,11 @@ internal sealed class DayFace : ThemedDrawing
     // Nearly done is not done, and shows so.
     private const float MostOfRing = 0.975f, StarPart = 0.86f, Swell = 0.14f, Lip = 3;
 
+    // The star that is still to be had, under the day's number.
+    private const float OpenPart = 0.77f, OpenAlpha = 0.55f;
+
     private float _progress, _selection, _glow;
-    private bool _isHovered;
+    private bool _isHovered, _isOpen;
 
     /// <summary>From 0 to 1, at which the ring gives way to a star.</summary>
     public float Progress
@@ -98,6 +102,12 @@ internal sealed class DayFace : ThemedDrawing
         set => Set(ref _glow, value);
     }
 
+    /// <summary>Whether the player can still get its star.</summary>
+    public bool IsOpen
+    {
+        set => Set(ref _isOpen, value);
+    }
+
     public bool IsHovered
     {
         set => Set(ref _isHovered, value);
@@ -113,8 +123,9 @@ internal sealed class DayFace : ThemedDrawing
         using var paint = new SKPaint { IsAntialias = true };
         bool isDone = _progress >= 1;
         if (isDone || _isHovered) Disc(isDone ? Tones.HoneySoft : Tones.Inset);
+        if (_isOpen && _progress <= 0) DrawStar(canvas, paint, Tones.IsDark ? "star-off-dark" : "star-off", radius * OpenPart, OpenAlpha * (1 - _selection));
         if (_selection > 0) DrawSelection(canvas, paint, radius);
-        if (isDone) DrawStar(canvas, paint, radius * StarPart);
+        if (isDone) DrawStar(canvas, paint, "star-on", radius * StarPart);
         else if (_progress > 0) DrawRing(canvas, paint, radius);
 
         void Disc(SKColor color)
@@ -149,12 +160,12 @@ internal sealed class DayFace : ThemedDrawing
         canvas.DrawArc(new SKRect(-middle, -middle, middle, middle), -90, 360 * Math.Min(_progress, MostOfRing), false, paint);
     }
 
-    private void DrawStar(SKCanvas canvas, SKPaint paint, float reach)
+    private void DrawStar(SKCanvas canvas, SKPaint paint, string icon, float reach, float alpha = 1)
     {
-        if (Icons.Get("star-on") is not { } star) return;
+        if (Icons.Get(icon) is not { } star) return;
         var from = new SKRect(0, 0, star.Size.X, star.Size.Y);
         var to = new SKRect(-reach, -reach, reach, reach);
-        paint.Color = SKColors.White;
+        paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
         star.Draw(canvas, from, to, paint);
         if (_glow <= 0) return;
         using var light = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);

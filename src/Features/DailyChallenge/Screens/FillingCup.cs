@@ -5,7 +5,7 @@ public sealed class FillingCup : Component
 {
     private const float Seconds = 0.6f;
 
-    // The bowl's bottom and rim in the drawing's square; foot and stem have their colours from the start.
+    // The bowl's bottom and rim in the drawing's square; foot and stem have their colours from the first day on.
     private const float Bottom = 0.45f, Rim = 0.917f;
 
     private static readonly Material Grey = new() { Grey = 1, Glow = 0.45f };
@@ -43,7 +43,7 @@ public sealed class FillingCup : Component
     /// <param name="part">Of the month's days, from 0 to 1.</param>
     public void Show(float part, bool animated = false)
     {
-        float fill = part >= 1 ? 1 : Bottom + (Rim - Bottom) * part;
+        float fill = part is <= 0 or >= 1 ? part : Bottom + (Rim - Bottom) * part;
         _rise?.Stop();
         if (!animated)
         {

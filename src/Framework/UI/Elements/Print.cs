@@ -46,6 +46,17 @@ public sealed class Print : Component
         return card.Node.Add(new Print(inside, content, image));
     }
 
+    /// <summary>One that shows the game's mark until its picture comes, or when there is none to come.</summary>
+    public static Print PutBlank(Node parent, float mark = 110)
+    {
+        var print = Put(parent);
+        print.Image.Color = SKColors.White.WithAlpha(0);
+        var blank = Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();
+        blank.ToBack();
+        Pictures.Icon(blank, "logo", mark).Node.Add(new Group { Alpha = 0.35f });
+        return print;
+    }
+
     private Chip PutZoom()
     {
         var chip = Chip.Put(_inside, Words.Plain(""), tone: Tone.Scrim, ink: Tone.White);

@@ -16,11 +16,12 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private readonly FeatureServices _game;
     private readonly DailyProgressManager _days;
     private readonly MainMenuHelper _mainMenu;
+    private readonly LevelReader _reader;
     private bool _isStarting, _isFromCalendar;
 
-    public DailyChallengeAppStateSender(FeatureServices game, DailyProgressManager days, MainMenuHelper mainMenu)
+    public DailyChallengeAppStateSender(FeatureServices game, DailyProgressManager days, MainMenuHelper mainMenu, LevelReader reader)
     {
-        (_game, _days, _mainMenu) = (game, days, mainMenu);
+        (_game, _days, _mainMenu, _reader) = (game, days, mainMenu, reader);
         CurrentProgress = new DailyLevelProgress(1, 0, false);
         game.Bus.StartLevelEvent += OnLevelStart;
         game.Bus.CompleteLevelEvent += OnLevelComplete;
@@ -34,6 +35,8 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public event Action<DateTime, float>? LevelProgressChanged;
 
     public event Action<DateTime, float>? LevelComplete;
+
+    public event Action? LevelComing;
 
     public event Action? CloseDailyUI;
 
@@ -72,11 +75,17 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         }
     }
 
+    public void PaintLevel(DateTime date, Action<Texture> show)
+    {
+        if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level) return;
+        if (!_reader.Paint(level, (picture, _) => show(picture))) Fetch(date, TodaysPriority, () => PaintLevel(date, show));
+    }
+
     /// <summary>Fetches today's next level before anybody asks for it, and when that is there, the first one of tomorrow.</summary>
     public void Preload()
     {
         var today = DateHelper.Now;
-        if (!Fetch(today, TodaysPriority)) Fetch(today.AddDays(1), TomorrowsPriority);
+        if (!Fetch(today, TodaysPriority, Preload)) Fetch(today.AddDays(1), TomorrowsPriority, Preload);
     }
 
     /// <summary>Goes on with the day that was played last.</summary>
@@ -104,14 +113,14 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public void CloseProjectUI() => QuorUi.WindowsManager?.CloseAll();
 
     /// <summary>Fetches a day's next level; false when there is nothing to fetch.</summary>
-    private bool Fetch(DateTime date, int priority)
+    private bool Fetch(DateTime date, int priority, Action then)
     {
         if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level || _game.Downloads.Exists(level)) return false;
         if (!_game.Downloads.IsOnItsWay(level))
             _game.Downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
             {
                 // On a full disk it came in vain.
-                if (_game.Downloads.Exists(level)) Preload();
+                if (_game.Downloads.Exists(level)) then();
             }, null);
         return true;
     }
@@ -133,6 +142,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         int daysDone = ProjectContext.Require<DailyChallengeController>().Data.GetCompletedDaysForMonth(CurrentDate);
         _game.Analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);
         _game.Analytics.StartSource = "dc";
+        LevelComing?.Invoke();
         _game.Modes.PlayRequest(GameModeType.Daily, GameStartSource.Dc, DifficultySelectorState.None);
         // Only now, so that the calendar is what fades into the level.
         CloseDailyUI?.Invoke();

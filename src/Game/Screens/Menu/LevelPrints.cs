@@ -97,13 +97,8 @@ public sealed class LevelPrints : Component
 
     private static Print PutPrint(Node parent)
     {
-        var print = Print.Put(parent);
+        var print = Print.PutBlank(parent);
         print.Node.Size = new Vector2(PrintWidth, PrintHeight);
-        print.Image.Color = SKColors.White.WithAlpha(0);
-        // Until the pictures come, or when there are none to come.
-        var blank = Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();
-        blank.ToBack();
-        Pictures.Icon(blank, "logo", 110).Node.Add(new Group { Alpha = 0.35f });
         return print;
     }
 

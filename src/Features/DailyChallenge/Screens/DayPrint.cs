@@ -1,0 +1,41 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>The picture that waits on the chosen day, as the print that will be played: a press on it plays, and it goes ahead into the level.</summary>
+public sealed class DayPrint : Component
+{
+    private const float Tilt = 4, Mark = 72;
+    private const double FadeSeconds = 0.3, RiseSeconds = 0.35;
+
+    private readonly Print _print;
+
+    private DayPrint(Print print) => _print = print;
+
+    /// <param name="play">What a press on it presses too. By key that is enough.</param>
+    public static DayPrint Put(Node parent, Button play)
+    {
+        var node = new Node("Print", parent) { Rotation = Tilt };
+        node.Add(new InputCatcher());
+        node.Add(new Button { IsForPointers = true, Colors = ControlColors.Unchanged }).Clicked += play.Press;
+        var print = Print.PutBlank(node, Mark);
+        print.Node.Stretch();
+        return node.Add(new DayPrint(print));
+    }
+
+    /// <param name="picture">It belongs to the print from now on; null while there is none.</param>
+    public void Show(Texture? picture)
+    {
+        Forget();
+        _print.Image.Picture = picture;
+        _print.Image.AlphaTo(picture == null ? 0 : 1, FadeSeconds);
+    }
+
+    /// <summary>The level is about to begin.</summary>
+    public void Rise()
+    {
+        if (_print.Image.Picture is { } picture) FlyingPrint.Rise(_print.Node, picture).ToMiddle(RiseSeconds);
+    }
+
+    protected override void OnDestroy() => Forget();
+
+    private void Forget() => (_print.Image.Picture as Texture)?.Dispose();
+}
