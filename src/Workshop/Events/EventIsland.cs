@@ -13,6 +13,9 @@ public sealed class EventIsland : IDisposable
 {
     private const float Middle = 800, Top = 100, Fineness = 1.5f;
 
+    // How far light reaches beyond a thing: in pixels a multiple of four.
+    private const int Halo = 40;
+
     private readonly Scene _scene;
     private readonly Painter _painter;
     private readonly List<(float X, float Y, Put[] Puts)> _things = [];
@@ -40,26 +43,42 @@ public sealed class EventIsland : IDisposable
         {
             var area = SKRect.Create(AreaOf(thing.Puts).Left / Fineness, AreaOf(thing.Puts).Top / Fineness, AreaOf(thing.Puts).Width / Fineness,
                 AreaOf(thing.Puts).Height / Fineness);
-            return new JsonObject
+            var described = new JsonObject
             {
                 ["Picture"] = NameOf(name, i), ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,
                 ["Left"] = thing.X - area.Left, ["Top"] = thing.Y - area.Top, ["Right"] = area.Right - thing.X, ["Bottom"] = area.Bottom - thing.Y,
                 ["IsLively"] = thing.Puts.Any(static put => put.MayNot == "change"), ["IsPlain"] = thing.Puts.All(IsPlain),
             };
+            if (thing.Puts.Any(NightLights.Shines)) (described["Light"], described["Halo"]) = (LightOf(name, i), Halo);
+            return described;
         })]),
     };
 
     /// <summary>The pictures that <see cref="Describe"/> names, with transparent ground.</summary>
-    public IEnumerable<(string Name, Func<byte[]> Paint)> Pictures(string name) => _things.Select((thing, i) => (NameOf(name, i), (Func<byte[]>)(() =>
+    public IEnumerable<(string Name, Func<byte[]> Paint)> Pictures(string name)
     {
-        using var picture = _painter.Paint(AreaOf(thing.Puts), thing.Puts, SKColors.Transparent);
-        using var data = picture.Encode(SKEncodedImageFormat.Webp, 90);
-        return data.ToArray();
-    })));
+        var lights = new NightLights(_painter);
+        for (int i = 0; i < _things.Count; i++)
+        {
+            var puts = _things[i].Puts;
+            yield return (NameOf(name, i), () => Encode(_painter.Paint(AreaOf(puts), puts, SKColors.Transparent)));
+            const int halo = (int)(Halo * Fineness);
+            if (puts.Any(NightLights.Shines)) yield return (LightOf(name, i), () => Encode(lights.Paint(SKRectI.Inflate(AreaOf(puts), halo, halo), puts)));
+        }
+    }
 
     public void Dispose() => _painter.Dispose();
 
     private static string NameOf(string island, int thing) => $"{island}/{thing}";
+
+    private static string LightOf(string island, int thing) => $"{island}/{thing}/light";
+
+    private static byte[] Encode(SKBitmap picture)
+    {
+        using (picture)
+        using (var data = picture.Encode(SKEncodedImageFormat.Webp, 90))
+            return data.ToArray();
+    }
 
     /// <summary>Plants, stones and lamps: what all pictures share, and the trees of some.</summary>
     private static bool IsPlain(Put put) => Path.GetFileName(Path.GetDirectoryName(put.File)) == "shared" || put.Drawing is "fir" or "palm";

@@ -71,6 +71,10 @@ public static partial class Colours
         });
     }
 
+    /// <summary>Makes every colour of a drawing white that is chosen, and all others black.</summary>
+    public static string Choose(string svg, Func<SKColor, bool> isChosen) =>
+        ColourAttribute().Replace(svg, match => isChosen(Parse(match.Groups[1].Value)) ? "\"#fff\"" : "\"#000\"");
+
     private static SKColor Multiply(SKColor a, SKColor b) =>
         new((byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255), a.Alpha);
 

@@ -245,9 +245,9 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     private static SKPoint Part(SKPoint way, float share) => new(way.X * share, way.Y * share);
 
     /// <summary>Draws a thing without light and shadow.</summary>
-    internal void DrawPlain(SKCanvas canvas, Put put) => DrawAt(canvas, Load(put), put.Matrix, null);
+    internal void DrawPlain(SKCanvas canvas, Put put, SKPaint? paint = null) => DrawAt(canvas, Load(put), put.Matrix, paint);
 
-    private static void DrawAt(SKCanvas canvas, Drawing drawing, SKMatrix matrix, SKPaint? paint)
+    internal static void DrawAt(SKCanvas canvas, Drawing drawing, SKMatrix matrix, SKPaint? paint)
     {
         canvas.Save();
         canvas.Concat(matrix);

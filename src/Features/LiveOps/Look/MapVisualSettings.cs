@@ -122,6 +122,12 @@ public sealed class MapThing
     /// <inheritdoc cref="Left"/>
     public float Bottom { get; init; }
 
+    /// <summary>What of it shines at night; null for most things.</summary>
+    public Picture? Light { get; init; }
+
+    /// <summary>How far that reaches beyond its picture on every side.</summary>
+    public float Halo { get; init; }
+
     /// <summary>Whether it moves to the music.</summary>
     public bool IsLively { get; init; }
 

@@ -26,7 +26,13 @@ internal sealed class MapIslandThing : Component
             var (at, size) = (MapStageShape.Place(new Vector2(thing.X, thing.Y)), new Vector2(thing.Left + thing.Right, thing.Top + thing.Bottom));
             var node = new Node("Thing",
                 land) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(thing.Left, thing.Bottom) / size, Offset = new Vector2(at.X, -top - at.Y) };
-            node.Add(new Image(picture) { CatchesInput = false });
+            MapNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
+            if (thing.Light is { } light)
+            {
+                var beyond = new Vector2(thing.Halo) / size;
+                new Node("Light", node) { AnchorMin = -beyond, AnchorMax = Vector2.One + beyond }
+                    .Add(new Image(light) { CatchesInput = false }).Themed(static image => image.Enabled = Tones.IsDark);
+            }
             float late = i * 0.3f;
             if (thing.IsLively) node.Add(new IdleMotion(time => Dance(node, time + late)));
             yield return node.Add(

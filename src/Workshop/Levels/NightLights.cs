@@ -1,0 +1,60 @@
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>Paints what shines of a few things when it is dark around them: lamps as a whole, and of houses the windows.</summary>
+internal sealed class NightLights(Painter painter)
+{
+    // What is lit so much shines as a whole; of what is lit less, only what has the colour of lamplight.
+    private const float Whole = 0.5f;
+
+    // One close around the lights, and one that falls on what is near.
+    private static readonly float[] Halos = [18, 7];
+
+    private static readonly SKColor Lamplight = new(0xFF, 0xE0, 0x8A);
+
+    public static bool Shines(Put put) => put.Look.Lit > 0;
+
+    /// <summary>The lights with a soft halo, and nothing of them where something stands before them.</summary>
+    /// <param name="area">In pixels.</param>
+    public SKBitmap Paint(SKRectI area, IEnumerable<Put> puts)
+    {
+        var info = new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var lights = new SKBitmap(info);
+        using (var canvas = new SKCanvas(lights))
+        {
+            canvas.Clear();
+            canvas.Translate(-area.Left, -area.Top);
+            canvas.Scale(painter.Fineness);
+            using var hide = new SKPaint { BlendMode = SKBlendMode.DstOut };
+            foreach (var put in puts)
+            {
+                painter.DrawPlain(canvas, put, put.Look.Lit < Whole ? hide : null);
+                if (put.Look.Lit is > 0 and < Whole) DrawWindows(canvas, put);
+            }
+        }
+        var picture = new SKBitmap(info);
+        using var all = new SKCanvas(picture);
+        all.Clear();
+        foreach (float reach in Halos)
+        {
+            using var blur = SKImageFilter.CreateBlur(reach * painter.Fineness, reach * painter.Fineness);
+            using var halo = new SKPaint { ImageFilter = blur };
+            all.DrawBitmap(lights, 0, 0, SKSamplingOptions.Default, halo);
+        }
+        all.DrawBitmap(lights, 0, 0, SKSamplingOptions.Default);
+        return picture;
+    }
+
+    private void DrawWindows(SKCanvas canvas, Put put)
+    {
+        // In daylight the panes are blue.
+        var lit = put with { Colours = $"{put.Colours};pane:{Colours.Text(Lamplight)}", Look = put.Look with { Lit = 1, Haze = 0 } };
+        using var drawing = new Drawing(Colours.Choose(painter.Text(lit), IsLamplight));
+        using var bright = SKColorFilter.CreateLumaColor();
+        using var yellow = SKColorFilter.CreateBlendMode(Lamplight, SKBlendMode.SrcIn);
+        using var filter = SKColorFilter.CreateCompose(yellow, bright);
+        using var paint = new SKPaint { ColorFilter = filter };
+        Painter.DrawAt(canvas, drawing, put.Matrix, paint);
+    }
+
+    private static bool IsLamplight(SKColor color) => color is { Red: >= 0xF6, Green: >= 0xC8 and <= 0xF2, Blue: >= 0x58 and <= 0xC0 };
+}
