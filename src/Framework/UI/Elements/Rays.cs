@@ -3,7 +3,11 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>Rays that turn slowly behind something that was won; they fade out towards their ends.</summary>
 public sealed class Rays : Graphic
 {
-    private const int Count = 17, Rings = 40;
+    private const int Count = 17;
+
+    // From the middle of their light to its edge, in pixels: one for each degree to which it shines through. So no step between them can be seen.
+    private const int Steps = 160;
+
     private const float DegreesPerSecond = -9;
 
     private static readonly ThemeColor Gold = new SKColor(0xFF, 0xC7, 0x6B);
@@ -12,9 +16,10 @@ public sealed class Rays : Graphic
     private static readonly SKColor Light = new(0xFF, 0xC8, 0x98, 128);
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
-    private readonly SKPath[] _rings = new SKPath[Rings];
+    private readonly SKPath _onLight = new();
     private readonly Ground? _ground;
     private SKPath? _whole;
+    private SKShader? _light;
     private float _radius;
     private SKImage? _end;
     private (SKPoint Middle, float Radius, Vector2 Screen) _endFor, _last;
@@ -47,8 +52,8 @@ public sealed class Rays : Graphic
         return node.Add(new Rays(ground));
     }
 
-    /// <summary>Their shape around (0, 0), between two distances from there; the first one points up.</summary>
-    public static SKPath Outline(float from, float to)
+    /// <summary>Their shape around (0, 0); the first one points up.</summary>
+    public static SKPath Outline(float radius)
     {
         const float half = MathF.PI / Count / 2;
         using var path = new SKPathBuilder();
@@ -56,10 +61,9 @@ public sealed class Rays : Graphic
         {
             float angle = MathF.Tau * i / Count - MathF.PI / 2;
             Vector2 one = new(MathF.Cos(angle - half), MathF.Sin(angle - half)), other = new(MathF.Cos(angle + half), MathF.Sin(angle + half));
-            path.MoveTo(one.X * from, one.Y * from);
-            path.LineTo(one.X * to, one.Y * to);
-            path.LineTo(other.X * to, other.Y * to);
-            path.LineTo(other.X * from, other.Y * from);
+            path.MoveTo(0, 0);
+            path.LineTo(one.X * radius, one.Y * radius);
+            path.LineTo(other.X * radius, other.Y * radius);
             path.Close();
         }
         return path.Detach();
@@ -73,23 +77,23 @@ public sealed class Rays : Graphic
         int whole = canvas.Save();
         if (_ground != null) ClipTo(canvas, _ground.Node);
         canvas.Translate(_radius, _radius);
-        DrawAround(canvas, Shown(alpha));
+        DrawAround(canvas, alpha);
         canvas.RestoreToCount(whole);
     }
 
     protected override void Changed()
     {
-        ForgetEnd();
+        Forget();
         base.Changed();
     }
 
-    protected override void OnDisable() => ForgetEnd();
+    protected override void OnDisable() => Forget();
 
     protected override void OnDestroy()
     {
-        ForgetEnd();
+        Forget();
         _whole?.Dispose();
-        foreach (var ring in _rings) ring?.Dispose();
+        _onLight.Dispose();
         _paint.Dispose();
     }
 
@@ -105,41 +109,52 @@ public sealed class Rays : Graphic
     }
 
     /// <summary>Draws them around the canvas's (0, 0).</summary>
-    private void DrawAround(SKCanvas canvas, SKColor color)
+    private void DrawAround(SKCanvas canvas, float alpha)
     {
         if (_ground != null && canvas.Context == null && FindEnd(_ground, canvas.TotalMatrix) is { } end)
         {
-            // Without a graphics card one shape and a picture are there in a quarter of the time of all rings.
-            _paint.Color = color;
+            // Without a graphics card one shape and a picture are there sooner still.
+            _paint.Color = Shown(alpha);
             canvas.DrawPath(_whole, _paint);
             canvas.ResetMatrix();
             canvas.DrawImage(end, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
             return;
         }
-        // Rings of one colour each are filled ten times as quickly as a gradient.
-        for (int ring = 0; ring < Rings; ring++)
-        {
-            _paint.Color = Fade(color, 1 - (ring + 0.5f) / Rings);
-            canvas.DrawPath(_rings[ring], _paint);
-        }
+        // They are cut from a small picture of their light: a gradient would take five times as long. It does not turn with them, which costs time too.
+        var place = canvas.TotalMatrix;
+        var middle = place.MapPoint(0, 0);
+        float pixel = RadiusOn(place) / Steps;
+        canvas.ResetMatrix();
+        canvas.Translate(middle.X - Steps * pixel, middle.Y - Steps * pixel);
+        canvas.Scale(pixel);
+        if (pixel <= 0 || !canvas.TotalMatrix.TryInvert(out var toLight)) return;
+        _whole?.Transform(toLight.PreConcat(place), _onLight);
+        (_paint.Shader, _paint.Color) = (_light ??= PaintLight(Shown()), Fade(SKColors.White, alpha));
+        canvas.DrawPath(_onLight, _paint);
+        _paint.Shader = null;
     }
+
+    private static SKShader PaintLight(SKColor color)
+    {
+        using var fading = SKShader.CreateRadialGradient(new(Steps, Steps), Steps, [color, color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = fading };
+        using var picture = PixelStore.Paint(new SKImageInfo(2 * Steps, 2 * Steps), canvas => canvas.DrawPaint(paint));
+        return picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Nearest));
+    }
+
+    private float RadiusOn(in SKMatrix place) => _radius * new Vector2(place.ScaleX, place.SkewY).Length();
 
     private void Build(float radius)
     {
         _whole?.Dispose();
-        (_radius, _whole) = (radius, Outline(0, radius));
-        for (int ring = 0; ring < Rings; ring++)
-        {
-            _rings[ring]?.Dispose();
-            _rings[ring] = Outline(radius * ring / Rings, radius * (ring + 1) / Rings);
-        }
+        (_radius, _whole) = (radius, Outline(radius));
     }
 
     /// <summary>The ground once more, to be shown over the rays: the more of it, the farther it is from their middle. Null while that moves.</summary>
     private SKImage? FindEnd(Ground ground, in SKMatrix place)
     {
         var middle = place.MapPoint(0, 0);
-        float radius = _radius * new Vector2(place.ScaleX, place.SkewY).Length();
+        float radius = RadiusOn(place);
         var screen = App.Current.Screen.Size;
         var now = (new SKPoint(MathF.Round(middle.X), MathF.Round(middle.Y)), MathF.Round(radius), screen);
         bool isStill = now == _last;
@@ -170,7 +185,7 @@ public sealed class Rays : Graphic
         }
         catch (Exception e)
         {
-            Log.Error("The end of the rays could not be painted; they are drawn ring by ring.", e);
+            Log.Error("The end of the rays could not be painted; they are drawn the slower way.", e);
         }
     }
 
@@ -187,6 +202,13 @@ public sealed class Rays : Graphic
             small.Canvas.DrawRect(0, 0, screen.X, screen.Y, fade);
         using var picture = small.Snapshot();
         return PixelStore.Paint(info, canvas => canvas.DrawImage(picture, new SKRect(0, 0, screen.X, screen.Y), new SKSamplingOptions(SKFilterMode.Linear)));
+    }
+
+    private void Forget()
+    {
+        ForgetEnd();
+        _light?.Dispose();
+        _light = null;
     }
 
     private void ForgetEnd()

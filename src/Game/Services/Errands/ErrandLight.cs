@@ -23,7 +23,7 @@ internal sealed class ErrandLight : Drawing
     {
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         canvas.Translate(size.X / 2 + _middle.X, size.Y / 2 - _middle.Y);
-        using var rays = Rays.Outline(0, Reach);
+        using var rays = Rays.Outline(Reach);
         using var paint = new SKPaint { IsAntialias = true, Color = Ray };
         canvas.DrawPath(rays, paint);
         using var glow = SKShader.CreateRadialGradient(default, GlowRadius, [Glow, Glow.WithAlpha(0)], null, SKShaderTileMode.Clamp);
