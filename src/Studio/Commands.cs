@@ -12,6 +12,9 @@ public static class Commands
         Pictures in pieces
         {PiecesCommand.Help}
 
+        Animals' errands
+        {ErrandsCommand.Help}
+
         Levels for players
         {CatalogueCommand.Help}
 
@@ -46,6 +49,7 @@ public static class Commands
                 return 0;
             case ["package", .. var rest]: return PackageCommand.Run(rest);
             case ["pieces", .. var rest]: return PiecesCommand.Run(rest) ?? Refuse(args[0]);
+            case ["errands", .. var names]: return ErrandsCommand.Run(names);
             case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
             case ["texts"]: return TextsCommand.Run();
             case ["icon", var folder]: return ProgramIcon.Write(folder);

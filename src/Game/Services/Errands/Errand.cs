@@ -12,7 +12,15 @@ public abstract class Errand
     private const float Ground = 80;
     private const double FlySeconds = 0.38, HoldSeconds = 0.36;
 
-    private static readonly SKColor Evening = new(0x98, 0x9E, 0xEA);
+    private const string PictureEnding = ".webp";
+
+    // The command that paints them has the same number.
+    private const float PixelsPerUnit = 3;
+
+    // The places have an evening of their own; who is there stands in its light.
+    private static readonly SKColor Evening = new(0xC4, 0xC6, 0xF2);
+
+    private readonly Dictionary<string, Texture> _pictures = [];
 
     // Set by Begin, before anything is told.
     private Sequence _play = null!;
@@ -38,17 +46,23 @@ public abstract class Errand
     protected abstract void Tell();
 
     /// <summary>Puts the place behind the animals. In the dark theme it is evening there.</summary>
-    /// <param name="hasSky">Whether sun or moon are to be seen.</param>
-    protected void Behind(string name, bool hasSky = false)
+    protected void Behind(string name)
     {
-        PutPlace("ground-" + name, Edge.Top, Height);
-        if (hasSky) Put(_picture, "sun", 190, 108);
+        PutPlace(name, "", ".jpg");
         _light = new Node("Light", _picture) { Active = false }.Stretch().Add(new ErrandLight());
         _world = new Node("World", _picture) { Anchor = new Vector2(0.5f, Ground / Height) };
     }
 
     /// <summary>Puts the ground's front, which hides what is below it.</summary>
-    protected Node Before(string name) => PutPlace("front-" + name, Edge.Bottom, 90);
+    protected Node Before(string name) => PutPlace(name, "-front");
+
+    /// <summary>Puts the soft shadow that somebody has on the ground, wherever he goes.</summary>
+    protected void Shade(Node thing, float width, float x = 0, float y = 0)
+    {
+        var shadow = Put(_world, "shadow", 0, y);
+        shadow.ToBack();
+        shadow.Add(new ErrandShadow(thing, x, width / shadow.Width));
+    }
 
     /// <summary>A point that moves, turns and grows with all that hangs on it.</summary>
     protected static Node Joint(Node parent, float x = 0, float y = 0, float scale = 1) =>
@@ -59,22 +73,23 @@ public abstract class Errand
         new("Mirrored", parent) { Offset = new Vector2(x, y), Scale = new Vector2(-scale, scale) };
 
     /// <summary>Puts a drawing that turns around its middle.</summary>
-    protected static Node Put(Node parent, string name, float x = 0, float y = 0)
+    protected Node Put(Node parent, string name, float x = 0, float y = 0)
     {
-        var part = Drawings.Put(parent, "errands/" + name);
-        part.Offset = new Vector2(x, y);
+        var picture = Load(name);
+        var part = new Node(name, parent) { Size = picture.Size / PixelsPerUnit, Offset = new Vector2(x, y) };
+        part.Add(new Image(picture) { CatchesInput = false }).Themed(static image => image.Color = Tones.IsDark ? Evening : SKColors.White);
         return part;
     }
 
     /// <summary>Puts a drawing that stands on the middle of its lower edge.</summary>
-    protected static Node Stand(Node parent, string name, float x = 0, float y = 0)
+    protected Node Stand(Node parent, string name, float x = 0, float y = 0)
     {
         var part = Put(parent, name, x, y);
         part.Pivot = new Vector2(0.5f, 0);
         return part;
     }
 
-    private protected static ErrandEye PutEye(Node head, float x, float y) => new(Put(head, "eye", x, y), Put(head, "lid", x, y));
+    private protected ErrandEye PutEye(Node head, float x, float y) => new(Put(head, "eye", x, y), Put(head, "lid", x, y));
 
     /// <summary>Both eyes close for a moment.</summary>
     private protected void Blink(double second, params ErrandEye[] eyes)
@@ -86,8 +101,13 @@ public abstract class Errand
         }
     }
 
-    /// <summary>Puts what the player has asked for.</summary>
-    protected Node PutWanted(Node parent, float x, float y, float size) => PutIcon(parent, _wanted, x, y, size).Node;
+    /// <summary>Puts what the player has asked for; the icon, where nobody has drawn it for the errands.</summary>
+    protected Node PutWanted(Node parent, float x, float y, float size)
+    {
+        var image = PutIcon(parent, _wanted, x, y, size);
+        if (Find(_wanted) is { } painted) image.Picture = painted;
+        return image.Node;
+    }
 
     /// <summary>Puts an icon, which like all in the picture is never mirrored.</summary>
     protected static Image PutIcon(Node parent, string name, float x, float y, float size) =>
@@ -144,12 +164,28 @@ public abstract class Errand
         At(second + FlySeconds, thing.PunchRotation(5, HoldSeconds, 6));
     }
 
-    private Node PutPlace(string name, Edge edge, float height)
+    // As wide as the picture, and on its lower edge.
+    private Node PutPlace(string name, string layer, string ending = PictureEnding)
     {
-        var place = Drawings.Put(_picture, "errands/" + name);
-        place.Stretch().Inset(edge, 0, height);
-        place.Get<Image>()?.Themed(static image => image.Color = Tones.IsDark ? Evening : SKColors.White);
+        var size = Now().Size;
+        var place = new Node(name + layer, _picture).Stretch().Inset(Edge.Bottom, 0, Width * size.Y / size.X);
+        place.Add(new Image { CatchesInput = false }).Themed(image => image.Picture = Now());
         return place;
+
+        Texture Now() => Load($"{name}-{(Tones.IsDark ? "evening" : "day")}{layer}", ending);
+    }
+
+    private Texture Load(string name, string ending = PictureEnding) =>
+        Find(name, ending) ?? throw new FileNotFoundException($"The errands have no picture '{name}'.");
+
+    // Its pixels are made beside the game, while the card is still on its way. So nobody disposes it: that may still be going on.
+    private Texture? Find(string name, string ending = PictureEnding)
+    {
+        if (_pictures.TryGetValue(name, out var known)) return known;
+        if (App.Current.Resources.Load<byte[]>("drawings/errands/" + name + ending) is not { } file) return null;
+        var picture = _pictures[name] = Texture.DecodeWhenDrawn(file);
+        App.Current.Workers.Run(picture.PrepareSmaller);
+        return picture;
     }
 }
 

@@ -4,9 +4,12 @@ namespace Twinsight.Game;
 /// <remarks>It stands still. Without a graphics card, rays that turn would take longer than all the rest.</remarks>
 internal sealed class ErrandLight : Drawing
 {
-    private const float Reach = 700, GlowRadius = 120;
+    // By night they are seen better.
+    private const byte Day = 150, Evening = 84;
 
-    private static readonly SKColor Ray = new(0xFF, 0xF6, 0xC8, 87), Glow = new(0xFF, 0xFB, 0xE0, 230);
+    private const float Reach = 400, GlowRadius = 150;
+
+    private static readonly SKColor Ray = new(0xFF, 0xF6, 0xC8), Glow = new(0xFF, 0xFB, 0xE0, 230);
 
     private Vector2 _middle;
 
@@ -24,10 +27,13 @@ internal sealed class ErrandLight : Drawing
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         canvas.Translate(size.X / 2 + _middle.X, size.Y / 2 - _middle.Y);
         using var rays = Rays.Outline(Reach);
-        using var paint = new SKPaint { IsAntialias = true, Color = Ray };
+        // Strong near the thing, and gone before the picture's edge.
+        var near = Ray.WithAlpha(Tones.IsDark ? Evening : Day);
+        using var fading = SKShader.CreateRadialGradient(default, Reach, [near, Ray.WithAlpha(0)], [0.2f, 1], SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = fading };
         canvas.DrawPath(rays, paint);
         using var glow = SKShader.CreateRadialGradient(default, GlowRadius, [Glow, Glow.WithAlpha(0)], null, SKShaderTileMode.Clamp);
-        (paint.Shader, paint.Color) = (glow, SKColors.White);
+        paint.Shader = glow;
         canvas.DrawCircle(0, 0, GlowRadius, paint);
     }
 }

@@ -9,6 +9,7 @@ public sealed class CatErrand : Errand
     {
         Behind("wall");
         Put(World, "shelf", -64, Board + 6);
+        Put(World, "shadow", -50, Board + 2).Scale = new Vector2(1.1f, 0.7f);
         var cat = Joint(World, -56, Board, 1.2f);
         var tail = Put(cat, "cat-tail", -34, 14);
         var wanted = PutWanted(World, 70, Board + 40, 82);
@@ -22,6 +23,7 @@ public sealed class CatErrand : Errand
         var head = Joint(body, 0, 54);
         Stand(head, "cat-head");
         ErrandEye left = PutCatEye(-16), right = PutCatEye(16);
+        Before("wall");
 
         At(0, tail.RotationTo(12, 0.5).Ease(Easing.InOutSine));
         At(0.5, tail.RotationTo(-8, 0.5).Ease(Easing.InOutSine));

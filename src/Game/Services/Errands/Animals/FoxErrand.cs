@@ -9,7 +9,6 @@ public sealed class FoxErrand : Errand
     protected override void Tell()
     {
         Behind("path");
-        Before("path");
         var fox = Joint(World, -360);
         var tail = Put(fox, "fox-tail", 18, 40);
         Node left = Put(fox, "fox-leg", -15, 31), right = Put(Mirrored(fox, 15, 31), "fox-leg");
@@ -21,6 +20,8 @@ public sealed class FoxErrand : Errand
         var load = Joint(fox, 0, 34);
         var wanted = PutWanted(load, 0, 106, 212);
         Node leftHand = Put(load, "fox-hand", -50, 66), rightHand = Put(load, "fox-hand", 50, 66);
+        Shade(fox, 130);
+        Before("path");
 
         // Hurried steps; what he carries sways a little later than he does.
         At(0.05, fox.OffsetXTo(0, Steps * StepSeconds).Ease(Easing.Linear));

@@ -6,7 +6,6 @@ public sealed class HedgehogErrand : Errand
     protected override void Tell()
     {
         Behind("stage");
-        Before("stage");
         var hat = Joint(World, 112, 0, 1.2f);
         Stand(hat, "hat-back");
         var wanted = PutWanted(World, 112, 40, 72);
@@ -17,6 +16,9 @@ public sealed class HedgehogErrand : Errand
         Stand(body, "hedgehog");
         ErrandEye left = PutEye(body, -28, 68), right = PutEye(body, 2, 68);
         var wand = Put(body, "hedgehog-wand", -46, 36);
+        Shade(hedgehog, 150);
+        Shade(hat, 130);
+        Before("stage");
 
         Tap(0.3, 26, 0.16);
         At(0.72, left.Close);

@@ -7,7 +7,7 @@ public sealed class MoleErrand : Errand
 
     protected override void Tell()
     {
-        Behind("field", hasSky: true);
+        Behind("field");
         var hole = Joint(World, 20, -6, 1.45f);
         var mole = Joint(hole, 0, Deep);
         var boot = Put(mole, "boot", 0, 122);
@@ -53,8 +53,9 @@ public sealed class MoleErrand : Errand
         Pop(2.36);
         At(2.66, glasses.OffsetYTo(88, 0.1).Ease(Easing.OutBack));
         Give(2.92, wanted, 20, 214);
-        At(2.96, left.RotationTo(34, 0.2).Ease(Easing.OutBack));
-        At(2.96, right.RotationTo(-34, 0.2).Ease(Easing.OutBack));
+        // He holds it up.
+        At(2.96, left.RotationTo(-16, 0.2).Ease(Easing.OutBack));
+        At(2.96, right.RotationTo(16, 0.2).Ease(Easing.OutBack));
 
         void Pop(double second)
         {

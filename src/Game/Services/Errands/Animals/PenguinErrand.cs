@@ -7,7 +7,7 @@ public sealed class PenguinErrand : Errand
 
     protected override void Tell()
     {
-        Behind("snow", hasSky: true);
+        Behind("snow");
         var penguin = Joint(World, -380, 60, 0.92f);
         Put(penguin, "penguin-scarf", -26, 92).Scale = new Vector2(-1, 1);
         Node left = Mirrored(penguin, -28, 96), right = Joint(penguin, 28, 96);
@@ -20,6 +20,8 @@ public sealed class PenguinErrand : Errand
         var silk = Stand(parcel, "parachute", 0, 30);
         silk.Scale = new Vector2(0.3f, 0.12f);
         var wanted = PutWanted(parcel, 0, 0, 76);
+        Shade(penguin, 130, y: 2);
+        Shade(parcel, 70, y: 2);
         Before("snow");
 
         // It flies! With much ado.

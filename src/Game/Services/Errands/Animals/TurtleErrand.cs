@@ -7,8 +7,7 @@ public sealed class TurtleErrand : Errand
 
     protected override void Tell()
     {
-        Behind("dunes", hasSky: true);
-        Before("path");
+        Behind("dunes");
         var wanted = PutWanted(World, -206, Top, 84);
         var turtle = Joint(World, -200, 0, 1.15f);
         Node back = Put(turtle, "turtle-foot", -36, 12), front = Put(turtle, "turtle-foot", 26, 12);
@@ -18,6 +17,8 @@ public sealed class TurtleErrand : Errand
         var shell = Joint(turtle);
         Stand(shell, "turtle-shell");
         wanted.ToFront();
+        Shade(turtle, 190, 8);
+        Before("dunes");
 
         // Two steps, and hardly any way.
         for (int i = 0; i < 2; i++)

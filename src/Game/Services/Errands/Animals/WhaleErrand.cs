@@ -7,7 +7,7 @@ public sealed class WhaleErrand : Errand
 
     protected override void Tell()
     {
-        Behind("sea", hasSky: true);
+        Behind("sea");
         var whale = Joint(World, 0, Deep);
         var spout = Stand(whale, "spout", 0, 132);
         spout.Scale = new Vector2(0.6f, 0);
