@@ -4,6 +4,9 @@ namespace Twinsight.Game;
 public sealed class ErrandCard : Component, IClickListener
 {
     private const float Frame = 10, Margin = 16;
+
+    // As large as the pictures were painted for, where the window has room, also for the button below.
+    private const float WidestPicture = 760, Foot = 64;
     private const double RiseSeconds = 0.34, SinkSeconds = 0.2;
 
     // The first second belongs to the click that asked for it.
@@ -66,7 +69,8 @@ public sealed class ErrandCard : Component, IClickListener
 
     protected override void OnResize()
     {
-        float scale = Math.Min(1, (Node.Width - 2 * Margin) / (Errand.Width + 2 * Frame));
+        float wide = (Node.Width - 2 * Margin) / (Errand.Width + 2 * Frame), high = (Node.Height - 2 * (Margin + Foot)) / (Errand.Height + 2 * Frame);
+        float scale = Math.Min(WidestPicture / Errand.Width, Math.Min(wide, high));
         _place.Scale = new Vector2(scale);
         // A finger needs it as large as any other.
         _back?.Node.Scale = new Vector2(1 / scale);
