@@ -31,7 +31,8 @@ internal static class DemoPictures
         const int size = 400;
         using var surface = SKSurface.Create(new SKImageInfo(size, size));
         using var paint = new SKPaint { IsAntialias = true };
-        if (Icons.Get(name) is { } icon) icon.Draw(surface.Canvas, new SKRect(0, 0, icon.Size.X, icon.Size.Y), new SKRect(0, 0, size, size), paint);
+        Picture? picture = name.StartsWith("cup-", StringComparison.Ordinal) ? Drawings.Get("cups/" + name) : Icons.Get(name);
+        if (picture is { } icon) icon.Draw(surface.Canvas, new SKRect(0, 0, icon.Size.X, icon.Size.Y), new SKRect(0, 0, size, size), paint);
         return new Texture(surface.Snapshot());
     }
 

@@ -22,7 +22,7 @@ catch (PlatformNotSupportedException e)
     return 1;
 }
 
-string levels = Path.Combine(art, "levels"), icons = Path.Combine(art, "icons");
+string levels = Path.Combine(art, "levels"), icons = Path.Combine(art, "icons"), cups = Path.Combine(art, "drawings", "cups");
 var builder = new LevelBuilder(Path.Combine(art, "..", ".cache", "art", "levels"));
 var content = new LevelContent(levels, builder);
 var pictures = new PictureContent(Path.Combine(art, "pieces"), builder);
@@ -33,7 +33,7 @@ var lists = new LevelLists(levels, areShipped: true);
 foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(name))).Append((PictureContent.ListName, pictures.List)))
     Write(Encoding.UTF8.GetBytes(list), "levels", LevelLists.Folder, name + ".json");
 foreach (var (asset, icon) in PicturePackage.Awards)
-    Write(PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(icons, icon + ".svg"))]), "assets", asset + ".qvr");
+    Write(PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(icon.StartsWith("cup-", StringComparison.Ordinal) ? cups : icons, icon + ".svg"))]), "assets", asset + ".qvr");
 Write(Encoding.UTF8.GetBytes(DayLevels.List), DayLevels.ListName);
 Write(PicturePackage.Make(Enumerable.Range(1, 12).SelectMany(month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })),
     DailyChallengeResourceManager.CupsImagePath);
@@ -42,4 +42,4 @@ return 0;
 void Write(byte[] file, params string[] path) => Files.Replace(Path.Combine([folder, .. path]), file);
 
 (string Name, string File, int Size) Cup(int month, bool isLarge, int size) =>
-    (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(icons, $"cup-{month:00}.svg"), size);
+    (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(cups, $"cup-{month:00}.svg"), size);

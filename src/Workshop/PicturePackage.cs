@@ -11,7 +11,7 @@ public static class PicturePackage
 
     private const int UsualSize = 384;
 
-    /// <summary>What the asset server knows the cabinet's cups and medals by, and the icons that show them.</summary>
+    /// <summary>What the asset server knows the cabinet's cups and medals by, and the drawings or icons that show them.</summary>
     public static IReadOnlyList<(string Asset, string Icon)> Awards { get; } =
     [
         .. Enumerable.Range(1, 12).Select(month => ($"dc_award_{month}", $"cup-{month:00}")),

@@ -111,7 +111,7 @@ internal static class DailyPages
         return view;
     }
 
-    private static Picture? CupOf(int month) => Icons.Get($"cup-{month:00}");
+    private static Picture? CupOf(int month) => Drawings.Get($"cups/cup-{month:00}");
 
     private static DailyChallengeCalendarMonthData MonthOf(int month, bool isTodayDone = false, bool isNew = false)
     {

@@ -63,6 +63,13 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
         cup.Node.Size = new Vector2(220);
         cup.Picture = Icons.Get("cup-05");
         cup.Show(1);
+        _ = ShowDrawn(cup);
+    }
+
+    // The first drawing of the day takes longer than a frame.
+    private static async Task ShowDrawn(FillingCup cup)
+    {
+        if (await App.Current.Resources.LoadAsync<SvgPicture>("drawings/cups/cup-05") is { } drawn && !cup.IsDead) cup.Picture = drawn;
     }
 
     private static void Fill(FillingStar star, float part, double delay) =>
