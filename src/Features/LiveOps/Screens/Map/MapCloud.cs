@@ -12,10 +12,10 @@ internal sealed class MapCloud : ThemedDrawing
         var (w, h) = (size.X, size.Y);
         using var path = new SKPathBuilder();
         path.AddRoundRect(new SKRoundRect(new SKRect(0, 0.5f * h, w, h), 0.25f * h));
-        path.AddCircle(0.165f * w, 0.67f * h, 0.32f * h);
+        path.AddCircle(0.17f * w, 0.67f * h, 0.32f * h);
         path.AddCircle(0.4f * w, 0.5f * h, 0.5f * h);
         path.AddCircle(0.69f * w, 0.6f * h, 0.4f * h);
-        path.AddCircle(0.87f * w, 0.74f * h, 0.26f * h);
+        path.AddCircle(0.86f * w, 0.74f * h, 0.26f * h);
         using var cloud = path.Detach();
         // Light from the upper left, and a cool belly.
         var light = MapNight.On(Shown());
