@@ -23,6 +23,7 @@ public sealed class SlotsMachine : Component
         Pictures.Icon(node, "gem", 34).At(166, 2, 34, 34);
         var columns = new SlotsMachineColumn[SlotsSlotMachineController.ReelsCount];
         for (int i = 0; i < columns.Length; i++) columns[i] = PutReel(node, FirstReel + i * ReelWidth);
+        new Node("Glass", node).At(FirstReel, ReelTop, ReelWidth * columns.Length, ReelHeight).Add(new MachineGlass());
         new Node("Bulbs", node).Stretch().Add(new Bulbs());
         return node.Add(new SlotsMachine(columns, lever));
     }
@@ -43,50 +44,6 @@ public sealed class SlotsMachine : Component
         new Node("Below", reel).Stretch().Inset(Edge.Bottom, 0, 52)
             .Add(new Plate { Fill = new Gradient(shade.WithAlpha(0), shade.WithAlpha(235), shade.WithAlpha(120)), CatchesInput = false });
         return column;
-    }
-}
-
-/// <summary>The case without anything that moves.</summary>
-internal sealed class MachineCase : ThemedDrawing
-{
-    private static readonly SKColor Gold = new(0xFF, 0xC0, 0x43), Red = new(0xC9, 0x3C, 0x21);
-
-    // Its roof is higher than the machine, and the lever's bearing stands out at its side.
-    protected override float Overhang => 32;
-
-    protected override void Record(SKCanvas canvas, Vector2 size)
-    {
-        using var paint = new SKPaint { IsAntialias = true };
-        void Box(float x, float y, float width, float height, float radius, SKColor color)
-        {
-            paint.Color = color;
-            canvas.DrawRoundRect(x, y, width, height, radius, radius, paint);
-        }
-        void Shape(string outline, SKColor color)
-        {
-            using var path = SKPath.ParseSvgPathData(outline);
-            paint.Color = color;
-            canvas.DrawPath(path, paint);
-        }
-        SKColor side = SlotsLook.InsteadOf(new(0xA5, 0x2A, 0x4C)), foot = SlotsLook.InsteadOf(new(0x8E, 0x21, 0x40));
-        Box(356, 196, 34, 58, 10, side);
-        Box(356, 190, 34, 56, 10, Gold);
-        Box(22, 284, 322, 30, 15, foot);
-        Box(8, 38, 350, 262, 38, side);
-        SKColor[] faces = [SlotsLook.InsteadOf(new(0xFF, 0x7F, 0x92)), SlotsLook.InsteadOf(new(0xE0, 0x3F, 0x66))];
-        using (var front = SKShader.CreateLinearGradient(new(0, 32), new(0, 292), faces, SKShaderTileMode.Clamp))
-        {
-            paint.Shader = front;
-            Box(8, 32, 350, 260, 38, SKColors.White);
-            paint.Shader = null;
-        }
-        Shape("M78 40Q84 -4 183 -4T288 40Z", side);
-        Shape("M78 34Q84 -10 183 -10T288 34Z", Gold);
-        Shape("M96 34Q102 4 183 4T270 34Z", new(0xFF, 0xE0, 0x8A));
-        Box(40, 80, 286, 174, 22, Gold);
-        Box(40, 80, 286, 6, 3, new(0xFF, 0xE8, 0xA8));
-        // They point at the row that counts.
-        Shape("M44 156l14 11-14 11ZM322 156l-14 11 14 11Z", Red);
     }
 }
 
@@ -130,7 +87,10 @@ internal sealed class Bulbs : Graphic
 
     private void Draw(SKCanvas canvas, float x, float y, int index, float alpha)
     {
-        _paint.Color = Fade(Cold.Towards(Warm, index % 2 == 0 ? _phase : 1 - _phase), alpha);
+        float lit = index % 2 == 0 ? 1 - _phase : _phase;
+        _paint.Color = Fade(Cold.WithAlpha((byte)(70 * lit)), alpha);
+        canvas.DrawCircle(x, y, Size * 1.8f, _paint);
+        _paint.Color = Fade(Warm.Towards(Cold, lit), alpha);
         canvas.DrawCircle(x, y, Size, _paint);
         _paint.Color = Fade(SKColors.White, alpha);
         canvas.DrawCircle(x - 2, y - 2, 2, _paint);
