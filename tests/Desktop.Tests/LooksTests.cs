@@ -17,7 +17,7 @@ public sealed class LooksTests
     private const int Tolerance = 20;
 
     // They show the computer's own fonts and folders, or sounds that are still on their way.
-    private static readonly string[] Changing = ["help", "languages", "privacy", "sounds", "text"];
+    private static readonly string[] Changing = ["help", "language", "languages", "privacy", "sounds", "text"];
 
     // There something moves at first, which another size of the window ends.
     private static readonly string[] Moving = ["daily-star", "menu-library-won"];
@@ -51,10 +51,11 @@ public sealed class LooksTests
             using var now = Look(page, way);
             if (now == null) continue;
             string file = Path.Combine(Folder, $"{page.Name}{way switch { Way.Scroll => ".scrolled", Way.Steps => ".steps", Way.Soon => ".soon", _ => "" }}.png");
-            if (keeps) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
             using var then = SKBitmap.Decode(file);
-            if (then == null) complaints.Add($"{page.Name}: nobody has looked at it yet");
-            else if (FindDifference(then, now) is { } place) complaints.Add($"{page.Name}: differs around {place.X}, {place.Y}");
+            string? complaint = then == null ? "nobody has looked at it yet" : FindDifference(then, now) is { } place ? $"differs around {place.X}, {place.Y}" : null;
+            if (complaint == null) continue;
+            if (keeps) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+            else complaints.Add($"{page.Name}: {complaint}");
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints.Append("Is that meant? Then run this test with LOOKS=keep.")));
     }
