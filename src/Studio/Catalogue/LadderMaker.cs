@@ -34,7 +34,7 @@ internal sealed class LadderMaker
     {
         _looks = new(() =>
         [
-            .. LevelSource.All(levelsFolder).AsParallel().AsOrdered().WithDegreeOfParallelism(4)
+            .. LevelSource.All(levelsFolder).Where(static drawn => drawn.Event.Length == 0).AsParallel().AsOrdered().WithDegreeOfParallelism(4)
                 .Select(drawn => Look.Of(drawn, builder, new Lazy<double>(() => easeOf(drawn)))),
         ]);
         foreach (var level in catalogue.Ladder.Prepend(catalogue.Tutorial))

@@ -20,7 +20,7 @@ internal static class EventRules
             .Select(static language => (string?)language?["LanguageCodeFull"] ?? "").ToArray() ?? [];
         string texts = File.ReadAllText(Path.Combine(artFolder, "texts", "en.json"));
         // A week's levels show the season, or what fits at any time; no picture comes twice.
-        int pictures = Seasons.Min(season => LevelSource.All(Path.Combine(artFolder, "levels"))
+        int pictures = Seasons.Min(season => LevelCatalogue.PicturesInOrder(Path.Combine(artFolder, "levels"))
             .Count(level => level.Seasons.Length == 0 || level.Seasons.Contains(season, StringComparison.Ordinal)));
         var painter = new EventPictures(artFolder);
         int faulty = Report.Tell("events", CheckYear(events)) ? 0 : 1;

@@ -41,14 +41,18 @@ public sealed class LevelCatalogue
         while (offered < Premium.Count) yield return Premium[offered++];
     }
 
-    /// <summary>All drawn pictures in the order in which players first meet them; those that the ladder lacks come last.</summary>
+    /// <summary>All drawn pictures but those of a live event, in the order in which players first meet them; those that the ladder lacks come last.</summary>
     /// <remarks>Whoever goes on in this order, more slowly than players climb, shows what they have not seen for longest.</remarks>
     public static List<LevelSource> PicturesInOrder(string levelsFolder)
     {
         var catalogue = Read(levelsFolder);
         var order = catalogue.InOrder().Select(static level => LevelSource.PictureOf(level.Name)).Distinct()
             .Index().ToDictionary(static met => met.Item, static met => met.Index);
-        return [.. LevelSource.All(levelsFolder).OrderBy(picture => order.GetValueOrDefault(picture.Picture, int.MaxValue))];
+        return
+        [
+            .. LevelSource.All(levelsFolder).Where(static picture => picture.Event.Length == 0)
+                .OrderBy(picture => order.GetValueOrDefault(picture.Picture, int.MaxValue)),
+        ];
     }
 
     /// <summary>Pictures from all parts of the ladder in turn, of which a new player has not seen the first ones.</summary>

@@ -15,6 +15,9 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
     /// <summary>The seasons that the picture belongs to, such as "spring summer"; empty for one that fits at any time.</summary>
     public string Seasons { get; init; } = "";
 
+    /// <summary>The live event that alone shows the place; empty for one that players meet everywhere.</summary>
+    public string Event { get; init; } = "";
+
     /// <summary>Whether the finished picture is shown as in a mirror.</summary>
     public bool IsMirrored { get; init; }
 
@@ -92,10 +95,14 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
         {
             throw new InvalidDataException($"{name}/{Path.GetFileName(file)} is not well-formed: {e.Message}", e);
         }
-        var levels = new List<LevelSource> { new(name, file, (string?)root.Attribute("hour") ?? "") { Seasons = SeasonsOf(root) } };
-        foreach (var hour in root.Elements("hour"))
-            levels.Add(new LevelSource($"{name}-{(string?)hour.Attribute("name")}", file, (string?)hour.Attribute("name") ?? "") { Seasons = SeasonsOf(hour) });
-        return levels;
+        string ofEvent = (string?)root.Attribute("event") ?? "";
+        return [new(name, file, (string?)root.Attribute("hour") ?? "") { Seasons = SeasonsOf(root), Event = ofEvent }, .. root.Elements("hour").Select(OfHour)];
+
+        LevelSource OfHour(XElement hour)
+        {
+            string of = (string?)hour.Attribute("name") ?? "";
+            return new LevelSource($"{name}-{of}", file, of) { Seasons = SeasonsOf(hour), Event = ofEvent };
+        }
 
         string SeasonsOf(XElement at) => (string?)at.Attribute("season") ?? (string?)root.Attribute("season") ?? "";
     }
