@@ -57,7 +57,7 @@ public sealed class UnplayableLevel(
             {
                 WebRequestErrorType.DiskFull => LevelError.DiskFull,
                 WebRequestErrorType.FileNotFound => mode.MissingError,
-                WebRequestErrorType.Other => LevelError.SomethingWrong,
+                WebRequestErrorType.Other or WebRequestErrorType.Held => LevelError.SomethingWrong,
                 _ => LevelError.NoNetwork,
             };
             sceneLoadHelper.LoadScene(Scenes.Menu);

@@ -165,6 +165,44 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(level, _stage.Get<GameModeController>().Actual);
     }
 
+    /// <summary>Somebody else holds on to it: a virus scanner for a moment, another program for longer.</summary>
+    [Theory]
+    [InlineData(0.6, true)]
+    [InlineData(20, false)]
+    public void A_level_whose_file_is_held_is_tried_again_and_then_the_player_is_told(double seconds, bool isPlayed)
+    {
+        var level = Next;
+        string archive = Data + level.ContentUrl + ".zip";
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.Start();
+        using (new FileStream(archive, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Play();
+            _stage.Game.StepSeconds(seconds);
+        }
+        _stage.Game.StepSeconds(3);
+        Assert.Equal((isPlayed ? Scenes.Game : Scenes.Menu, level), ((Scenes)_stage.Game.App.Scenes.Active.Number, Next));
+        Assert.Equal(isPlayed ? 0 : 1, _stage.Events.Count(line => line.Contains("something_wrong")));
+        _stage.OpenLevel();
+        Assert.Equal((level, 1), (_stage.Get<GameModeController>().Actual, _stage.Get<GameModeController>().FindedObj));
+    }
+
+    [Fact]
+    public void After_a_level_that_could_be_played_another_one_is_passed_over()
+    {
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;
+        int at = Next.Index;
+        for (int gap = at; gap <= at + 2; gap += 2)
+        {
+            Preloader.DeleteLevelContent(ladder[gap], true);
+            _stage.Server.Files.Remove(ladder[gap].ContentUrl + ".zip");
+            _stage.OpenLevel();
+            Assert.Equal(ladder[gap + 1], _stage.Get<GameModeController>().Actual);
+            _stage.Win();
+        }
+    }
+
     [Fact]
     public void A_mistake_of_the_game_itself_costs_no_file()
     {

@@ -27,6 +27,8 @@ public enum WebRequestErrorType
     Other,
     /// <summary>It came, but the disk has no room for it.</summary>
     DiskFull,
+    /// <summary>It lies on the disk, but something keeps it from being read.</summary>
+    Held,
 }
 
 /// <summary>A download that failed, and why.</summary>

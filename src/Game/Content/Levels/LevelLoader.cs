@@ -12,7 +12,7 @@ public sealed class LevelLoader(
     private const int TimeOut = 60;
 
     /// <summary>Gets the layout of a level; its pictures are read with it, and wait in the reader.</summary>
-    /// <exception cref="DownloadException">The level could not be had, or the disk has no room for it.</exception>
+    /// <exception cref="DownloadException">The level could not be had, the disk has no room for it, or something keeps its file.</exception>
     /// <exception cref="DamagedLevelException">Its file can't be read.</exception>
     public async Task<PsdLevel> LoadLevel(Level level, GameModeType mode)
     {

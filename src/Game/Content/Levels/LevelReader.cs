@@ -42,7 +42,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
 
     /// <summary>Reads the layout of a level that lies on the disk.</summary>
     /// <exception cref="DamagedLevelException">The file can't be read.</exception>
-    /// <exception cref="DownloadException">The disk has no room for what is in it.</exception>
+    /// <exception cref="DownloadException">The disk has no room for what is in it, or something keeps the file.</exception>
     public Task<PsdLevel> Read(Level level)
     {
         if (_reading?.Url != level.ContentUrl)
@@ -105,23 +105,18 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
 
     private static (PsdLevel Layout, Dictionary<Slot, Texture> Pictures) Unpack(string archive, string folder)
     {
-        try
-        {
-            ZipFolder.Unpack(archive, folder);
-            var layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json")))
-                ?? throw new InvalidDataException("The level's layout is empty.");
-            return (layout, Decode(layout.skins?.slots ?? [], folder, layout.scale * GeneratorSettings.PixelsPerUnit));
-        }
-        catch (Exception e)
-        {
-            throw Files.IsDiskFull(e) ? new DownloadException(WebRequestErrorType.DiskFull, e.Message) : new DamagedLevelException(e.Message, e);
-        }
+        ZipFolder.Unpack(archive, folder);
+        var layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json")))
+            ?? throw new InvalidDataException("The level's layout is empty.");
+        return (layout, Decode(layout.skins?.slots ?? [], folder, layout.scale * GeneratorSettings.PixelsPerUnit));
     }
 
     /// <summary>Reads all pictures that can be read. Whoever misses one asks for it by itself, and hears what is wrong with it.</summary>
+    /// <exception cref="IOException">Something keeps a picture that was just unpacked.</exception>
     private static Dictionary<Slot, Texture> Decode(List<Slot> slots, string folder, float pixelsPerUnit)
     {
         var pictures = new Texture?[slots.Count];
+        Exception? held = null;
         Parallel.For(0, slots.Count, i =>
         {
             // The name comes from a server.
@@ -131,11 +126,20 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
                 var picture = pictures[i] = Texture.Decode(File.ReadAllBytes(file), pixelsPerUnit);
                 picture.PrepareSmaller();
             }
-            catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+            catch (Exception e) when (Files.IsHeld(e))
+            {
+                held = e;
+            }
+            catch (Exception e) when (e is InvalidDataException or IOException)
             {
                 Log.Warn($"The picture '{file}' can't be read in advance: {e.Message}");
             }
         });
+        if (held != null)
+        {
+            foreach (var picture in pictures) picture?.Dispose();
+            throw new IOException(held.Message, held);
+        }
         var found = new Dictionary<Slot, Texture>();
         for (int i = 0; i < pictures.Length; i++)
             if (pictures[i] is { } picture) found[slots[i]] = picture;
@@ -152,7 +156,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         private Dictionary<Slot, Texture> _pictures = [];
         private bool _isForgotten;
 
-        public Reading(string url, string archive, string folder) => (Url, Layout) = (url, App.Current.Workers.Ask(() => Read(archive, folder)));
+        public Reading(string url, string archive, string folder) => (Url, Layout) = (url, LevelFile.Read(() => Read(archive, folder)));
 
         public string Url { get; }
 

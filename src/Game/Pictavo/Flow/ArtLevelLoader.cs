@@ -4,23 +4,12 @@ namespace Twinsight.Game.Pictavo;
 public sealed class ArtLevelLoader(LevelFetcher fetcher, UidResolver pathResolver, GameModeController modes)
 {
     /// <summary>Gets the picture with all its pieces; null when the file holds none.</summary>
-    /// <exception cref="DownloadException">It could not be had.</exception>
+    /// <exception cref="DownloadException">It could not be had, or something keeps its file.</exception>
     /// <exception cref="DamagedLevelException">Its file can't be read.</exception>
     public async Task<Template?> LoadLevel(Level level)
     {
         await fetcher.Fetch(level, modes.Mode, waitsForPreloader: true);
         string file = pathResolver.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
-        return await App.Current.Workers.Ask(() =>
-        {
-            try
-            {
-                return LevelBundle.Read(file);
-            }
-            catch (Exception e)
-            {
-                // Whatever the reader objects to.
-                throw new DamagedLevelException(e.Message, e);
-            }
-        });
+        return await LevelFile.Read(() => LevelBundle.Read(file));
     }
 }

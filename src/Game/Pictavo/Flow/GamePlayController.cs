@@ -95,7 +95,12 @@ public sealed class GamePlayController
         }
         load.IsCancelled = true;
         _told = level.Id;
-        _trash.LevelError = type == WebRequestErrorType.DiskFull ? LevelError.DiskFull : liesWithPicture ? LevelError.SomethingWrong : LevelError.NoNetwork;
+        _trash.LevelError = type switch
+        {
+            WebRequestErrorType.DiskFull => LevelError.DiskFull,
+            WebRequestErrorType.Held => LevelError.SomethingWrong,
+            _ => liesWithPicture ? LevelError.SomethingWrong : LevelError.NoNetwork,
+        };
         GoToMenu();
     }
 
