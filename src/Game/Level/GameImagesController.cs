@@ -23,6 +23,9 @@ public sealed class GameImagesController : Component
     /// <summary>Where the keyboard taps, on whichever print has its focus, from (0, 0) to (1, 1).</summary>
     internal Vector2 KeyPlace { get; set; } = new(0.5f);
 
+    /// <summary>Whether the keyboard has led there since its last tap. A key that is pressed once too often means no place.</summary>
+    internal bool IsKeyPlaceMeant { get; set; }
+
     public static GameImagesController Put(Node parent)
     {
         var node = new Node("Pictures", parent).Stretch();

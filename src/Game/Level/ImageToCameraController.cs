@@ -53,10 +53,12 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         _listener?.ImageClick(images.KeyPlace, pointer.Position);
     }
 
-    /// <summary>Taps where the keys' pointer is.</summary>
+    /// <summary>Taps where the arrows have led the keys' pointer.</summary>
     public override void Press()
     {
-        if (!IsTaken) _listener?.ImageClick(images.KeyPlace, ViewToScreen(images.KeyPlace));
+        if (IsTaken || !images.IsKeyPlaceMeant) return;
+        images.IsKeyPlaceMeant = false;
+        _listener?.ImageClick(images.KeyPlace, ViewToScreen(images.KeyPlace));
     }
 
     public void OnDragBegin(Pointer pointer)
@@ -123,6 +125,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         if (zoom != 0) Turn(_cameras, images.KeyPlace, isFirst ? zoom : zoom * KeyNotches * seconds);
         if (way != Vector2.Zero)
         {
+            images.IsKeyPlaceMeant = true;
             float step = isFirst ? KeyStep : Math.Min(KeySpeed + KeyHaste * _keysHeld, MostKeySpeed) * seconds;
             var wanted = images.KeyPlace + way * step * Node.Width / Node.Size;
             images.KeyPlace = Vector2.Clamp(wanted, Edge, Vector2.One - Edge);

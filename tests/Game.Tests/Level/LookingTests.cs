@@ -52,6 +52,23 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
+    public void A_key_that_is_pressed_once_too_often_costs_no_heart()
+    {
+        var game = _stage.Game;
+        game.Type(Key.Tab);
+        // The one that began the level.
+        game.Type(Key.Enter);
+        Assert.Equal(3, _stage.Window.Lives);
+        game.Type(Key.Right);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Type(Key.Enter);
+            game.StepSeconds(1);
+        }
+        Assert.Equal(2, _stage.Window.Lives);
+    }
+
+    [Fact]
     public void A_dragged_picture_sticks_to_the_mouse_and_the_other_follows()
     {
         _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
