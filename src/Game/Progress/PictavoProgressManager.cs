@@ -7,6 +7,9 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
 {
     private const string CountKey = "twinsight_paintpair_completed_level", DoneKey = "PictavoProgressManager_progress_";
 
+    // What is saved of a picture that the player is past.
+    private const int PutTogether = 1, PassedOver = 2;
+
     /// <summary>What is placed in the pictures that are not finished.</summary>
     public LevelDataProvider Saves { get; } = new();
 
@@ -19,8 +22,8 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
 
     public Level? Actual => GetLevelByIndex(CompletedLevelsCount);
 
-    /// <summary>The pictures that were completed, in the order of their list.</summary>
-    public IReadOnlyList<Level> Finished => ArtLevels.FindAll(level => IsCompleted(level.Id));
+    /// <summary>The pictures that were put together, in the order of their list.</summary>
+    public IReadOnlyList<Level> Finished => ArtLevels.FindAll(level => dataProvider.GetValue(DoneKey + level.Id, 0) == PutTogether);
 
     public Level? First => ArtLevels.FirstOrDefault();
 
@@ -45,6 +48,7 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
 
     public bool IsBegun(Level level) => FindData(level)?.Progress is > 0 and < 1;
 
+    /// <summary>Whether the player is past a picture: it was put together, or could not be played.</summary>
     public bool IsCompleted(string levelId) => dataProvider.GetValue(DoneKey + levelId, 0) > 0;
 
     /// <summary>Puts a maker on a place in the order.</summary>
@@ -58,6 +62,7 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     {
         if (!withError) paintpairHelper.ReceiveKeysFromPictavoLevel();
         if (isProgressionLevel && isCompletedJustNow) CompletedLevelsCount++;
-        dataProvider.SetValue(DoneKey + level.Id, 1);
+        // What was put together once stays so.
+        if (!withError || !IsCompleted(level.Id)) dataProvider.SetValue(DoneKey + level.Id, withError ? PassedOver : PutTogether);
     }
 }
