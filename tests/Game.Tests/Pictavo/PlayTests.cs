@@ -383,6 +383,37 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(before[taken], seen[^1].Node.ToScreen(Vector2.Zero).X, 1f);
     }
 
+    /// <summary>The hand comes back for the next one, which has to lie where it was seen.</summary>
+    [Theory]
+    [InlineData(1280, 960)]
+    [InlineData(768, 1024)]
+    public void After_a_piece_was_put_the_deck_lies_still(int width, int height)
+    {
+        // Nobody shows the next piece.
+        _stage.Stage.Config["tutorial_hint_delay"] = 100;
+        _stage.Stage.Start();
+        AddPieces(8);
+        _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
+        _stage.Open();
+        while (Play.CurrentGroup is { } group)
+        {
+            var piece = group.DraggablePieces[^1];
+            _stage.View.Deck.ScrollTo(piece);
+            _stage.Game.StepSeconds(2);
+            _stage.Carry(piece, _stage.HandFor(piece) + new Vector2(0, 100));
+            _stage.Game.StepSeconds(0.6);
+            _stage.Game.Push(InputKind.Move, _stage.HandFor(piece));
+            _stage.LetGo();
+            Assert.Equal(PieceState.Matched, piece.State);
+            var deck = _stage.View.Deck.Pieces;
+            var before = deck.Select(Across).ToList();
+            _stage.Game.StepSeconds(3);
+            for (int i = 0; i < before.Count; i++) Assert.Equal(before[i], Across(deck[i]), 1f);
+        }
+
+        static float Across(DraggablePiece piece) => piece.Node.ToScreen(Vector2.Zero).X;
+    }
+
     [Fact]
     public void Escape_puts_a_held_piece_back_before_it_leaves()
     {

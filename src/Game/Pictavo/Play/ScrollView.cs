@@ -3,7 +3,7 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>The deck: a strip under the picture, in which the pieces wait for the player.</summary>
 /// <remarks>
 /// A player reaches for a piece where he has seen it. So the gap of one that is taken closes from behind and nothing else moves. The row is
-/// spread anew only when nobody reaches for it: when pieces come, when a group is done, or when the view is half empty.
+/// spread anew only when nobody reaches for it: when pieces come, or when the view is half empty and one is on its way to the picture.
 /// </remarks>
 public sealed class ScrollView : Component
 {
@@ -96,7 +96,8 @@ public sealed class ScrollView : Component
     /// <summary>Gives the pieces as much room as there is, and fills the view.</summary>
     public void Spread()
     {
-        float view = View.Width, count = Math.Max(1, _order.Count), edge = _side > 0 ? 0 : Padding, room = view - 2 * edge;
+        // One that is taken may come back.
+        float view = View.Width, count = Math.Max(1, _order.Count + (_taken == null ? 0 : 1)), edge = _side > 0 ? 0 : Padding, room = view - 2 * edge;
         _seen = count;
         // Pieces rather stand closer together than that a few of them are out of sight.
         if (room / _seen < _leastSpace)
@@ -111,7 +112,8 @@ public sealed class ScrollView : Component
         _start = Math.Max(edge, (view - count * _space) / 2);
         Area.WheelStep = _space;
         float length = Math.Max(view, End + edge);
-        ScrollAndGlide(Math.Clamp(Passed, 0, length - view), length);
+        // With a whole piece first, so that it does not have to come to rest.
+        ScrollAndGlide(Math.Clamp(MathF.Round(Passed / _space) * _space, 0, length - view), length);
         Lay();
     }
 
@@ -151,6 +153,7 @@ public sealed class ScrollView : Component
         ScrollAndGlide(PassedAt(Area.ScrolledBeforeDrag.X), Content.Width);
         Area.Enabled = false;
         UpdateItemsPositions();
+        if (_order.Count > 0 && (End - Math.Max(Passed, _start)) / _space < _seen / 2) Spread();
     }
 
     /// <summary>The piece comes back to where it was taken from, if it is still missing in the picture.</summary>
@@ -159,11 +162,8 @@ public sealed class ScrollView : Component
         Area.Enabled = true;
         if (_taken != piece) return;
         _taken = null;
-        if (piece.State == PieceState.Matched)
-        {
-            if (_order.Count > 0 && (End - Math.Max(Passed, _start)) / _space < _seen / 2) Spread();
-            return;
-        }
+        // The hand comes back for the next one: nothing moves now.
+        if (piece.State == PieceState.Matched) return;
         _order.Insert(Math.Clamp(_takenFrom, 0, _order.Count), piece);
         UpdateItemsPositions();
     }

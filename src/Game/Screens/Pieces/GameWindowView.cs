@@ -73,7 +73,6 @@ public sealed class GameWindowView : AbstractWindowView
         var play = LevelPlay = LevelPlay.Put(Table, level, saved);
         play.Events.LetGoPiece += Deck.OnLetItGo;
         play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
-        play.GroupCompleted += Deck.Spread;
         play.Celebrating += FadeUI;
         saved.OnCurrentGroupProgressChanged += _ => ShowCount(play);
         _input = Node.Add(new DeckInputController(play, Deck, Table));
