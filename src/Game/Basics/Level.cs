@@ -40,6 +40,16 @@ public class Level
     /// <summary>Its difficulty: "e", "m" or "h".</summary>
     public string d { get; set; } = "";
 
+    /// <summary>The same as what the player chooses from; none for any other text.</summary>
+    [JsonIgnore]
+    public DifficultySelectorState Difficulty => d switch
+    {
+        "e" => DifficultySelectorState.Easy,
+        "m" => DifficultySelectorState.Medium,
+        "h" => DifficultySelectorState.Hard,
+        _ => DifficultySelectorState.None,
+    };
+
     /// <summary>How many differences are to be found; below 1 the game's own number counts.</summary>
     public int o { get; set; }
 

@@ -65,11 +65,11 @@ public sealed class DifficultySelectorProgressManager(IDataService dataService, 
         _ => "",
     };
 
-    private (List<Level> Levels, Counters Counter)? LadderOf(Level? level) => level?.d switch
+    private (List<Level> Levels, Counters Counter)? LadderOf(Level? level) => level?.Difficulty switch
     {
-        "e" => (_easyLevelAvailable, Counters.EasyCompleteLevels),
-        "m" => (_mediumLevelAvailable, Counters.MediumCompleteLevels),
-        "h" => (_hardLevelAvailable, Counters.HardCompleteLevels),
+        DifficultySelectorState.Easy => (_easyLevelAvailable, Counters.EasyCompleteLevels),
+        DifficultySelectorState.Medium => (_mediumLevelAvailable, Counters.MediumCompleteLevels),
+        DifficultySelectorState.Hard => (_hardLevelAvailable, Counters.HardCompleteLevels),
         _ => null,
     };
 }

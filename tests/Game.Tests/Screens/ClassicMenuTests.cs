@@ -160,11 +160,35 @@ public sealed class ClassicMenuTests : IDisposable
             (_stage.Get<GameModeController>().Actual?.Id, _stage.Get<GameModeController>().DifficultySelectorState));
     }
 
-    private void ChooseDifficulty()
+    [Fact]
+    public void Whoever_has_chosen_no_difficulty_yet_goes_on_with_an_easy_level()
+    {
+        SwitchSelectorOn();
+        _stage.OpenLevel(GameModeType.Tutorial);
+        var modes = _stage.Get<GameModeController>();
+        List<string?> played = [];
+        for (int i = 0; i < 3; i++)
+        {
+            _stage.Win();
+            _stage.Game.StepSeconds(6);
+            _stage.Game.Tap("Buttons/Next");
+            _stage.Game.StepUntil(() => modes.IsPlayingLevel);
+            _stage.WaitForLevel();
+            played.Add(modes.Actual?.Id);
+        }
+        Assert.Equal(["/levels/level1", "/levels/level2", "/levels/level3"], played);
+    }
+
+    private void SwitchSelectorOn()
     {
         _stage.Start();
         File.WriteAllText(Path.Combine(_stage.Game.App.Files.Folder, "platform.json"), """{"AbGroups": {"levels_chain": "ab_levels_chain_selector"}}""");
         _stage.Start();
+    }
+
+    private void ChooseDifficulty()
+    {
+        SwitchSelectorOn();
         WaitForMenu();
         _stage.Game.Tap("Play");
         _stage.Game.StepSeconds(1);

@@ -62,7 +62,9 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     private void ContinueWithAds() => LeaveToNext(Next, () => ShowInterstitial(AdsPlacements.win_continue, () =>
     {
         Analytics.StartSource = "continue";
-        Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
+        // Whoever has only learned how to play has chosen no difficulty yet.
+        var difficulty = DevicePrefsManager.IsAbDifficultSelector && Next != null ? Next.Difficulty : Modes.DifficultySelectorState;
+        Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, difficulty);
     }));
 }
 
