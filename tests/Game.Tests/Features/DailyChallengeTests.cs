@@ -251,6 +251,8 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Press(_stage.All<WinDcStagesWindowView>().Single().ContinueButton);
         _stage.Game.StepSeconds(2);
         Assert.Equal("dcscreen", _stage.Screen);
+        // It would fly over the alert.
+        Assert.Null(FlyingPrint.Current);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(3);
         Assert.Equal(isOffline ? "WinScreenDC" : "MainScreenLibrary", _stage.Screen);

@@ -24,7 +24,7 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         _view.MenuButton.Subscribe(Menu);
     }
 
-    private void Continue() => LeaveToNext(_daily.Next, () =>
+    private void Continue() => LeaveToNextIfAny(_daily.Next, () =>
     {
         Analytics.StartSource = "continue";
         _daily.Continue();

@@ -60,7 +60,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
             return;
         }
         var game = ProjectContext.Require<LiveOpsAppStateSender>();
-        LeaveToNext(game.Next, () =>
+        LeaveToNextIfAny(game.Next, () =>
         {
             ProjectContext.Require<Trash>().IsFromGame = false;
             game.RequestContinueGame();

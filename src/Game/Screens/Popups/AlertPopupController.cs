@@ -41,7 +41,12 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
         return string.IsNullOrEmpty(key) ? "" : _texts.GetValueByKey(key, fixAr: false, useHinduNumbers: false);
     }
 
-    protected override void Fill() => _analytics.SendAlertShownEvent(_content?.AnalyticsValue ?? "", ScreenId);
+    protected override void Fill()
+    {
+        _analytics.SendAlertShownEvent(_content?.AnalyticsValue ?? "", ScreenId);
+        // It flies over all windows, and may wait for a level that does not come.
+        FlyingPrint.Current?.Fade();
+    }
 
     protected override void OnSubscribe()
     {

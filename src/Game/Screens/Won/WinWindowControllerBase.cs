@@ -161,6 +161,13 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         }
     }
 
+    /// <summary>The same where the next level is refused without a network, or may not exist: then the page stays, with what is said about that over it.</summary>
+    protected void LeaveToNextIfAny(Level? next, Action then)
+    {
+        if (next != null && ApplicationUtils.IsInternetConnection) LeaveToNext(next, then);
+        else then();
+    }
+
     /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>
     /// <param name="canRise">It stays until this is so.</param>
     protected void LetPrintRise(Action<FlyingPrint?> then, Func<bool>? canRise = null)
