@@ -128,20 +128,27 @@ public sealed class WonTests : IDisposable
         WinAndWait();
         Assert.Equal((3, "CollectCoinsFromBox"), (Counted, _stage.Screen));
         _stage.Game.Type(Key.Escape);
-        var shown = new List<string>();
+        List<string> shown = [], left = [];
         for (int i = 0; i < 60; i++)
         {
             _stage.Game.Step();
-            string text = _stage.Game.Find("Coins/Counter").GetBelow<Text>()!.Content; // a counter has words
-            if (shown.LastOrDefault() != text) shown.Add(text);
+            Note(shown, "Coins/Counter");
+            Note(left, "Reward");
         }
         Assert.Equal([.. new[] { 0, 1, 3, 4, 6, 7 }.Select(c => $"{coins + c}")], shown);
+        Assert.Equal(["7", "6", "4", "3", "1", "0"], left);
         Assert.Equal(coins + 7, Coins);
         _stage.Game.StepSeconds(2);
         Assert.Equal("WinScreen", _stage.Screen);
         Continue();
         WinAndWait();
         Assert.Equal((1, "WinScreen", coins + 7), (Counted, _stage.Screen, Coins));
+
+        void Note(List<string> changes, string place)
+        {
+            string text = _stage.Game.Find(place).GetBelow<Text>()!.Content; // it has words
+            if (changes.LastOrDefault() != text) changes.Add(text);
+        }
     }
 
     /// <summary>Nobody is stopped by a treasure: it is the player's with the win, and can be seen to come.</summary>

@@ -65,7 +65,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     public void Collect(int count, Action onComplete)
     {
         CollectButton.Interactable = CollectX2Button.Interactable = false;
-        CoinsFlight.Begin(_window, Top, _coinsCounter, count).Interval(CollectFinishDelay).OnEnd(onComplete);
+        CoinsFlight.Begin(_window, Top, _coinsCounter, count, SetCoinsReward).Interval(CollectFinishDelay).OnEnd(onComplete);
     }
 
     /// <summary>After the video: the reward grows, and the buttons go.</summary>
