@@ -100,12 +100,11 @@ public sealed class ComboLivesCounter : Component
             Bring();
             return;
         }
-        _text.Content = Numbers.Text(count);
+        var next = ShowCount();
         if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
-        // The next one comes when it has fallen apart.
+        // The next one comes when it has fallen apart, or the hollow of the last.
         BrokenHeart.Put(_heart);
-        var next = _heart.Need<Image>();
         next.Color = SKColors.White.WithAlpha(0);
         _shake = next.AlphaTo(1, ShakeSeconds / 2).After(ShakeSeconds / 2).OnEnd(() => _text.In(Tone.Ink));
     }
@@ -116,6 +115,14 @@ public sealed class ComboLivesCounter : Component
         _shake?.Complete();
         _shake = _heart.PunchScale(new Vector2(0.4f), seconds, 1);
         _notice.Rise("+" + Numbers.Text(points), seconds);
+    }
+
+    private Image ShowCount()
+    {
+        _text.Content = Numbers.Text(_count);
+        var heart = _heart.Need<Image>();
+        heart.ShowIcon(_count > 0 ? "life-full" : "life-lost");
+        return heart;
     }
 
     /// <summary>The number changes as the heart lands.</summary>
@@ -132,7 +139,7 @@ public sealed class ComboLivesCounter : Component
             {
                 gift.Destroy();
                 _gift = null;
-                _text.Content = Numbers.Text(_count);
+                ShowCount();
                 _shake = _heart.PunchScale(new Vector2(0.4f), ShakeSeconds, 3);
             });
     }
