@@ -34,7 +34,7 @@ public sealed class ComboCoreController(
             ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep));
         ComboHelper.RequestInitData((points, multiplier, percent) =>
         {
-            Score.Restore(Math.Min(points, ComboHelper.GetMaxPointsForLevel()), multiplier, percent / 100f);
+            Score.Restore(Math.Min(points, ComboHelper.GetMaxPointsForLevel()), multiplier, percent / 100f, Progress.ComboLook);
             Tell();
         });
     }
@@ -50,6 +50,7 @@ public sealed class ComboCoreController(
     {
         Progress.UpdateComboCounters(Score.Points, Score.Worth);
         Progress.UpdateComboTimer(Score.TimeLeft);
+        Progress.ComboLook = Score.Look;
         ComboHelper.LastBestMultiplier = Score.BestMultiplier;
         // As long as a hint lies on the picture, that is the next find.
         screen.UpdateCounters(Score.Points, Progress.Hint == null ? Score.Multiplier : ComboHelper.MultiplierMin);

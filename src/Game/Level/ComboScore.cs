@@ -37,6 +37,9 @@ public sealed class ComboScore(ComboSteps steps)
     /// <remarks>The first find fills it. That there is time for that one too is no business of the player's.</remarks>
     public float TimeLeft => Points == 0 ? 0 : (float)(SecondsLeft / Full);
 
+    /// <summary>How long the player has looked. It is kept with a level that is left, so that nobody gains time by leaving.</summary>
+    public ComboLook Look => new(_seconds, _sinceFind, _tooLong, _waiting);
+
     private double Full => steps.Seconds * FullBar;
 
     private double SecondsLeft => Math.Max(0, _seconds - _sinceFind);
@@ -44,14 +47,18 @@ public sealed class ComboScore(ComboSteps steps)
     /// <summary>Goes on from where the level was left.</summary>
     /// <param name="worth">What the row was worth.</param>
     /// <param name="timeLeft">From 1 to 0.</param>
-    public void Restore(int points, int worth, float timeLeft)
+    /// <param name="look">Levels that were left long ago have none: then there is a moment at least.</param>
+    public void Restore(int points, int worth, float timeLeft, ComboLook? look = null)
     {
-        // Nothing was found yet, and the time has just begun.
-        if (points == 0) return;
-        Points = points;
-        BestMultiplier = Multiplier = Math.Clamp(worth, steps.Least, Math.Max(steps.Least, steps.Most));
-        // A moment at least, to look where one is.
-        (_seconds, _sinceFind) = (Math.Max(timeLeft * Full, steps.Seconds), 0);
+        if (points > 0)
+        {
+            Points = points;
+            BestMultiplier = Multiplier = Math.Clamp(worth, steps.Least, Math.Max(steps.Least, steps.Most));
+            (_seconds, _sinceFind) = (Math.Max(timeLeft * Full, steps.Seconds), 0);
+        }
+        if (look == null) return;
+        (_seconds, _sinceFind, _tooLong, _waiting) = look.Value;
+        Pass(0);
     }
 
     /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
@@ -97,6 +104,13 @@ public sealed class ComboScore(ComboSteps steps)
         BestMultiplier = Math.Max(BestMultiplier, Multiplier);
     }
 }
+
+/// <summary>How long somebody has looked for the next find.</summary>
+/// <param name="Seconds">What there was after the last find.</param>
+/// <param name="SinceFind">What has passed since.</param>
+/// <param name="TooLong">By how much the looking before a row of quick finds took too long.</param>
+/// <param name="Waiting">How many finds of that row have raised nothing yet.</param>
+public readonly record struct ComboLook(double Seconds, double SinceFind, double TooLong, int Waiting);
 
 /// <summary>How a combo grows.</summary>
 /// <param name="Least">What a find is worth at first, and at least.</param>

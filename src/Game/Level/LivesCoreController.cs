@@ -13,16 +13,17 @@ public class LivesCoreController(
     public void MissClick()
     {
         GameWindow.SetLives(--_lives);
-        if (_lives > 0) Progress.UpdateLives(_lives);
-        else OnLose();
+        if (_lives > 0)
+        {
+            Progress.UpdateLives(_lives);
+            return;
+        }
+        // The level goes on with another one, be it now or when the player comes back to it. Either way it is a present.
+        Progress.GiveLife();
+        OnLose();
     }
 
-    public void SecondChance()
-    {
-        Progress.GiveLife();
-        Progress.UpdateLives(++_lives);
-        GameWindow.SetLives(_lives);
-    }
+    public void SecondChance() => GameWindow.SetLives(++_lives);
 
     public void CreateHintClick(int listCount) { }
 

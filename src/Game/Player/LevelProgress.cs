@@ -26,6 +26,10 @@ public sealed class LevelProgress
     [JsonPropertyName("m")]
     public int ComboMultiplier { get; set; }
 
+    /// <summary>How long the player has looked for the next find; null without a combo.</summary>
+    [JsonPropertyName("c"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public ComboLook? ComboLook { get; set; }
+
     /// <summary>The name of the difference that a hint shows; null without one.</summary>
     [JsonPropertyName("h"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public string? Hint { get; set; }

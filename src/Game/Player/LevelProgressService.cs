@@ -20,6 +20,9 @@ public interface ILevelProgressService
     /// <summary>The combo's points, its multiplier, and how full its bar is, in percent.</summary>
     (int Points, int Multiplier, int Timer) ComboData { get; }
 
+    /// <summary>How long the player has looked for the next find; null when that was not noted.</summary>
+    ComboLook? ComboLook { get; set; }
+
     /// <summary>The name of the difference that a hint shows since the last find; null without one.</summary>
     string? Hint { get; }
 
@@ -49,7 +52,7 @@ public interface ILevelProgressService
 
     void UpdateLives(int lives);
 
-    /// <summary>Notes that the player has another one, after he had lost all.</summary>
+    /// <summary>Notes that the player has lost all, and goes on with one that is given.</summary>
     void GiveLife();
 
     void UpdateTimer(float seconds);
@@ -77,6 +80,9 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     private static readonly Dictionary<string, bool> Nothing = [];
 
+    // Levels in which nothing is found have not begun for the menus, nor for the disk. But nobody gets time and lives back by leaving them.
+    private readonly Dictionary<int, LevelProgress> _untouched = [];
+
     private AllLevelsProgress _all = new();
     private int? _actual;
     private LevelProgress? _actualProgress;
@@ -91,6 +97,12 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public int Timer => Actual.Timer;
 
     public (int Points, int Multiplier, int Timer) ComboData => (Actual.ComboPoints, Actual.ComboMultiplier, Actual.Timer);
+
+    public ComboLook? ComboLook
+    {
+        get => Actual.ComboLook;
+        set => Actual.ComboLook = value;
+    }
 
     public string? Hint => Actual.Hint;
 
@@ -137,7 +149,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         _isKept = false;
         if (_actual is not { } key) return;
-        _all.Progress.Remove(key);
+        Forget(key);
         // By then the win is on its way to the disk: whoever switches the computer off now has the one or the other.
         SaveSoon();
     }
@@ -164,7 +176,12 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         SaveSoon();
     }
 
-    public void GiveLife() => Actual.LivesGiven++;
+    public void GiveLife()
+    {
+        Actual.LivesGiven++;
+        Actual.Lives = 1;
+        SaveSoon();
+    }
 
     public void UpdateTimer(float seconds) => Actual.Timer = (int)MathF.Ceiling(seconds);
 
@@ -182,7 +199,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     public void ResetLevelProgress(Level level, GameModeType gameMode)
     {
-        _all.Progress.Remove(KeyOf(level, gameMode));
+        Forget(KeyOf(level, gameMode));
         Write();
     }
 
@@ -190,8 +207,19 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         GameMode.Of(gameMode).RecordOf(level) is var record && record == level.Id ? level.Hash : LegacyStringHash.Compute(record);
 
     /// <remarks>A record whose day has come stays in the file: the clock may have been wrong, and is set right again.</remarks>
-    private LevelProgress? Find(Level? level, GameModeType gameMode) =>
-        level != null && _all.Progress.GetValueOrDefault(KeyOf(level, gameMode)) is { } progress && ETime.Now <= progress.ExpirationDate ? progress : null;
+    private LevelProgress? Find(Level? level, GameModeType gameMode)
+    {
+        if (level == null) return null;
+        int key = KeyOf(level, gameMode);
+        var progress = _all.Progress.GetValueOrDefault(key) ?? _untouched.GetValueOrDefault(key);
+        return ETime.Now <= progress?.ExpirationDate ? progress : null;
+    }
+
+    private void Forget(int key)
+    {
+        _all.Progress.Remove(key);
+        _untouched.Remove(key);
+    }
 
     private void OnFocusChanged(bool hasFocus)
     {
@@ -213,8 +241,8 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         if (_isKept && _actual is { } key && _actualProgress != null)
         {
-            if (_actualProgress is { FoundCount: 0, Hint: null }) _all.Progress.Remove(key);
-            else _all.Progress[key] = _actualProgress;
+            Forget(key);
+            (_actualProgress is { FoundCount: 0, Hint: null } ? _untouched : _all.Progress)[key] = _actualProgress;
         }
         else if (!_isSaveDue) return;
         _isSaveDue = false;
@@ -252,6 +280,8 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public (int Points, int Multiplier, int Timer) ComboData => default;
 
+    public ComboLook? ComboLook { get; set; }
+
     public string? Hint { get; private set; }
 
     public IReadOnlySet<string> Shown => _shown;
@@ -264,7 +294,7 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
 
     public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode)
     {
-        (Hint, LivesGiven) = (null, 0);
+        (Hint, LivesGiven, ComboLook) = (null, 0, null);
         _shown.Clear();
     }
 

@@ -72,7 +72,7 @@ public sealed class ComboScoreTests
     }
 
     [Fact]
-    public void A_level_goes_on_with_what_was_left_of_its_time()
+    public void A_level_that_was_left_long_ago_goes_on_with_what_its_bar_had()
     {
         _score.Restore(6, 3, 0.5f);
         _score.Pass(14.9f);

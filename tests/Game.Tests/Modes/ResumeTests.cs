@@ -40,7 +40,7 @@ public sealed class ResumeTests
     }
 
     [Fact]
-    public void Whoever_leaves_while_a_row_has_waited_too_long_comes_back_to_what_it_is_worth()
+    public void Whoever_leaves_while_a_row_has_waited_too_long_finds_it_so_and_goes_on_after_the_next_find()
     {
         using var stage = new GameStage { Config = { ["game_diffcount"] = 7 } };
         stage.Start();
@@ -53,7 +53,7 @@ public sealed class ResumeTests
         stage.OpenLevel();
         stage.TapDifference();
         stage.TapDifference();
-        Assert.Equal(1 + 2 + 3 + 4 + 5, Points());
+        Assert.Equal(1 + 2 + 3 + 1 + 5, Points());
 
         int Points() => stage.Get<GameController>().ComboPoints;
     }

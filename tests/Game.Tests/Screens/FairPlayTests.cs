@@ -58,6 +58,80 @@ public sealed class FairPlayTests : IDisposable
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("back key")]
+    [InlineData("window closed")]
+    public void Leaving_before_each_find_wins_no_time(string way)
+    {
+        Begin();
+        _stage.OpenLevel();
+        for (int i = 0; i < 4; i++)
+        {
+            _stage.Game.StepSeconds(60);
+            if (way == "window closed") _stage.Start();
+            else if (way != "") Leave();
+            if (way != "") _stage.OpenLevel();
+            _stage.TapDifference();
+        }
+        Assert.Equal(4, _stage.Get<GameController>().ComboPoints);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_looks_for_all_things_first_wins_nothing_by_leaving(bool isLeft)
+    {
+        Begin();
+        _stage.OpenLevel();
+        _stage.TapNothing();
+        _stage.Game.StepSeconds(100);
+        if (isLeft)
+        {
+            Leave();
+            _stage.OpenLevel();
+        }
+        for (int i = 0; i < 4; i++) _stage.TapDifference();
+        Assert.Equal((1 + 2 + 2 + 2, 2), (_stage.Get<GameController>().ComboPoints, _stage.Get<LevelProgressProvider>().Service.Lives));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_heart_that_waits_for_whoever_has_lost_them_all_is_worth_no_medal(int found)
+    {
+        Begin(("lives_count", 1));
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
+        _stage.OpenLevel();
+        for (int i = 0; i < found; i++) _stage.TapDifference();
+        LoseLevel();
+        Leave();
+        _stage.OpenLevel();
+        Assert.Equal(found, Found);
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        Assert.Equal(1 + 2 + 3 + 4 + 5, _stage.Get<GameController>().ComboPoints);
+    }
+
+    /// <summary>Also where the levels' pictures are opened with keys.</summary>
+    [Theory]
+    [InlineData("library")]
+    [InlineData("classic")]
+    [InlineData("art")]
+    public void Begun_levels_are_kept_in_every_way_to_play_and_nobody_is_warned(string menu)
+    {
+        _stage.Menu = menu;
+        Begin();
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        Leave();
+        Assert.StartsWith("MainScreen", _stage.Screen);
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.Start();
+        _stage.OpenLevel();
+        Assert.Equal(2, Found);
+    }
+
+    [Theory]
     [InlineData("click")]
     [InlineData("key")]
     public void Whoever_goes_on_clicking_buys_no_life(string by)
@@ -187,6 +261,12 @@ public sealed class FairPlayTests : IDisposable
     private void LoseLevel()
     {
         _stage.TapNothing();
+        _stage.Game.StepSeconds(3);
+    }
+
+    private void Leave()
+    {
+        _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(3);
     }
 
