@@ -8,33 +8,50 @@ public sealed class ComboCoreController(
     IComboEventsDispatcher screen) : LivesCoreController(gameplaySettingsProvider, timerManager, levelProgressProvider)
 {
     private ComboScore? _score;
+    private MedalInReach? _medal;
 
     public override int ComboPoints => Score.Points;
 
     private ComboScore Score => _score ?? throw NotBegun();
+
+    // One that was given to go on is no merit.
+    private int[] LivesWorth => ComboHelper.GetPointsForLives(Math.Max(0, LivesLeft - Progress.LivesGiven), Progress.Shown.Count);
 
     public override void FindObject(string imageName, bool isLast)
     {
         Score.Find(isLast, wasShown: Progress.Shown.Contains(imageName));
         if (isLast)
         {
-            // One that was given to go on is no merit.
-            int[] lives = ComboHelper.GetPointsForLives(Math.Max(0, LivesLeft - Progress.LivesGiven), Progress.Shown.Count);
+            int[] lives = LivesWorth;
             Score.KeepLives(lives);
             screen.KeepLives(lives);
         }
         base.FindObject(imageName, isLast);
+        // With the last find it is won, and what is seen of it stays.
+        if (!isLast) LookForMedal();
         Tell();
     }
+
+    public override void MissClick()
+    {
+        base.MissClick();
+        LookForMedal();
+    }
+
+    public override void CreateHintClick(int listCount) => LookForMedal();
 
     protected override void OnInit()
     {
         base.OnInit();
-        _score = new ComboScore(new ComboSteps(
-            ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep));
+        var steps = new ComboSteps(
+            ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep);
+        _score = new ComboScore(steps);
+        int lives = ComboHelper.GetPointsForLives(AllLives, hints: 0).Sum();
+        _medal = new MedalInReach(seconds => new ComboScore(steps).Foresee(seconds, ObjToFind, shown: 0) + lives);
         ComboHelper.RequestInitData((points, multiplier, percent) =>
         {
             Score.Restore(Math.Min(points, ComboHelper.GetMaxPointsForLevel()), multiplier, percent / 100f, Progress.ComboLook);
+            LookForMedal();
             Tell();
         });
     }
@@ -42,7 +59,14 @@ public sealed class ComboCoreController(
     protected override void OnTime(float seconds)
     {
         Score.Pass(seconds);
+        if (_medal?.Pass(seconds) == true) LookForMedal();
         Tell();
+    }
+
+    private void LookForMedal()
+    {
+        int lives = LivesWorth.Sum(), left = Math.Max(0, ObjToFind - Found.Count), shown = Progress.Shown.Count(name => !Found.Contains(name));
+        _medal?.Look(seconds => Score.Foresee(seconds, left, shown) + lives);
     }
 
     /// <summary>Writes the score down with the level, and shows it.</summary>
@@ -54,6 +78,6 @@ public sealed class ComboCoreController(
         ComboHelper.LastBestMultiplier = Score.BestMultiplier;
         // As long as a hint lies on the picture, that is the next find.
         screen.UpdateCounters(Score.Points, Progress.Hint == null ? Score.Multiplier : ComboHelper.MultiplierMin);
-        screen.UpdateTimer(Score.TimeLeft);
+        if (_medal != null) screen.UpdateTimer(_medal.Medal, _medal.TimeLeft);
     }
 }

@@ -87,6 +87,16 @@ public sealed class ComboScore(ComboSteps steps)
     /// <summary>The level is won: the lives that are left count too, so that whoever looks well is not beaten by whoever clicks quickly.</summary>
     public void KeepLives(IEnumerable<int> points) => Points += points.Sum();
 
+    /// <summary>What the score would be if so many things were found after so many seconds, one right after the other.</summary>
+    /// <param name="shown">How many of them a hint has shown.</param>
+    public int Foresee(double seconds, int finds, int shown)
+    {
+        var score = (ComboScore)MemberwiseClone();
+        score.Pass((float)seconds);
+        for (int left = finds; left > 0; left--) score.Find(isLast: left == 1, wasShown: left > finds - shown);
+        return score.Points;
+    }
+
     /// <summary>Lets time pass in which nothing is found.</summary>
     public void Pass(float seconds)
     {

@@ -10,7 +10,9 @@ public class LivesCoreController(
 
     protected int LivesLeft => _lives;
 
-    public void MissClick()
+    protected int AllLives { get; } = gameplaySettingsProvider.LivesAtFirst;
+
+    public virtual void MissClick()
     {
         GameWindow.SetLives(--_lives);
         if (_lives > 0)
@@ -25,14 +27,13 @@ public class LivesCoreController(
 
     public void SecondChance() => GameWindow.SetLives(++_lives);
 
-    public void CreateHintClick(int listCount) { }
+    public virtual void CreateHintClick(int listCount) { }
 
     protected override void OnInit()
     {
-        int all = gameplaySettingsProvider.LivesAtFirst;
         // Those that are left from a level begun earlier; there may be fewer to give by now.
-        _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, all) : all;
-        GameWindow.CreateLives(_lives, all);
+        _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, AllLives) : AllLives;
+        GameWindow.CreateLives(_lives, AllLives);
         Progress.UpdateLives(_lives);
         GameWindow.SetMode(false);
         // It never ends, and stands still whenever something lies over the level.

@@ -57,6 +57,38 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(0, Found);
     }
 
+    /// <summary>Nobody has to ask after the win why it was no better one.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, TokenType.Gold)]
+    [InlineData(25, 0, 0, TokenType.Gold)]
+    [InlineData(45, 0, 0, TokenType.Silver)]
+    [InlineData(0, 2, 0, TokenType.Silver)]
+    [InlineData(0, 0, 2, TokenType.Bronze)]
+    public void The_medal_beside_the_bar_is_won_if_all_is_found_now(double looked, int slips, int hints, TokenType medal)
+    {
+        Begin(("game_diffcount", 7));
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, hints);
+        _stage.OpenLevel();
+        var bar = Find<ComboGameProgressbar>().Node;
+        float first = bar.GetBelow<ProgressBar>()!.Value; // a combo has a bar
+        Assert.Equal(Icons.Get("token-gold"), Find<ComboGameProgressbar>().Token.Picture);
+        _stage.Game.StepSeconds(1);
+        Assert.InRange(bar.GetBelow<ProgressBar>()!.Value, 0.8f, first - 0.01f);
+        for (int i = 0; i < slips; i++) _stage.TapNothing();
+        for (int i = 0; i < hints; i++)
+        {
+            _stage.Game.Tap("Hint");
+            _stage.Game.StepSeconds(1);
+            var level = _stage.Get<GameController>();
+            var hidden = level.SceneImages.Where(image => image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]).ToList();
+            _stage.TapDifference(hidden.FindIndex(image => image.Node.Position == Find<HintItem>().Node.Position));
+        }
+        _stage.Game.StepSeconds(looked);
+        Assert.Equal(Icons.Get(TokenIcons.Of(medal)), Find<ComboGameProgressbar>().Token.Picture);
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        Assert.Equal(medal, ComboHelper.GetLevelToken(_stage.Get<GameModeController>().Actual!)); // one was played
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("back key")]

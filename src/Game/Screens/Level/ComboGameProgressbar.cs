@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the score of a combo: the token that its points are worth, what the next find counts, and the time until that falls back.</summary>
+/// <summary>Shows the medal that is in reach, and like a fuse beside it the time after which it is lost; then what the next find counts, and the points.</summary>
 /// <remarks>Points count at once, but are shown one by one. Until a find has counted more than once, the bar has the room of what says so.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4;
     private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PointSeconds = 0.12f, AllPointsSeconds = 0.4f, LifeSeconds = 0.3f;
-    private const float PhoneBubbleWidth = 157, PulseScale = 1.2f;
+    private const float PhoneBubbleWidth = 157, PulseScale = 1.2f, FallSeconds = 0.7f;
     private const string ExplainedKey = "combo_explained";
 
     private readonly Image _token;
@@ -18,7 +18,7 @@ public sealed class ComboGameProgressbar : Component
     private readonly Queue<int> _lives = [];
     private int _counted, _shownMultiplier = 1, _onTheWay;
     private float _timeLeft, _sinceLast;
-    private TokenType _currentTokenType;
+    private TokenType _medal, _currentTokenType;
     private Tween? _pulse;
     private Text? _explanation;
 
@@ -31,7 +31,7 @@ public sealed class ComboGameProgressbar : Component
     /// <summary>All points, also those that are not shown yet.</summary>
     public int Points { get; private set; }
 
-    /// <summary>Where points fly to.</summary>
+    /// <summary>The medal, to which points fly.</summary>
     public Image Token => _token;
 
     /// <summary>The points that each of the lives has yet to give.</summary>
@@ -39,6 +39,8 @@ public sealed class ComboGameProgressbar : Component
 
     /// <summary>The points that may be shown: those of a life have to fly here first.</summary>
     private int Arrived => Points - _onTheWay;
+
+    private static float MedalSize => Measures.Of(50, phone: 34);
 
     private static float DiscSize => Measures.Of(48, phone: 32);
 
@@ -49,18 +51,21 @@ public sealed class ComboGameProgressbar : Component
     public static ComboGameProgressbar Put(Node parent, float? barWidth = null)
     {
         var node = new Node("Combo", parent).AsRow(Measures.Of(10, phone: 6));
-        var token = Pictures.Icon(node, "token-none", Measures.Of(50, phone: 34));
-        var points = Labels.Line(node, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), 0);
-        // Two digits, so that nothing moves when the second one comes.
-        points.Node.Add(new LayoutItem { MinWidth = Measures.Of(28, phone: 21) });
-        float size = DiscSize;
-        var rest = new Node("Time", node).Add(new Row { Align = new Vector2(0, 0.5f) }).Node;
-        rest.Add(new LayoutItem { PreferredWidth = (barWidth ?? Measures.Of(330, phone: 110)) + RoomForDisc, MinHeight = size, Priority = 2 });
-        var bar = ProgressBar.Put(rest, 0, ButtonColors.Honey, Measures.Of(20, phone: 12));
+        float size = DiscSize, medal = MedalSize, height = Measures.Of(20, phone: 12);
+        // The bar's round beginning lies behind the medal.
+        var rest = new Node("Time", node).Add(new Row { Align = new Vector2(0, 0.5f), Padding = new Padding(medal - height, 0, 0, 0) }).Node;
+        rest.Add(new LayoutItem { PreferredWidth = (barWidth ?? Measures.Of(330, phone: 110)) + RoomForDisc + medal, MinHeight = size, Priority = 2 });
+        var bar = ProgressBar.Put(rest, 0, ButtonColors.Honey, height);
         var room = new Node("Room", rest).Add(new LayoutItem { PreferredWidth = 0, IsFirm = true });
         var disc = Disc.Raised(room.Node, size, Measures.Of(ButtonColors.Coral, phone: ButtonColors.DeepCoral), 3, glows: false).Node;
         (disc.Anchor, disc.Offset, disc.Scale) = (new Vector2(1, 0.5f), new Vector2(-size / 2, 0), Vector2.Zero);
         var multiplier = Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1));
+        var place = new Node("Medal", rest) { Size = new Vector2(medal), Anchor = new Vector2(0, 0.5f), Offset = new Vector2(medal / 2, 0) };
+        place.Add(new LayoutItem { Ignored = true });
+        var token = Pictures.Icon(place, "token-none", medal);
+        var points = Labels.Line(node, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), 0);
+        // Two digits, so that nothing moves when the second one comes.
+        points.Node.Add(new LayoutItem { MinWidth = Measures.Of(28, phone: 21) });
         return node.Add(new ComboGameProgressbar(token, points, bar, room, disc, multiplier));
     }
 
@@ -75,10 +80,10 @@ public sealed class ComboGameProgressbar : Component
 
     /// <summary>Shows a state that stands still.</summary>
     /// <param name="fill">How full the bar is, 0 to 1.</param>
-    /// <param name="token">What the points are worth.</param>
+    /// <param name="token">The medal that is in reach.</param>
     public void Show(int points, int multiplier, float fill, TokenType token)
     {
-        (Points, _counted, Multiplier, _shownMultiplier, _timeLeft) = (points, points, multiplier, multiplier, fill);
+        (Points, _counted, Multiplier, _shownMultiplier, _timeLeft, _medal) = (points, points, multiplier, multiplier, fill, token);
         _progressBar.Show(fill);
         WritePoints();
         WriteMultiplier();
@@ -90,14 +95,16 @@ public sealed class ComboGameProgressbar : Component
     public void CatchUp()
     {
         _disc.StopTweens();
-        Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
+        Show(Points, Multiplier, _timeLeft, _medal);
     }
 
     /// <summary>The points of a life have arrived. They count up faster than those of a find: the next ones follow closely.</summary>
     public void CountLife()
     {
         _onTheWay -= _lives.Dequeue();
-        Tween.Value(_counted, Arrived, LifeSeconds, points => CountTo((int)points), this).Ease(Easing.Linear);
+        var count = Tween.Value(_counted, Arrived, LifeSeconds, points => CountTo((int)points), this).Ease(Easing.Linear);
+        // Now the medal is won.
+        if (_lives.Count == 0) count.OnEnd(() => Flights.Sparkle(_token.Node));
     }
 
     protected override void OnUpdate()
@@ -105,6 +112,7 @@ public sealed class ComboGameProgressbar : Component
         // A find does not fill the bar at a stroke, nor does the last one empty it so.
         float shown = _progressBar.Value, seconds = App.Current.Clock.Delta;
         if (shown != _timeLeft) _progressBar.Show(Math.Clamp(_timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
+        if (_medal != _currentTokenType) ChangeMedal();
         _sinceLast += seconds;
         // Many points come faster, so that the next find meets none of them.
         if (_counted < Arrived && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Arrived - _counted))) CountTo(_counted + 1);
@@ -125,7 +133,7 @@ public sealed class ComboGameProgressbar : Component
 
     private void OnCounters(int points, int multiplier) => (Points, Multiplier) = (points, multiplier);
 
-    private void OnTimer(float timeLeft) => _timeLeft = timeLeft;
+    private void OnTimer(TokenType medal, float timeLeft) => (_medal, _timeLeft) = (medal, timeLeft);
 
     private void OnLives(IReadOnlyList<int> points)
     {
@@ -142,9 +150,23 @@ public sealed class ComboGameProgressbar : Component
         _pulse?.Stop();
         _token.Node.Scale = new Vector2(PulseScale);
         _pulse = _token.Node.ScaleTo(1, AnimationSeconds / 2);
-        var token = ComboHelper.GetTokenType(Arrived);
-        if (token > _currentTokenType) Flights.Sparkle(_token.Node);
-        ShowToken(token);
+    }
+
+    /// <summary>A better medal that is lost falls off the one that is still in reach; one that is won back shines.</summary>
+    private void ChangeMedal()
+    {
+        var last = _currentTokenType;
+        ShowToken(_medal);
+        if (last == TokenType.None) return;
+        if (last < _medal)
+        {
+            Flights.Sparkle(_token.Node);
+            return;
+        }
+        var lost = Pictures.Icon(_token.Node, TokenIcons.Of(last), MedalSize);
+        lost.Node.OffsetTo(new Vector2(0, -MedalSize), FallSeconds).Ease(Easing.InQuad);
+        lost.Node.RotationTo(-24, FallSeconds).Ease(Easing.InQuad);
+        lost.AlphaTo(0, FallSeconds).Ease(Easing.InQuad).OnEnd(lost.Node.Destroy);
     }
 
     private void ChangeMultiplier()
@@ -165,7 +187,7 @@ public sealed class ComboGameProgressbar : Component
             .Insert(AnimationSeconds / 2, _disc.ScaleTo(1, AnimationSeconds / 2));
     }
 
-    /// <summary>Says once, in passing, why the bar runs out.</summary>
+    /// <summary>Says once, in passing, what the number on the disc is.</summary>
     /// <remarks>The next find doesn't take it away: who finds quickly would never get to read it.</remarks>
     public void Explain()
     {
@@ -185,7 +207,7 @@ public sealed class ComboGameProgressbar : Component
         if (Measures.IsPhone)
         {
             // Above the disc are the coins. Nobody needs the title now, which is beside them.
-            bubble.Node.Offset = new Vector2(-127, 2);
+            bubble.Node.Offset = new Vector2(-100, 2);
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
             _explanation.FontSize = TypeStyle.Caption.Size;
         }
@@ -208,5 +230,6 @@ public sealed class ComboGameProgressbar : Component
         if (type == _currentTokenType) return;
         _currentTokenType = type;
         _token.ShowIcon(TokenIcons.Of(type));
+        _progressBar.Colors = TokenIcons.ColorsOf(type);
     }
 }

@@ -1,0 +1,37 @@
+namespace Twinsight.Game;
+
+/// <summary>The medal that a level brings if all that is left is found now, and how long that stays so.</summary>
+/// <remarks>From the first second on it shows what time costs, and with them what a slip and a hint do.</remarks>
+public sealed class MedalInReach
+{
+    // Whoever has so long need not hurry.
+    private const int Longest = 180;
+
+    private readonly double _whole;
+    private double _left;
+
+    /// <param name="pointsAfter">Says what the level would be worth if all that is to be found in it were found after so many seconds.</param>
+    public MedalInReach(Func<double, int> pointsAfter)
+    {
+        Look(pointsAfter);
+        _whole = Math.Min(_left, Longest);
+    }
+
+    public TokenType Medal { get; private set; }
+
+    /// <summary>How much of the time is left in which it is in reach: 1 when the level begins, and later also when there is no need to hurry.</summary>
+    public float TimeLeft => (float)Math.Clamp(_left / _whole, 0, 1);
+
+    /// <summary>Something has changed but the time.</summary>
+    /// <param name="pointsAfter">Says what the level would be worth if all that is left were found after so many seconds.</param>
+    public void Look(Func<double, int> pointsAfter)
+    {
+        Medal = ComboHelper.GetTokenType(pointsAfter(0));
+        int seconds = 1;
+        while (seconds <= Longest && ComboHelper.GetTokenType(pointsAfter(seconds)) >= Medal) seconds++;
+        _left = seconds <= Longest ? seconds : double.PositiveInfinity;
+    }
+
+    /// <returns>Whether the medal was in reach until now: look again.</returns>
+    public bool Pass(double seconds) => (_left -= seconds) <= 0;
+}
