@@ -4,7 +4,7 @@ namespace Twinsight.Engine;
 
 /// <summary>What is built into the program, by path and type: files that came with it, and things made in code.</summary>
 /// <remarks>
-/// A path has no ending: <c>Load&lt;Texture&gt;("menu/sky")</c> finds sky.png or sky.jpg in the folder menu. What was
+/// A path has no ending: <c>Load&lt;Texture&gt;("menu/sky")</c> finds sky.png, sky.jpg or sky.webp in the folder menu. What was
 /// loaded is shared and stays as long as the scene or anybody who uses it, so nobody disposes it.
 /// </remarks>
 public sealed class Resources
@@ -19,7 +19,7 @@ public sealed class Resources
     internal Resources(string folder)
     {
         _folder = folder;
-        AddReader(bytes => Texture.Decode(bytes), ".png", ".jpg");
+        AddReader(bytes => Texture.Decode(bytes), ".png", ".jpg", ".webp");
         AddReader(bytes => SvgPicture.Read(new MemoryStream(bytes)), ".svg");
         AddReader(Clip.Decode, ".ogg", ".wav");
         AddReader(Encoding.UTF8.GetString, ".txt", ".json", ".xml", ".csv");

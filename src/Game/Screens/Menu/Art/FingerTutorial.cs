@@ -12,9 +12,10 @@ public sealed class FingerTutorial : Component
     /// <summary>Puts the hand on something.</summary>
     /// <param name="tip">Where the fingertip is, from the middle of the target.</param>
     /// <param name="length">Of the hand with its sleeve.</param>
-    public static FingerTutorial Put(Node target, Vector2 tip, float length)
+    /// <param name="tilt">To which side it points.</param>
+    public static FingerTutorial Put(Node target, Vector2 tip, float length, float tilt = Drawings.HandTilt)
     {
-        var hand = Drawings.PutHand(target, length);
+        var hand = Drawings.PutHand(target, length, tilt);
         hand.Offset = tip;
         hand.Add(new LayoutItem { Ignored = true });
         return hand.Add(new FingerTutorial(hand.Add(new Group { CatchesInput = false })));

@@ -7,8 +7,8 @@ public sealed class PaintpairScrollController : Component, IListSource
 
     private const float Gap = 24, RevealSeconds = 0.3f, TipRoom = 35, TipMargin = 16;
 
-    // Room for the shadows, and for a hand.
-    private const float Around = 48;
+    // Room for the shadows, and below for a hand.
+    private const float Around = 48, Below = 76;
 
     // Pictures on both sides of the view that are made ready.
     private const int Ahead = 4;
@@ -66,9 +66,9 @@ public sealed class PaintpairScrollController : Component, IListSource
     {
         int middle = Middle;
         _cellWidth = size;
-        Node.At(0, top - Around, width, size + 2 * Around);
+        Node.At(0, top - Around, width, size + Around + Below);
         float beside = Math.Max(0, (width - size) / 2);
-        _list.Padding = new Padding(beside, Around);
+        _list.Padding = new Padding(beside, Around, beside, Below);
         _list.JumpTo(middle, 0.5f);
     }
 
@@ -146,10 +146,11 @@ public sealed class PaintpairScrollController : Component, IListSource
 /// <summary>A level's picture in the row, to which a hand may point.</summary>
 public sealed class PaintpairCellView : ListCell
 {
-    private const float FingerLength = 124;
+    // It comes from the side on which no other picture lies over it.
+    private const float FingerLength = 104, FingerTilt = -16;
 
-    // Beside the sign in the middle of the picture, so that both are seen.
-    private static readonly Vector2 FingerTip = new(20, -20);
+    // On the lower edge of the play sign, so that both are seen.
+    private static readonly Vector2 FingerTip = new(-6, -25);
 
     private FingerTutorial? _finger;
 
@@ -169,7 +170,7 @@ public sealed class PaintpairCellView : ListCell
     public void SetData(CellDataLevelPreview cell)
     {
         Preview.SetData(cell);
-        if (cell.ShowTutorialFinger) _finger ??= FingerTutorial.Put(Node, FingerTip, FingerLength);
+        if (cell.ShowTutorialFinger) _finger ??= FingerTutorial.Put(Preview.Play ?? Node, FingerTip, FingerLength, FingerTilt);
         _finger?.Node.Active = cell.ShowTutorialFinger;
     }
 }

@@ -47,6 +47,9 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     public Level? Level => _data?.Level;
 
+    /// <inheritdoc cref="LevelCell.Play"/>
+    public Node? Play => _cell.Play;
+
     /// <summary>How large the play sign is on a level that can be played.</summary>
     public float Breath
     {
