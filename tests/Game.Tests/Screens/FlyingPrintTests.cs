@@ -56,6 +56,8 @@ public sealed class FlyingPrintTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, Tick);
         Assert.Empty(_stage.All<FlyingPrint>());
+        // Nor is anything left on which they flew.
+        Assert.DoesNotContain(_stage.Game.App.Root.Children.SelectMany(static scene => scene.Children), static node => node.Name == "Flying print");
     }
 
     /// <summary>It stays until the next one is painted, however long that takes, and does not come back when the player clicks again.</summary>

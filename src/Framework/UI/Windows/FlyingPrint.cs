@@ -220,6 +220,8 @@ public sealed class FlyingPrint : Graphic
     {
         Arrive();
         _painter.Dispose();
+        // The last one takes its layer along; two may end in the same frame.
+        if (Canvas.Children.Count == 1) Canvas.Parent?.Destroy();
     }
 
     private Node Canvas => Node.Parent!; // it is never without one
@@ -315,10 +317,7 @@ public sealed class FlyingPrint : Graphic
 
     private void End()
     {
-        if (IsDead) return;
-        // The last one takes its layer along.
-        if (Canvas.Children.Count > 1) Node.Destroy();
-        else Canvas.Parent?.Destroy();
+        if (!IsDead) Node.Destroy();
     }
 
     private void Show(in PrintPlace place)
