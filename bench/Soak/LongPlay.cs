@@ -12,7 +12,7 @@ internal static class LongPlay
     public static bool Run()
     {
         using var stage = new GameStage { OtherPanels = new PlayerPanels() };
-        SmallLevels.Serve(stage.Server, ladder: 400);
+        SmallLevels.Serve(stage.Server, ladder: 500);
         stage.Open();
         var parts = new List<Part>();
         Console.WriteLine("  minutes  levels  nodes  heap MB  process MB  disk KB  files  ms a frame");

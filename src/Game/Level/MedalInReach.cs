@@ -8,7 +8,7 @@ public sealed class MedalInReach
     private const int Longest = 180;
 
     private readonly double _whole;
-    private double _left;
+    private double _left, _untilBetter;
 
     /// <param name="pointsAfter">Says what the level would be worth if all that is to be found in it were found after so many seconds.</param>
     public MedalInReach(Func<double, int> pointsAfter)
@@ -27,11 +27,21 @@ public sealed class MedalInReach
     public void Look(Func<double, int> pointsAfter)
     {
         Medal = ComboHelper.GetTokenType(pointsAfter(0));
-        int seconds = 1;
-        while (seconds <= Longest && ComboHelper.GetTokenType(pointsAfter(seconds)) >= Medal) seconds++;
-        _left = seconds <= Longest ? seconds : double.PositiveInfinity;
+        _left = _untilBetter = double.PositiveInfinity;
+        for (int seconds = 1; seconds <= Longest && _left > Longest; seconds++)
+        {
+            var then = ComboHelper.GetTokenType(pointsAfter(seconds));
+            if (then < Medal) _left = seconds;
+            // What is not clicked right after another find was looked for, and counts fully.
+            else if (then > Medal) _untilBetter = Math.Min(_untilBetter, seconds);
+        }
     }
 
-    /// <returns>Whether the medal was in reach until now: look again.</returns>
-    public bool Pass(double seconds) => (_left -= seconds) <= 0;
+    /// <returns>Whether another medal is in reach from now on: look again.</returns>
+    public bool Pass(double seconds)
+    {
+        _left -= seconds;
+        _untilBetter -= seconds;
+        return _left <= 0 || _untilBetter <= 0;
+    }
 }

@@ -89,6 +89,20 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(medal, ComboHelper.GetLevelToken(_stage.Get<GameModeController>().Actual!)); // one was played
     }
 
+    [Fact]
+    public void A_medal_that_was_out_of_reach_is_won_back_by_finds_that_are_not_clicked_all_at_once()
+    {
+        Begin(("game_diffcount", 7));
+        _stage.OpenLevel();
+        _stage.Game.StepSeconds(45);
+        for (int i = 0; i < 2; i++) _stage.TapDifference();
+        Assert.Equal(Icons.Get("token-silver"), Find<ComboGameProgressbar>().Token.Picture);
+        _stage.Game.StepSeconds(2.5);
+        Assert.Equal(Icons.Get("token-gold"), Find<ComboGameProgressbar>().Token.Picture);
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(_stage.Get<GameModeController>().Actual!)); // one was played
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("back key")]
