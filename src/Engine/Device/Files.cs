@@ -89,9 +89,9 @@ public sealed class Files
         return e is IOException { HResult: windows or others };
     }
 
-    /// <summary>Whether something is there but can't be used now: another program holds on to it, such as a virus scanner, or it belongs to another user.</summary>
-    public static bool IsHeld(Exception e) =>
-        e is UnauthorizedAccessException || e is IOException and not (FileNotFoundException or DirectoryNotFoundException or EndOfStreamException) && !IsDiskFull(e);
+    /// <summary>Whether a file is there but can't be used now: another program holds it, such as a virus scanner, or it belongs to another user.</summary>
+    public static bool IsHeld(Exception e) => e is UnauthorizedAccessException
+        || e is IOException and not (FileNotFoundException or DirectoryNotFoundException or EndOfStreamException) && !IsDiskFull(e);
 
     /// <summary>Has everything about the player deleted after the last save; a program that is killed before does it at its next start.</summary>
     public void WipeAtEnd() => File.WriteAllBytes(WipeFile, []);

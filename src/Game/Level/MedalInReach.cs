@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>The medal that a level brings if all that is left is found now, and how long that stays so.</summary>
-/// <remarks>From the first second on it shows what time costs, and with them what a slip and a hint do.</remarks>
+/// <remarks>Whoever sees it knows from the first second on what time costs, and also what a slip and a hint do.</remarks>
 public sealed class MedalInReach
 {
     // Whoever has so long need not hurry.

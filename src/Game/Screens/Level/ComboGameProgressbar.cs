@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the medal that is in reach, and like a fuse beside it the time after which it is lost; then what the next find counts, and the points.</summary>
+/// <summary>Shows the medal that is in reach, beside it like a fuse the time until it is lost, then what the next find counts, and the points.</summary>
 /// <remarks>Points count at once, but are shown one by one. Until a find has counted more than once, the bar has the room of what says so.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
@@ -206,8 +206,9 @@ public sealed class ComboGameProgressbar : Component
         _explanation = bubble.Node.GetBelow<Text>()!; // a bubble has words
         if (Measures.IsPhone)
         {
-            // Above the disc are the coins. Nobody needs the title now, which is beside them.
-            bubble.Node.Offset = new Vector2(-100, 2);
+            // Nobody needs the title now, but coins, which would be above the disc, stay free.
+            bool hasCoins = Node.GetAbove<StatusBarFrame>() is { Coins.Node.ActiveInTree: true };
+            bubble.Node.Offset = new Vector2(hasCoins ? -100 : -4, 2);
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
             _explanation.FontSize = TypeStyle.Caption.Size;
         }

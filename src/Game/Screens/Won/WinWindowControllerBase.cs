@@ -161,7 +161,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         }
     }
 
-    /// <summary>The same where the next level is refused without a network, or may not exist: then the page stays, with what is said about that over it.</summary>
+    /// <summary>The same where the next level is refused without a network, or may not exist: then the page stays, below what is said about that.</summary>
     protected void LeaveToNextIfAny(Level? next, Action then)
     {
         if (next != null && ApplicationUtils.IsInternetConnection) LeaveToNext(next, then);
