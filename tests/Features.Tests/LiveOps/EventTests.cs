@@ -108,6 +108,20 @@ public sealed class EventTests : IDisposable
         Assert.Equal((LiveOpsEventState.Lost, 8), (Saved.State, _stage.Event.Id));
     }
 
+    /// <summary>The server may offer another one by now.</summary>
+    [Fact]
+    public void The_server_is_asked_to_go_on_with_an_event_that_could_not_begin_yet()
+    {
+        _stage.Server.Broken = "packs/75";
+        _stage.Start();
+        Assert.Equal(LiveOpsEventState.Idle, _stage.Event.State);
+        _stage.Server.Broken = "-";
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Contains(_stage.Server.Asked, static path => path.Contains("cached=7"));
+        Assert.Equal(LiveOpsEventState.Started, _stage.Event.State);
+    }
+
     [Fact]
     public void Postcards_can_be_played_in_any_order()
     {

@@ -34,12 +34,14 @@ public sealed partial class LiveOpsController
         LoadConfig();
     }
 
-    /// <summary>The event that the player has seen, which the server must go on offering; -1 for none.</summary>
+    /// <summary>The event that the player has begun, or is about to, which the server must go on offering; -1 for none.</summary>
     private int GetCurrentEventIdForBackend()
     {
         int id = _commonProgress.CurrentEventId;
-        if (id == -1 || GetProgress(id) is not { } progress || !progress.IsCustomValue(LiveOpsEventProgress.BannerShown)) return -1;
-        bool isOver = progress.FinishTimeLong != 0 && IsUiTimeFinished(LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong));
+        if (id == -1) return -1;
+        var progress = GetProgress(id);
+        if (_currentEvent == null && progress is not { State: >= LiveOpsEventState.Started }) return -1;
+        bool isOver = progress is { FinishTimeLong: not 0 } && IsUiTimeFinished(LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong));
         return isOver ? -1 : id;
     }
 }

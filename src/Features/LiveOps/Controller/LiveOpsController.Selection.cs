@@ -92,8 +92,7 @@ public sealed partial class LiveOpsController
         ResourceManager.ClearSavedConfig();
 
         bool IsOverTooSoon(int id) =>
-            GetProgress(id) is { State: LiveOpsEventState.Lost or LiveOpsEventState.Missed } progress && IsAhead(progress.FinishTimeLong)
-            && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
+            GetProgress(id) is { State: LiveOpsEventState.Lost or LiveOpsEventState.Missed } progress && IsAhead(progress.FinishTimeLong);
 
         static bool IsAhead(long time) => LiveOpsTimeManager.FromLiveopsLong(time) > LiveOpsTimeManager.Now.AddSeconds(LongestJourney);
     }
