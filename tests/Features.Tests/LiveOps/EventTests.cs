@@ -122,6 +122,24 @@ public sealed class EventTests : IDisposable
         Assert.Equal(LiveOpsEventState.Started, _stage.Event.State);
     }
 
+    [Theory]
+    [InlineData("2026-05-01T09:00:00Z", 0, false)]
+    [InlineData("2026-05-14T09:00:00Z", 0, true)]
+    [InlineData("2026-05-20T09:00:00Z", 0, true)]
+    // Since then too little of it is left for a new player.
+    [InlineData("2026-05-10T09:00:00Z", 345600, false)]
+    public void An_event_with_a_date_that_only_a_clock_ahead_has_passed_is_still_to_come(string date, int leastTime, bool isComing)
+    {
+        _stage.Server.Event["conditions"] = JsonNode.Parse($$"""{"start_date":"{{date}}"}""");
+        _stage.Server.Event["duration_min"] = leastTime;
+        _stage.Start(TimeSpan.FromDays(400));
+        Assert.Null(_stage.Events.CurrentEvent);
+        _stage.Start(TimeSpan.FromDays(-400));
+        _stage.Game.StepSeconds(10);
+        _stage.StayAway(TimeSpan.FromDays(6));
+        Assert.Equal(isComing, _stage.Events.CurrentEvent != null);
+    }
+
     [Fact]
     public void Postcards_can_be_played_in_any_order()
     {

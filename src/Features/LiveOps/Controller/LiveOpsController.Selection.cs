@@ -27,6 +27,7 @@ public sealed partial class LiveOpsController
         _isUpdatingSelectableList = true;
         foreach (var ev in _selectableEvents) ev.StopChecking();
         _selectableEvents.Clear();
+        ExpectAgain();
         int chosen = KeepCurrentEvent();
         foreach (var config in Config?.content ?? [])
         {
@@ -94,8 +95,25 @@ public sealed partial class LiveOpsController
         bool IsOverTooSoon(int id) =>
             GetProgress(id) is { State: LiveOpsEventState.Lost or LiveOpsEventState.Missed } progress && IsAhead(progress.FinishTimeLong);
 
-        static bool IsAhead(long time) => LiveOpsTimeManager.FromLiveopsLong(time) > LiveOpsTimeManager.Now.AddSeconds(LongestJourney);
+        static bool IsAhead(long time) => IsStillToCome(LiveOpsTimeManager.FromLiveopsLong(time));
     }
+
+    /// <summary>The same for events with a date that were given up before they began: that was too soon if by their date there is time left.</summary>
+    private void ExpectAgain()
+    {
+        var tooSoon = (Config?.content ?? []).Where(config => !config.start_event && config.GetStartDate(out var start)
+            && IsStillToCome(start.AddSeconds((long)config.duration - config.duration_min))
+            && _commonProgress.FinishedEvents.Exists(ev => ev.Id == config.id && ev is { State: LiveOpsEventState.Missed, FinishedTimeLong: 0 })).ToList();
+        if (tooSoon.Count == 0) return;
+        foreach (var config in tooSoon)
+        {
+            _commonProgress.FinishedEvents.RemoveAll(ev => ev.Id == config.id);
+            ProgressCollection.SetProgress(config.id, LiveOpsEventProgress.GetStartProgress(config));
+        }
+        SaveCommonProgress();
+    }
+
+    private static bool IsStillToCome(DateTime time) => time > LiveOpsTimeManager.Now.AddSeconds(LongestJourney);
 
     private static bool CheckValid(LiveOpsEventConfig config)
     {
