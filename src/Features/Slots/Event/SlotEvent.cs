@@ -164,11 +164,11 @@ public sealed class SlotEvent
         _slots.InitializeData.ProgressCollection.DeleteProgress(Id);
     }
 
-    private void UpdateState()
-    {
-        long now = _slots.EventController.TimeNow;
-        State = IsFinished || now >= FinishDate ? SlotEventState.Finished : StartDate < now ? SlotEventState.Active : SlotEventState.Pending;
-    }
+    /// <summary>Where a tournament is by the clock alone. Times are Unix seconds of the server's clock.</summary>
+    internal static SlotEventState StateAt(long now, long startDate, long finishDate) =>
+        now >= finishDate ? SlotEventState.Finished : startDate < now ? SlotEventState.Active : SlotEventState.Pending;
+
+    private void UpdateState() => State = IsFinished ? SlotEventState.Finished : StateAt(_slots.EventController.TimeNow, StartDate, FinishDate);
 
     private void RetrieveInfo(EventInfoResponse? info)
     {

@@ -27,10 +27,13 @@ public sealed class SlotsBalanceController(SlotsController slots)
         return true;
     }
 
-    /// <summary>Adds chips that were earned; only while a tournament is running.</summary>
+    /// <summary>Adds chips that were earned; only while a tournament is running. That may be the next one, though the player still sees the last.</summary>
     public void OnChipsReceived(int count)
     {
-        if (count > 0 && slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active }) Set(ChipsCount + count);
+        bool isRunning = slots.EventController.CurrentEvent is { IsFinished: false } current
+            ? current is { Silent: false, State: SlotEventState.Active }
+            : slots.BackendController.IsNextRunning;
+        if (count > 0 && isRunning) Set(ChipsCount + count);
     }
 
     /// <summary>A new tournament begins with one chip. Whoever comes back to one that seemed to be over has the chips again that he had there.</summary>

@@ -34,6 +34,10 @@ public sealed class SlotsBackendController
 
     public TimeStampController TimeStampController { get; } = new();
 
+    /// <summary>Whether the next tournament runs already, which players see only when they know how the last one ended.</summary>
+    internal bool IsNextRunning => _data.SingleResponse?.slot_active?.info is { is_silent: false } next
+        && SlotEvent.StateAt(TimeStampController.ServerTimeStamp, next.start_time, next.end_time) == SlotEventState.Active;
+
     /// <summary>Asks the server how things stand, if somebody is logged in and no answer is on its way.</summary>
     public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
 
