@@ -15,6 +15,8 @@ public sealed partial class AwardsManager
         }
         challenges.OnProgressChanged += ChangeProgress;
         challenges.OnContentUpdated += UpdateCupPictures;
+        // All months are told anew. A wrong clock may have brought others, which nobody can win any more.
+        _data.MedalsChallenges.RemoveAll(static cup => cup is { CurrentValue: 0, state: AwardState.Locked });
         challenges.ReadyToListen();
     }
 
