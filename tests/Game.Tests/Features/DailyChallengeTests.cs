@@ -52,6 +52,19 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(3 * (31 + 28 + 2), _stage.Get<DailyChallengeController>().Data.GetAvailableLevels());
     }
 
+    [Fact]
+    public void A_win_on_the_first_of_November_is_one_of_three_though_an_older_version_kept_the_11th_of_January_under_the_same_key()
+    {
+        _stage.OpenAt(new DateTime(2026, 1, 11, 12, 0, 0));
+        _stage.Start();
+        _stage.Get<DailyChallengeController>().Data.UpdateProgressForDay(Today, 1);
+        Saved.SetText("dc_progress_1112026", """{"isComplete":true,"actual":4,"completeCount":3,"progress":0}""");
+        _stage.OpenAt(new DateTime(2026, 11, 1, 12, 0, 0));
+        BeginToday();
+        _stage.Win();
+        Assert.Equal(1 / 3f, Progress, 5);
+    }
+
     [Theory]
     [InlineData("DailyChallenge_Data", """{"FirstMonthRaw":"0","Months":{"3_2026":null,"13_2026":{},"April":{},"4_2026":{"_days":[1]}}}""", 2)]
     [InlineData("DailyChallenge_Data", """{"Months":null}""", 1)]
