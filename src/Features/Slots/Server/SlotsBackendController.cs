@@ -3,17 +3,18 @@ namespace Twinsight.Slots;
 /// <summary>Keeps what the server says about the player's tournaments, and brings it every pull.</summary>
 public sealed class SlotsBackendController
 {
-    private readonly SlotsController _slots;
     private readonly SlotsInitializeData _services;
+    private readonly SlotsBalanceController _balance;
+    private readonly SlotsSlotMachineController _machine;
     private readonly BackendDataManager _data;
     private readonly SavedGamesProvider _games;
     private readonly BackendControllerBase _slotClient, _timeClient;
     private readonly RealTimer _nextRequest;
     private RequestManager? _manager;
 
-    internal SlotsBackendController(SlotsController slots)
+    internal SlotsBackendController(SlotsInitializeData services, SlotsBalanceController balance, SlotsSlotMachineController machine)
     {
-        (_slots, _services) = (slots, slots.InitializeData);
+        (_services, _balance, _machine) = (services, balance, machine);
         _data = new BackendDataManager(_services.DataProvider);
         _games = new SavedGamesProvider(_services.DataProvider, TimeStampController);
         _slotClient = new BackendControllerBase(Constants.BackendEndpoint, _services, TimeStampController);
@@ -43,7 +44,7 @@ public sealed class SlotsBackendController
 
     internal void Initialize()
     {
-        _slots.SlotMachineController.OnSpin += OnSpin;
+        _machine.OnSpin += OnSpin;
         OnAuth();
         _services.AppController.SessionStateChanged += OnSessionStateChanged;
         _services.AppController.AppStateChanged += OnAppStateChanged;
@@ -136,7 +137,7 @@ public sealed class SlotsBackendController
     {
         AchievementInfo[] medals = [.. (response.achievements ?? []).Where(medal => !medal.is_silent).Select(AchievementInfo.Create)];
         if (medals.Length > 0) OnAchievementsReceived?.Invoke(medals);
-        if (response.slot_result is { } left) _slots.BalanceController.ChangeTournament(left.uuid, response.slot_active?.uuid, !response.IsForceKill);
+        if (response.slot_result is { } left) _balance.ChangeTournament(left.uuid, response.slot_active?.uuid, !response.IsForceKill);
         if (Merge(_data.SingleResponse, response) is not { } merged) return;
         _data.UserToken = token;
         _data.SingleResponse = merged with { IsUpdatedFromServer = true };
@@ -193,8 +194,6 @@ public sealed class SlotsBackendController
     private void OnAppStateChanged(QuorAppState state)
     {
         if (state != QuorAppState.foreground) return;
-        // The game's own time stood still meanwhile.
-        _slots.EventController.CurrentEvent?.CalculateState();
         if (_nextRequest.IsRunning) StartWaiting();
         TimeStampController.ResetTimeStamp();
         if (_manager is { HasActiveRequest: false }) _timeClient.RequestGet(new HeadersInfo(_data.UserToken, RequestReason.empty));
