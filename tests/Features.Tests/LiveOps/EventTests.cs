@@ -146,7 +146,7 @@ public sealed class EventTests : IDisposable
         _stage.Server.Event["seasonal_type"] = 1;
         _stage.Start();
         Assert.All(Levels, level => Assert.Equal(LiveOpsLevelState.Unlocked, level.State));
-        Assert.Equal((2, 1), LiveOpsController.GetLevelLocation(_stage.Event, Levels[6]));
+        Assert.Equal((2, 1), _stage.Event.GetLevelLocation(Levels[6]));
         _stage.Heard.Clear();
         _stage.Win(8);
         _stage.Win(3);
@@ -360,20 +360,20 @@ public sealed class EventTests : IDisposable
         _stage.Win(0);
         _stage.Report("/ev7/l1", 0.5f);
         var copy = new SecondStore();
-        _stage.Events.GetSyncData(copy, copy);
+        _stage.Events.Sync.GetSyncData(copy, copy);
         string before = Everything();
-        _stage.Events.MergeSyncData(copy, copy);
+        _stage.Events.Sync.MergeSyncData(copy, copy);
         Assert.Equal(before, Everything());
 
         // The other device is further.
         var map = copy.GetProgress<MapProgress>(7)!; // copied just now
         (map.Levels[1].State, map.Levels[1].Progress) = (LiveOpsLevelState.Complete, 1);
         copy.SetProgress(7, map);
-        _stage.Events.MergeSyncData(copy, copy);
+        _stage.Events.Sync.MergeSyncData(copy, copy);
         Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(3).Select(level => level.State));
 
         string known = copy.Text;
-        LiveOpsController.MigrateToQuorLiveOps(copy, copy, new LiveOpsCommonProgress { CurrentEventId = 9 }, new LiveOpsEventProgress(), null, null);
+        EventsSync.MigrateToQuorLiveOps(copy, copy, new LiveOpsCommonProgress { CurrentEventId = 9 }, new LiveOpsEventProgress(), null, null);
         Assert.Equal(known, copy.Text);
 
         string Everything() => string.Join(
