@@ -64,7 +64,7 @@ public static partial class LiveOpsAnalytics
 
     /// <summary>Tells why something could not be fetched, unless the player is only offline.</summary>
     /// <param name="eventUid">-1 for the list of events itself.</param>
-    internal static void LiveOpsFallback(IFallbackData failure, string eventId, int eventUid)
+    internal static void OnFallback(IFallbackData failure, string eventId, int eventUid)
     {
         switch (failure)
         {

@@ -21,7 +21,7 @@ internal sealed class EventListLoader(LiveOpsResourceManager resources, EventSel
         }, failure =>
         {
             IsLoading = false;
-            if (_tries == 0) LiveOpsAnalytics.LiveOpsFallback(failure, "", -1);
+            if (_tries == 0) LiveOpsAnalytics.OnFallback(failure, "", -1);
             var delays = LiveOpsResourceManager.RetryDelays;
             if (_tries < delays.Length) _nextTry = Tween.Call(delays[_tries], LoadConfig, owner).InRealTime();
             _tries++;
@@ -29,7 +29,7 @@ internal sealed class EventListLoader(LiveOpsResourceManager resources, EventSel
     }
 
     /// <summary>A new session begins, and the count of the tries with it.</summary>
-    public void OnSessionChanged()
+    public void OnSessionChangedLoader()
     {
         _tries = 0;
         if (IsLoading) return;

@@ -58,7 +58,7 @@ internal sealed class EventSelection(
         // As long as no event is known, nobody knows which packs are old.
         if (!_areOldPacksRemoved && Config.content is { Count: > 0 })
         {
-            resources.RemoveUnusedPackages(Current?.Config, Config, record.FinishedEvents.Select(static ev => ev.Id));
+            resources.RemoveUnusedPackages(Current?.Config, Config, record.GetFinishedEvents());
             _areOldPacksRemoved = true;
         }
         EventStatistics.Current?.ConfigUpdated(Config, fromCache, Current?.Id ?? -1);

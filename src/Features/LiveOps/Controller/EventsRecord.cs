@@ -24,7 +24,7 @@ internal sealed class EventsRecord
                 InstallDateLong = install,
                 UpdateModuleDateLong = install,
             };
-            Save();
+            SaveCommonProgress();
             return;
         }
         _progress = saved;
@@ -37,7 +37,7 @@ internal sealed class EventsRecord
             (saved.ModuleVersion, saved.UpdateModuleDateLong, isChanged) =
                 (LiveOpsController.ModuleVersion, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now), true);
         }
-        if (isChanged) Save();
+        if (isChanged) SaveCommonProgress();
     }
 
     /// <summary>Raised when the player is done with an event.</summary>
@@ -55,12 +55,15 @@ internal sealed class EventsRecord
         set
         {
             _progress.CurrentEventId = value;
-            Save();
+            SaveCommonProgress();
         }
     }
 
     /// <summary>The events that the player is done with.</summary>
     public IReadOnlyList<LiveOpsFinishedEvent> FinishedEvents => _progress.FinishedEvents;
+
+    /// <summary>Their ids.</summary>
+    public IEnumerable<int> GetFinishedEvents() => FinishedEvents.Select(static ev => ev.Id);
 
     /// <summary>The earliest day on which the player had the game.</summary>
     public DateTime InstallDate => LiveOpsTimeManager.FromLiveopsLong(_progress.InstallDateLong);
@@ -84,7 +87,7 @@ internal sealed class EventsRecord
     public void CompleteTutorial(LiveOpsEventType eventType)
     {
         if (!IsTutorialCompleted(eventType)) _progress.FinishedTutorials.Add(eventType);
-        Save();
+        SaveCommonProgress();
     }
 
     /// <summary>Looks whether the player has the game for long by now.</summary>
@@ -92,7 +95,7 @@ internal sealed class EventsRecord
     {
         if (IsOldUser || installDate.AddSeconds(OldUserTime) >= LiveOpsTimeManager.Now) return;
         _progress.IsOldUser = true;
-        Save();
+        SaveCommonProgress();
     }
 
     /// <summary>The player is done with an event.</summary>
@@ -102,7 +105,7 @@ internal sealed class EventsRecord
         if (progress.IsCustomValue(LiveOpsEventProgress.BannerShown)) _progress.IsOldUser = true;
         _progress.FinishedEvents.Add(new LiveOpsFinishedEvent { Id = eventId, FinishedTimeLong = progress.FinishTimeLong, State = progress.State });
         if (isStartEvent) SetStartEventState(progress.State);
-        Save();
+        SaveCommonProgress();
         EventFinished?.Invoke(eventId, progress.State);
     }
 
@@ -111,7 +114,7 @@ internal sealed class EventsRecord
     public void TakeUpAgain(int eventId, LiveOpsEventProgress progress)
     {
         Events.SetProgress(eventId, progress);
-        if (_progress.FinishedEvents.RemoveAll(ev => ev.Id == eventId) > 0) Save();
+        if (_progress.FinishedEvents.RemoveAll(ev => ev.Id == eventId) > 0) SaveCommonProgress();
     }
 
     /// <summary>Notes how the event for new players goes. Once it is over, that stays.</summary>
@@ -119,7 +122,7 @@ internal sealed class EventsRecord
     {
         if (_progress.StartEventState > LiveOpsEventState.Started || _progress.StartEventState >= state) return;
         _progress.StartEventState = state;
-        Save();
+        SaveCommonProgress();
     }
 
     /// <summary>Writes a copy into a second store.</summary>
@@ -142,8 +145,8 @@ internal sealed class EventsRecord
             if (finished.Id == _progress.CurrentEventId) _progress.CurrentEventId = -1;
             isChanged = true;
         }
-        if (isChanged) Save();
+        if (isChanged) SaveCommonProgress();
     }
 
-    private void Save() => _store.SetValue(LiveOpsCommonProgress.Key, _progress);
+    private void SaveCommonProgress() => _store.SetValue(LiveOpsCommonProgress.Key, _progress);
 }

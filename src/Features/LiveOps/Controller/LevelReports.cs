@@ -5,28 +5,28 @@ internal sealed class LevelReports(ILiveOpsAppStateSender game, IJsonProvider js
 {
     public void Subscribe()
     {
-        game.LiveOpsLevelStarted += OnLevelStarted;
-        game.LiveOpsLevelProgressChanged += OnLevelProgressChanged;
+        game.LiveOpsLevelStarted += OnLiveOpsLevelStarted;
+        game.LiveOpsLevelProgressChanged += OnLiveOpsLevelProgressChanged;
         game.LiveOpsLevelComplete += OnLevelFinish;
         game.LiveOpsLevelFailed += OnLevelFailed;
     }
 
     public void Unsubscribe()
     {
-        game.LiveOpsLevelStarted -= OnLevelStarted;
-        game.LiveOpsLevelProgressChanged -= OnLevelProgressChanged;
+        game.LiveOpsLevelStarted -= OnLiveOpsLevelStarted;
+        game.LiveOpsLevelProgressChanged -= OnLiveOpsLevelProgressChanged;
         game.LiveOpsLevelComplete -= OnLevelFinish;
         game.LiveOpsLevelFailed -= OnLevelFailed;
     }
 
-    private void OnLevelStarted(string levelId, int stage)
+    private void OnLiveOpsLevelStarted(string levelId, int stage)
     {
         if (selection.Current is not { } ev) return;
         ev.ReportFirstStep(OnBoardingStep.GameStart);
         LiveOpsAnalytics.LiveOpsLevelStart(ev, ev.GetLevel(levelId), levelId, stage);
     }
 
-    private void OnLevelProgressChanged(string levelId, float progress) => selection.Current?.SetLevelProgress(levelId, progress);
+    private void OnLiveOpsLevelProgressChanged(string levelId, float progress) => selection.Current?.SetLevelProgress(levelId, progress);
 
     private void OnLevelFinish(string levelId, float progress, int time1S, IReadOnlyDictionary<string, int> usedBoosters, int stage)
     {

@@ -244,7 +244,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         {
             Resources.ReadyToShow += Selection.OnReadyToShow;
             Resources.EventDownloaded += Selection.OnDownloadEventDepsSuccess;
-            Data.AppStateSender.SessionChanged += Loader.OnSessionChanged;
+            Data.AppStateSender.SessionChanged += Loader.OnSessionChangedLoader;
             _levels.Subscribe();
             Windows.Subscribe();
             _notices.Subscribe();
@@ -252,7 +252,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
 
         public void Unsubscribe()
         {
-            Data.AppStateSender.SessionChanged -= Loader.OnSessionChanged;
+            Data.AppStateSender.SessionChanged -= Loader.OnSessionChangedLoader;
             _levels.Unsubscribe();
             Windows.Unsubscribe();
             _notices.Unsubscribe();

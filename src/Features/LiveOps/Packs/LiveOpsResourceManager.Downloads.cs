@@ -67,7 +67,7 @@ public sealed partial class LiveOpsResourceManager
 
     private void OnDownloadEventDepsFailed(EventToDownload job, IFallbackData failure)
     {
-        LiveOpsAnalytics.LiveOpsFallback(failure, job.AnalyticsId, job.Id);
+        LiveOpsAnalytics.OnFallback(failure, job.AnalyticsId, job.Id);
         // What the player can mend is tried again until it is mended.
         Retry(isFixableReason: failure is NetworkFallbackData or StorageFallbackData);
     }
@@ -195,8 +195,9 @@ public sealed partial class LiveOpsResourceManager
 
     private void Store(EventToDownload job, PackageData pack, string url, byte[] content)
     {
-        string version = pack.RequiredResource.updated_at ?? "", file = pack.PackId.FileName;
-        if (!(pack.IsUpdate ? _cache.AddToUpdate(file, content, version) : _cache.SaveToCache(file, content, version)))
+        string file = pack.PackId.FileName;
+        var stored = new CachedPackage(file, pack.RequiredResource.updated_at ?? "");
+        if (!(pack.IsUpdate ? _cache.AddToUpdate(file, stored, content) : _cache.SaveToCache(file, stored, content)))
         {
             Fail(new MessageFallbackData($"{pack.PackId} could not be stored."));
             return;

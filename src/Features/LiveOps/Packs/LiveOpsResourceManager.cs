@@ -17,6 +17,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private readonly IQuorAbProvider _ab;
     private readonly Component _owner;
     private readonly ResourceManagerData _known;
+    private readonly string _folder = Path.Combine(App.Current.Files.DataFolder, Folder);
     private readonly CacheManager _cache;
     private readonly QvrResourceManager _packs = new();
     private readonly Dictionary<(PackId, string), Texture> _sprites = [];
@@ -27,7 +28,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     {
         (_data, _server, _settings, _storage, _ab, _owner) = (data, server, settings, storage, ab, owner);
         _known = data.GetValue(Key, new ResourceManagerData());
-        _cache = new CacheManager(Path.Combine(App.Current.Files.DataFolder, Folder), data);
+        _cache = CacheManagerData.Open(_folder, data);
         _cache.ApplyUpdates();
     }
 
@@ -77,10 +78,10 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     public void ApplyUpdates(IEnumerable<PackId> packsToUpdate) => _cache.ApplyUpdates([.. packsToUpdate.Select(static pack => pack.FileName)]);
 
     /// <summary>The version of the pack that is in use; null when there is none.</summary>
-    public string? GetResourceVersion(PackId packId) => _cache.GetVersion(packId.FileName);
+    public string? GetResourceVersion(PackId packId) => _cache.Find(packId.FileName)?.Version;
 
     /// <summary>The pack's file, whether it exists or not.</summary>
-    public string GetResourceFile(PackId packId) => _cache.GetFilePath(packId.FileName);
+    public string GetResourceFile(PackId packId) => Path.Combine(_folder, packId.FileName);
 
     /// <summary>A text in a pack; empty when there is none.</summary>
     public string LoadQvrString(string assetName, int id, LiveOpsResourceType type) =>
