@@ -40,8 +40,12 @@ public sealed class PackageTests : IDisposable
         Assert.Equal(["1.qvr", "2.qvr_12_30"], Balances());
         // Players have it in this form.
         Assert.Matches("""
-            ^{"BalancePackageVersion":{"Key":"/balance/1.qvr","Value":"[^"]+"},"BalancePackageToUpdate":{"OldPackPath":"/balance/1.qvr","NewPackPath":"/balance/2.qvr","NewPackPathWithVersion":"/balance/2.qvr_12_30","NewPackVersion":"12:30"},"ContentPackagesVersions":{"1":{"Key":"/packs/1.qvr","Value":"[^"]+"},"2":{"Key":"/packs/2.qvr","Value":"[^"]+"}},"ContentPackagesToUpdates":{}}$
-            """.Trim(), _stage.Game.App.Preferences.GetText("TodaysGoalsCacheManager.Data"));
+            ^{"BalancePackageVersion":{"Key":"/balance/1.qvr","Value":"[^"]+"},
+            "BalancePackageToUpdate":{"OldPackPath":"/balance/1.qvr","NewPackPath":"/balance/2.qvr",
+            "NewPackPathWithVersion":"/balance/2.qvr_12_30","NewPackVersion":"12:30"},
+            "ContentPackagesVersions":{"1":{"Key":"/packs/1.qvr","Value":"[^"]+"},"2":{"Key":"/packs/2.qvr","Value":"[^"]+"}},
+            "ContentPackagesToUpdates":{}}$
+            """.ReplaceLineEndings(""), _stage.Game.App.Preferences.GetText("TodaysGoalsCacheManager.Data"));
         _stage.Start();
         Assert.Empty(_stage.Downloads);
         Assert.Equal(["1.qvr", "2.qvr_12_30"], Balances());
