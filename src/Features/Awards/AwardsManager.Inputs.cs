@@ -15,7 +15,14 @@ public sealed partial class AwardsManager
         }
         challenges.OnProgressChanged += ChangeProgress;
         challenges.OnContentUpdated += UpdateCupPictures;
+        var told = new HashSet<string>();
+        challenges.OnProgressChanged += Note;
         challenges.ReadyToListen();
+        challenges.OnProgressChanged -= Note;
+        // A wrong clock may have begun others, which nobody can win any more.
+        _data.MedalsChallenges.RemoveAll(cup => cup is { CurrentValue: 0, state: AwardState.Locked } && !told.Contains(cup.id));
+
+        void Note(int year, int month, int completedDays) => told.Add(IdOf(year, month));
     }
 
     private void ListenToEvents()

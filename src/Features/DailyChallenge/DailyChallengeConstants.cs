@@ -9,6 +9,9 @@ public static class DailyChallengeConstants
     /// <summary>Nobody began before this year: an earlier date comes from a damaged record, or from a clock that was wrong.</summary>
     public const int FirstYear = 2015;
 
+    /// <summary>What this program stands on came out in that month: a clock that shows an earlier day is wrong.</summary>
+    public static readonly DateTime FirstDay = new(2025, 11, 1);
+
     /// <summary>Whether a day is done.</summary>
     public static bool IsComplete(float progress) => Math.Abs(progress - 1) <= Epsilon;
 }

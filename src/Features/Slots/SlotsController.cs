@@ -9,11 +9,11 @@ public sealed class SlotsController
     private SlotsController(SlotsInitializeData data)
     {
         InitializeData = data;
-        BalanceController = new SlotsBalanceController(this);
-        SlotMachineController = new SlotsSlotMachineController(this);
-        BackendController = new SlotsBackendController(this);
-        UiController = new SlotsUiController(this);
-        EventController = new SlotsEventController(this);
+        BalanceController = new SlotsBalanceController(data.DataProvider);
+        SlotMachineController = new SlotsSlotMachineController(data.Settings, BalanceController);
+        BackendController = new SlotsBackendController(data, BalanceController, SlotMachineController);
+        EventController = new SlotsEventController(data, BalanceController, SlotMachineController, BackendController);
+        UiController = new SlotsUiController(data, BalanceController, BackendController, EventController);
     }
 
     public static bool IsEnabled => Current.Value != null;
@@ -45,7 +45,6 @@ public sealed class SlotsController
 
     private IEnumerator<Wait> Begin()
     {
-        BalanceController.Initialize();
         SlotMachineController.Initialize();
         EventController.Initialize();
         yield return Wait.Room;

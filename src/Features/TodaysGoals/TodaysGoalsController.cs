@@ -4,7 +4,6 @@ namespace Twinsight.TodaysGoals;
 public sealed class TodaysGoalsController
 {
     private readonly TodaysGoalsDataController _days;
-    private readonly TodaysGoalsCacheManager _cache;
     private readonly TodaysGoalsResourcesManager _resources;
     private readonly TodaysGoalsSegmentController _segments;
     private readonly TodaysGoalsEventHandler _events;
@@ -17,9 +16,9 @@ public sealed class TodaysGoalsController
         var clock = new Node(nameof(TodaysGoalsController), App.Current.Scenes.Lasting.Root).Add(new TodaysGoalsTimeController());
         var analytics = new TodaysGoalsAnalytics(data.IsSilent);
         var api = new TodaysGoalsBackendApi(clock, data.Device, data.JsonProvider, data.TodaysGoalsSettings, data.GetAbGroups);
-        _cache = new TodaysGoalsCacheManager(data.DataProvider, data.TodaysGoalsSettings);
+        var packages = new TodaysGoalsCacheManager(data.DataProvider, data.TodaysGoalsSettings);
         _days = new TodaysGoalsDataController(_game, data.DataProvider, clock);
-        _resources = new TodaysGoalsResourcesManager(_days, api, _cache, data.DataProvider, clock, analytics, () => LevelsProvider?.Data.ActualSequence ?? 1);
+        _resources = new TodaysGoalsResourcesManager(_days, api, packages, data.DataProvider, clock, analytics, () => LevelsProvider?.Data.ActualSequence ?? 1);
         _segments = new TodaysGoalsSegmentController(_days, clock, data.DataProvider, data.JsonProvider, data.Checker, _resources, analytics);
         _events = new TodaysGoalsEventHandler(_days);
         LevelsProvider = new TodaysGoalsLevelsProvider(_resources, data.DataProvider, data.JsonProvider, _game, _segments, _days, clock, analytics);
@@ -42,7 +41,6 @@ public sealed class TodaysGoalsController
         _resources.ApplyUpdates += LevelsProvider.OnApplyUpdates;
         // Each relies on those before it.
         _days.Initialize();
-        _cache.Initialize();
         _resources.Initialize();
         LevelsProvider.Initialize();
         _segments.Initialize();

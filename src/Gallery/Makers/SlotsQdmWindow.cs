@@ -21,7 +21,7 @@ internal static class SlotsQdmWindow
         rows.Title("Chips");
         rows.Do("While a tournament runs", "5 more", static () =>
         {
-            Slots.BalanceController.OnChipsReceived(5);
+            Slots.EventController.OnChipsReceived(5);
             return $"The player has {Slots.BalanceController.ChipsCount} chips.";
         });
         SlotsMachineDebugView.Build(rows);

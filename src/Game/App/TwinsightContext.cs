@@ -243,6 +243,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         catalogues.AllLoaded.Then(daily.Preload);
         yield return Wait.Room;
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
+        dailyProgress.DoneOf = calendar.Data.GetProgressForDay;
         calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
         Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
         yield return Wait.Room;

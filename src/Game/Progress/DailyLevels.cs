@@ -57,6 +57,13 @@ public sealed class DailyLevelProgress(int actual, int completeCount, bool isCom
     /// <summary>How many levels a day has.</summary>
     public const int LevelsCountInDays = 3;
 
+    /// <summary>The record of a day of which only <see cref="Progress"/> is known.</summary>
+    public static DailyLevelProgress Of(float progress)
+    {
+        var (won, begun) = Math.DivRem((int)Math.Round(progress * LevelsCountInDays * 2), 2);
+        return new DailyLevelProgress(won + 1, won, won == LevelsCountInDays) { ActualLevelProgress = begun };
+    }
+
     /// <summary>Whether all levels of the day are won.</summary>
     [JsonPropertyName("isComplete")]
     public bool IsComplete { get; set; } = isComplete;

@@ -13,6 +13,9 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     /// <summary>Which of the day's levels that is, from 1.</summary>
     public int Stage { get; set; }
 
+    /// <summary>How much of a day is done by the calendar, from 0 to 1.</summary>
+    public Func<DateTime, float> DoneOf { get; set; } = static _ => 0;
+
     /// <summary>Day and month: the same levels come back every year.</summary>
     public static string GetLevelsKey(DateTime date) => $"{date.Day:00}{date.Month:00}";
 
@@ -36,7 +39,9 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     /// <summary>The player's progress on a day; a day that was never played is at its beginning.</summary>
     public DailyLevelProgress GetProgress(DateTime date)
     {
-        string key = dataService.HasKey(KeyOf(date)) ? KeyOf(date) : SharedKeyOf(date);
+        string key = KeyOf(date);
+        // An older version kept such a day together with another one. The calendar has always told them apart.
+        if (IsAmbiguous(date) && !dataService.HasKey(key)) return DailyLevelProgress.Of(DoneOf(date));
         string json = dataService.GetString(key);
         try
         {
@@ -56,12 +61,9 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
 
     public void SetLevelComplete(Level level) => levelsProgressManager.SetComplete(level);
 
-    private static string SharedKeyOf(DateTime date) => $"dc_progress_{date.Day}{date.Month}{date.Year}";
+    private static string KeyOf(DateTime date) =>
+        IsAmbiguous(date) ? $"dc_progress_{date.Day}_{date.Month}_{date.Year}" : $"dc_progress_{date.Day}{date.Month}{date.Year}";
 
-    private static string KeyOf(DateTime date)
-    {
-        // These read the same as another day: 11 January as 1 November.
-        bool isAmbiguous = (date.Day, date.Month) is (11 or 21 or 31, 1) or (1 or 2 or 3, 11) or (11 or 21, 2) or (1 or 2, 12);
-        return isAmbiguous ? $"dc_progress_{date.Day}_{date.Month}_{date.Year}" : SharedKeyOf(date);
-    }
+    /// <summary>Whether the day's numbers read the same as those of another day: 11 January as 1 November.</summary>
+    private static bool IsAmbiguous(DateTime date) => (date.Day, date.Month) is (11 or 21 or 31, 1) or (1 or 2 or 3, 11) or (11 or 21, 2) or (1 or 2, 12);
 }

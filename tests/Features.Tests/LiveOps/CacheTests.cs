@@ -12,8 +12,8 @@ public sealed class CacheTests : IDisposable
     public CacheTests()
     {
         _folder = Path.Combine(_game.App.Files.DataFolder, "Packs");
-        _cache = new CacheManager(_folder, _data);
-        _cache.SaveToCache(Pack, [0], "old");
+        _cache = CacheManagerData.Open(_folder, _data);
+        _cache.SaveToCache(Pack, new CachedPackage(Pack, "old"), [0]);
     }
 
     public void Dispose() => _game.Dispose();
@@ -24,26 +24,36 @@ public sealed class CacheTests : IDisposable
     [Fact]
     public void Of_two_newer_copies_the_last_one_counts()
     {
-        Assert.True(_cache.AddToUpdate(Pack, [1], First) && _cache.AddToUpdate(Pack, [2], Second));
+        Assert.True(_cache.AddToUpdate(Pack, new CachedPackage(Pack, First), [1]) && _cache.AddToUpdate(Pack, new CachedPackage(Pack, Second), [2]));
         Assert.Equal(["7.qvr", "7.qvr_2021-05-02T10_00_00Z"], AllFiles);
         _cache.ApplyUpdates(["LevelsPack/8.qvr"]);
-        Assert.Equal("old", _cache.GetVersion(Pack));
+        Assert.Equal("old", _cache.Find(Pack)?.Version);
 
         // What waits is still known after a restart.
-        var next = new CacheManager(_folder, _data);
+        var next = CacheManagerData.Open(_folder, _data);
         next.ApplyUpdates();
-        Assert.Equal((Second, 2), (next.GetVersion(Pack), File.ReadAllBytes(next.GetFilePath(Pack))[0]));
+        Assert.Equal((Second, 2), (next.Find(Pack)?.Version, File.ReadAllBytes(next.GetFileOf(Pack)!)[0]));
         Assert.Equal(["7.qvr"], AllFiles);
+    }
+
+    /// <summary>Players have it in this form.</summary>
+    [Fact]
+    public void The_index_is_saved_as_it_always_was()
+    {
+        _cache.AddToUpdate(Pack, new CachedPackage(Pack, First), [1]);
+        Assert.Equal($$"""
+            {"Versions":{"{{Pack}}":"old"},"PackToUpdates":[{"OriginalPackPath":"{{Pack}}","UpdatedPackPath":"{{Pack}}_2021-05-01T10_00_00Z","PackVersion":"{{First}}"}]}
+            """, _game.App.Preferences.GetText("Quorvane.ResourceManagers.CacheManager"));
     }
 
     [Fact]
     public void What_nobody_uses_goes_with_all_that_waits_for_it()
     {
-        _cache.AddToUpdate(Pack, [1], First);
-        _cache.SaveToCache("Banner/3", [3], First);
+        _cache.AddToUpdate(Pack, new CachedPackage(Pack, First), [1]);
+        _cache.SaveToCache("Banner/3", new CachedPackage("Banner/3", First), [3]);
         _cache.RemoveUnusedCache(new HashSet<string> { "Banner/3" });
         Assert.Equal(["3"], AllFiles);
-        File.Delete(_cache.GetFilePath("Banner/3"));
-        Assert.Equal((null, null), (_cache.GetVersion("Banner/3"), _cache.GetVersion(Pack)));
+        File.Delete(_cache.GetFileOf("Banner/3")!);
+        Assert.Equal((null, null), (_cache.Find("Banner/3"), _cache.Find(Pack)?.Version));
     }
 }

@@ -21,7 +21,7 @@ public sealed class DownloadTests : IDisposable
 
         _stage.Server.Asked.Clear();
         _stage.Start();
-        Assert.Equal([Event], _stage.Server.Asked);
+        Assert.Equal([Event.Replace("?", "?cached=7&")], _stage.Server.Asked);
         Assert.Equal(["keep-alive", "100100", "3.6.0", "2.4.13", "1280x960"],
             new[] { "connection", "x-quor-qaid", "x-quor-version", "x-quor-module-version", "x-quor-screen-resolution" }.Select(
                 name => _stage.Server.Headers[name]));

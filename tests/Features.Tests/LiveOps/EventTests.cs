@@ -108,13 +108,45 @@ public sealed class EventTests : IDisposable
         Assert.Equal((LiveOpsEventState.Lost, 8), (Saved.State, _stage.Event.Id));
     }
 
+    /// <summary>The server may offer another one by now.</summary>
+    [Fact]
+    public void The_server_is_asked_to_go_on_with_an_event_that_could_not_begin_yet()
+    {
+        _stage.Server.Broken = "packs/75";
+        _stage.Start();
+        Assert.Equal(LiveOpsEventState.Idle, _stage.Event.State);
+        _stage.Server.Broken = "-";
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Contains(_stage.Server.Asked, static path => path.Contains("cached=7"));
+        Assert.Equal(LiveOpsEventState.Started, _stage.Event.State);
+    }
+
+    [Theory]
+    [InlineData("2026-05-01T09:00:00Z", 0, false)]
+    [InlineData("2026-05-14T09:00:00Z", 0, true)]
+    [InlineData("2026-05-20T09:00:00Z", 0, true)]
+    // Since then too little of it is left for a new player.
+    [InlineData("2026-05-10T09:00:00Z", 345600, false)]
+    public void An_event_with_a_date_that_only_a_clock_ahead_has_passed_is_still_to_come(string date, int leastTime, bool isComing)
+    {
+        _stage.Server.Event["conditions"] = JsonNode.Parse($$"""{"start_date":"{{date}}"}""");
+        _stage.Server.Event["duration_min"] = leastTime;
+        _stage.Start(TimeSpan.FromDays(400));
+        Assert.Null(_stage.Events.CurrentEvent);
+        _stage.Start(TimeSpan.FromDays(-400));
+        _stage.Game.StepSeconds(10);
+        _stage.StayAway(TimeSpan.FromDays(6));
+        Assert.Equal(isComing, _stage.Events.CurrentEvent != null);
+    }
+
     [Fact]
     public void Postcards_can_be_played_in_any_order()
     {
         _stage.Server.Event["seasonal_type"] = 1;
         _stage.Start();
         Assert.All(Levels, level => Assert.Equal(LiveOpsLevelState.Unlocked, level.State));
-        Assert.Equal((2, 1), LiveOpsController.GetLevelLocation(_stage.Event, Levels[6]));
+        Assert.Equal((2, 1), _stage.Event.GetLevelLocation(Levels[6]));
         _stage.Heard.Clear();
         _stage.Win(8);
         _stage.Win(3);
@@ -328,20 +360,20 @@ public sealed class EventTests : IDisposable
         _stage.Win(0);
         _stage.Report("/ev7/l1", 0.5f);
         var copy = new SecondStore();
-        _stage.Events.GetSyncData(copy, copy);
+        _stage.Events.Sync.GetSyncData(copy, copy);
         string before = Everything();
-        _stage.Events.MergeSyncData(copy, copy);
+        _stage.Events.Sync.MergeSyncData(copy, copy);
         Assert.Equal(before, Everything());
 
         // The other device is further.
         var map = copy.GetProgress<MapProgress>(7)!; // copied just now
         (map.Levels[1].State, map.Levels[1].Progress) = (LiveOpsLevelState.Complete, 1);
         copy.SetProgress(7, map);
-        _stage.Events.MergeSyncData(copy, copy);
+        _stage.Events.Sync.MergeSyncData(copy, copy);
         Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(3).Select(level => level.State));
 
         string known = copy.Text;
-        LiveOpsController.MigrateToQuorLiveOps(copy, copy, new LiveOpsCommonProgress { CurrentEventId = 9 }, new LiveOpsEventProgress(), null, null);
+        EventsSync.MigrateToQuorLiveOps(copy, copy, new LiveOpsCommonProgress { CurrentEventId = 9 }, new LiveOpsEventProgress(), null, null);
         Assert.Equal(known, copy.Text);
 
         string Everything() => string.Join(

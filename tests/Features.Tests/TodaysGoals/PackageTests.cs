@@ -38,6 +38,14 @@ public sealed class PackageTests : IDisposable
         _stage.Files["/goals/cdn/balance/2.qvr"] = File.ReadAllBytes(_stage.PathOf("balance/1.qvr"));
         _stage.Start();
         Assert.Equal(["1.qvr", "2.qvr_12_30"], Balances());
+        // Players have it in this form.
+        Assert.Matches("""
+            ^{"BalancePackageVersion":{"Key":"/balance/1.qvr","Value":"[^"]+"},
+            "BalancePackageToUpdate":{"OldPackPath":"/balance/1.qvr","NewPackPath":"/balance/2.qvr",
+            "NewPackPathWithVersion":"/balance/2.qvr_12_30","NewPackVersion":"12:30"},
+            "ContentPackagesVersions":{"1":{"Key":"/packs/1.qvr","Value":"[^"]+"},"2":{"Key":"/packs/2.qvr","Value":"[^"]+"}},
+            "ContentPackagesToUpdates":{}}$
+            """.ReplaceLineEndings(""), _stage.Game.App.Preferences.GetText("TodaysGoalsCacheManager.Data"));
         _stage.Start();
         Assert.Empty(_stage.Downloads);
         Assert.Equal(["1.qvr", "2.qvr_12_30"], Balances());

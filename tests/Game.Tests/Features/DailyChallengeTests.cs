@@ -1,3 +1,5 @@
+using System.Globalization;
+using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game.Tests.Features;
@@ -32,6 +34,35 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Start();
         Assert.Equal("damaged", File.ReadAllText(cups));
         Assert.Null(_stage.Get<DailyChallengeController>().Cups.LoadQvrCupSprite(5));
+    }
+
+    [Theory]
+    [InlineData("1970-01-01")]
+    [InlineData("2017-04-01")]
+    [InlineData("2027-01-10")]
+    public void Whatever_the_clock_said_at_the_very_first_start_the_calendar_begins_with_the_first_real_day(string wrong)
+    {
+        _stage.OpenAt(DateTime.Parse(wrong, CultureInfo.InvariantCulture));
+        _stage.Start();
+        _stage.OpenAt(new DateTime(2026, 1, 20));
+        _stage.Start();
+        _stage.Start(TimeSpan.FromDays(41));
+        Assert.Equal([1, 2, 3], _stage.Get<DailyChallengeController>().Calendar.Months.Select(static month => month.Month.Month));
+        Assert.Equal([1, 2, 3], Assert.Single(_stage.Get<AwardsManager>().GetChallengesAwardsDictionary()).Value.Select(static cup => cup.Month).Order());
+        Assert.Equal(3 * (31 + 28 + 2), _stage.Get<DailyChallengeController>().Data.GetAvailableLevels());
+    }
+
+    [Fact]
+    public void A_win_on_the_first_of_November_is_one_of_three_though_an_older_version_kept_the_11th_of_January_under_the_same_key()
+    {
+        _stage.OpenAt(new DateTime(2026, 1, 11, 12, 0, 0));
+        _stage.Start();
+        _stage.Get<DailyChallengeController>().Data.UpdateProgressForDay(Today, 1);
+        Saved.SetText("dc_progress_1112026", """{"isComplete":true,"actual":4,"completeCount":3,"progress":0}""");
+        _stage.OpenAt(new DateTime(2026, 11, 1, 12, 0, 0));
+        BeginToday();
+        _stage.Win();
+        Assert.Equal(1 / 3f, Progress, 5);
     }
 
     [Theory]

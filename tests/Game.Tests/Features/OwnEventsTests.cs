@@ -99,6 +99,32 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Game.StepUntil(() => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events && events.WindowsManager.GetTop() != null);
     }
 
+    /// <summary>On Monday the server has another event for those who have none.</summary>
+    [Fact]
+    public void An_event_that_began_on_a_sunday_evening_stays_with_what_is_won_there_though_the_menu_was_not_seen_that_day()
+    {
+        var sunday = EventCalendar.DaysOf(EventCalendar.WeekOf(Headless.Start)).Last();
+        _day = sunday;
+        _stage.OpenAt(sunday.AddHours(20));
+        _stage.Start();
+        _stage.Win();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { State: LiveOpsEventState.Started, IsInitialized: true });
+        int begun = Events.CurrentEventId;
+
+        ComeBack();
+        foreach (var level in Events.GetAllLevels()!.Take(5)) Events.CurrentEvent!.SetLevelComplete(level.LevelId);
+        ComeBack();
+        Assert.Equal(5, Events.GetAllLevels()!.Count(static level => level.State == LiveOpsLevelState.Complete));
+
+        void ComeBack()
+        {
+            _day = _day.AddDays(1);
+            _stage.Start(TimeSpan.FromDays(1));
+            _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
+            Assert.Equal(begun, Events.CurrentEventId);
+        }
+    }
+
     [Fact]
     public void The_hedgehog_walks_on_after_a_win_and_stands_there_when_the_next_level_is_left()
     {

@@ -113,6 +113,7 @@ public sealed class TournamentTests : IDisposable
         Slots.BackendController.TrySendRequestToServer(RequestReason.empty);
         _stage.Game.StepSeconds(2);
         Assert.True(Slots.EventController.CurrentEvent.IsFinished);
+        Assert.Equal(1, Chips);
         _stage.Win();
         _stage.Game.StepSeconds(5);
         Assert.Equal("WinScreen", _stage.Screen);
@@ -128,6 +129,8 @@ public sealed class TournamentTests : IDisposable
         Press("OK");
         _stage.Game.StepSeconds(2);
         Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
+        // That level was won in the new week already.
+        Assert.Equal(2, Chips);
     }
 
     [Fact]

@@ -42,14 +42,23 @@ public sealed class SavedProgressTests : IDisposable
     public void Progress_of_a_day_is_read_as_an_older_version_wrote_it()
     {
         var daily = new DailyProgressManager(new DailyContent(), _player.Data, _levels);
-        _player.Data.SetString("dc_progress_1112027", """{"isComplete":false,"actual":2,"completeCount":1,"progress":40}""");
-        DateTime january = new(2027, 1, 11), november = new(2027, 11, 1);
-        Assert.Equal((2, 1, false), Read(daily, january));
-        Assert.Equal(40, daily.GetProgress(november).ActualLevelProgress);
-        daily.SetProgress(november, new DailyLevelProgress(4, 3, true));
-        Assert.Equal(((2, 1, false), (4, 3, true)), (Read(daily, january), Read(daily, november)));
+        _player.Data.SetString("dc_progress_1222027", """{"isComplete":false,"actual":2,"completeCount":1,"progress":40}""");
         _player.Data.SetString("dc_progress_532027", "{");
-        Assert.Equal((1, 0, false), Read(daily, new DateTime(2027, 3, 5)));
+        Assert.Equal(((2, 1, false), (1, 0, false)), (Read(daily, new DateTime(2027, 2, 12)), Read(daily, new DateTime(2027, 3, 5))));
+    }
+
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(0.5f, 2, 1)]
+    [InlineData(2 / 3f, 3, 2)]
+    [InlineData(1, 4, 3)]
+    public void Of_two_days_that_an_older_version_kept_as_one_each_has_what_the_calendar_says(float done, int actual, int count)
+    {
+        DateTime january = new(2027, 1, 11), november = new(2027, 11, 1);
+        var daily = new DailyProgressManager(new DailyContent(), _player.Data, _levels) { DoneOf = date => date == january ? done : 0 };
+        _player.Data.SetString("dc_progress_1112027", """{"isComplete":true,"actual":4,"completeCount":3,"progress":0}""");
+        Assert.Equal(((actual, count, count == 3), (1, 0, false)), (Read(daily, january), Read(daily, november)));
+        Assert.Equal(done, daily.GetProgress(january).Progress, 5);
     }
 
     [Fact]

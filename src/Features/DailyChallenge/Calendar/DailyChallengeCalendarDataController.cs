@@ -44,6 +44,7 @@ public sealed class DailyChallengeCalendarDataController
     public void UpdateAllData()
     {
         _months.Clear();
+        _data.MendFirstMonth();
         var today = DailyChallengeTimeManager.Today;
         // Whoever sets the clock back still has the present month.
         var first = _data.FirstMonthData < today ? _data.FirstMonthData : today;

@@ -10,11 +10,7 @@ public sealed class DailyChallengeCommonData
 
     public DailyChallengeCommonData() { }
 
-    public DailyChallengeCommonData(DateTime installDate, DailyChallengeSettings settings)
-    {
-        InstallDateRaw = installDate.ToBinary().ToString(CultureInfo.InvariantCulture);
-        FirstMonthRaw = settings.FirstMonthFor(installDate).ToBinary().ToString(CultureInfo.InvariantCulture);
-    }
+    public DailyChallengeCommonData(DateTime installDate, DailyChallengeSettings settings) => Begin(installDate, settings.FirstMonthFor(installDate));
 
     /// <summary>When the player began, as <see cref="SavedDates"/> keeps dates.</summary>
     public string InstallDateRaw { get; set; } = "";
@@ -40,6 +36,13 @@ public sealed class DailyChallengeCommonData
                 _months[month.Key] = month;
             }
         }
+    }
+
+    /// <summary>Lets the calendar begin with a month.</summary>
+    public void Begin(DateTime installDate, DateTime firstMonth)
+    {
+        InstallDateRaw = installDate.ToBinary().ToString(CultureInfo.InvariantCulture);
+        FirstMonthRaw = firstMonth.ToBinary().ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>The record of a month, which begins when it is first asked for. One that has another number of days than the calendar begins anew.</summary>

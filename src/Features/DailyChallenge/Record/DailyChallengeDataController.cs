@@ -54,6 +54,22 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
 
     public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
 
+    /// <summary>Lets the calendar begin now, or with the first month in which the player has won something, if the clock was wrong when he began.</summary>
+    /// <remarks>One that was ahead would keep the days from him that are missed until then; one that was behind leaves years of empty months.</remarks>
+    internal void MendFirstMonth()
+    {
+        var now = DailyChallengeTimeManager.Now;
+        if (now < DailyChallengeConstants.FirstDay || SavedDates.Read(Data.InstallDateRaw) is not { } install) return;
+        // Whoever travels west may live through the day before once more.
+        bool wasAhead = install.Date > now.Date.AddDays(1);
+        bool wasBehind = install < DailyChallengeConstants.FirstDay && !DailyChallengeMigration.HasEarlierVersion(dataProvider);
+        if (!wasAhead && !wasBehind) return;
+        var first = Data.Months.Values.Where(static month => month.IsBegun).Select(static month => month.GetDateFromKey())
+            .Where(static month => month >= DailyChallengeConstants.FirstDay).Append(settings.FirstMonthFor(now)).Min();
+        Data.Begin(now, first);
+        SaveData();
+    }
+
     /// <summary>Takes what the game says about a day. One that is done stays done.</summary>
     public void UpdateProgressForDay(DateTime date, float progress)
     {
@@ -109,15 +125,15 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     public int GetCompletedCupsCount() => Data.Months.Values.Count(static month => month.IsAwardReceived);
 
     /// <summary>How many days of each month are done, by the month's first day.</summary>
-    public Dictionary<DateTime, int> GetAllMonthProgress() =>
-        Data.Months.Values.ToDictionary(static month => month.GetDateFromKey(), static month => month.IsCompletedMonth ? month.Count : month.CompletedDays);
+    public Dictionary<DateTime, int> GetAllMonthProgress() => Data.Months.Values.Where(month => month.IsBegun || IsInCalendar(month))
+        .ToDictionary(static month => month.GetDateFromKey(), static month => month.IsCompletedMonth ? month.Count : month.CompletedDays);
 
     /// <summary>How many levels are left on the days up to today.</summary>
     public int GetAvailableLevels()
     {
         var today = DailyChallengeTimeManager.Today;
         double left = 0;
-        foreach (var month in Data.Months.Values)
+        foreach (var month in Data.Months.Values.Where(IsInCalendar))
         {
             int age = DailyChallengeTimeManager.MonthDifference(today, month.GetDateFromKey());
             // A clock that was ahead has left months that are still to come.
@@ -130,6 +146,9 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
 
     internal static DailyChallengeCommonData Read(DailyChallengeSettings settings, IDataProvider store) =>
         store.GetValue<DailyChallengeCommonData?>(Key, null) ?? new DailyChallengeCommonData(DailyChallengeTimeManager.Now, settings);
+
+    /// <summary>False for a month that only a clock which was behind has begun.</summary>
+    private bool IsInCalendar(DailyChallengeMonthData month) => DailyChallengeTimeManager.MonthDifference(month.GetDateFromKey(), FirstMonthData) >= 0;
 
     private void SaveData() => dataProvider.SetValue(Key, Data);
 }

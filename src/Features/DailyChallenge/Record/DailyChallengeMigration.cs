@@ -25,6 +25,9 @@ public static class DailyChallengeMigration
         if (store.HasKey<string>(DamageKey) && store.HasKey<string>(OldestKey)) FixMissingProgress(settings, store);
     }
 
+    /// <summary>Whether the player has had an earlier version, and may have begun long before there was this one.</summary>
+    internal static bool HasEarlierVersion(IDataProvider store) => store.HasKey<string>(LaterKey) || store.HasKey<string>(OldestKey);
+
     private static Progress? ReadLater(IDataProvider store) => Read(store, LaterKey, static text =>
     {
         var later = JsonSerializer.Deserialize<LaterStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");

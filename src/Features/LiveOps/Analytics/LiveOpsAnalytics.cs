@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Twinsight.LiveOps;
 
 /// <summary>Reports to the statistics what happens to the events. Names and order of all parameters are those that their readers know.</summary>
@@ -60,6 +62,29 @@ public static partial class LiveOpsAnalytics
     public static void LiveOpsDownloadError(string analyticsId, int uid, FailReason reason, float time1s, string message) =>
         Create(Events.liveops_download_error, analyticsId, uid).AddParam("reason", reason).AddParam("time_1s", time1s).AddParam("message", message).Send();
 
+    /// <summary>Tells why something could not be fetched, unless the player is only offline.</summary>
+    /// <param name="eventUid">-1 for the list of events itself.</param>
+    internal static void OnFallback(IFallbackData failure, string eventId, int eventUid)
+    {
+        switch (failure)
+        {
+            case StorageFallbackData storage:
+                Report(FailReason.disk_space, (storage.AvailableSpace / Mebibyte).ToString(CultureInfo.InvariantCulture), 0);
+                break;
+            case ServerFallbackData server:
+                Report(eventUid == -1 ? FailReason.config_error : FailReason.server, $"{server.ServerCode} {server.Message}", server.Time1s);
+                break;
+            case PackageFallbackData pack:
+                Report(FailReason.server, $"{pack.Id} {pack.Failure.ServerCode} {pack.Failure.Message}", pack.Failure.Time1s);
+                break;
+            case ExceptionFallbackData exception when eventUid == -1:
+                Report(FailReason.config_error, exception.Exception?.Message ?? "", 0);
+                break;
+        }
+
+        void Report(FailReason reason, string message, float seconds) => LiveOpsDownloadError(eventId, eventUid, reason, seconds, message);
+    }
+
     /// <param name="diskSpace">Free bytes.</param>
     public static void LiveOpsDownloadSuccess(EventToDownload ev, long diskSpace) => Create(Events.liveops_download_success, ev.AnalyticsId, ev.Id)
         .AddParam("time_1s", LiveOpsTimeManager.GetTime1s(ev.StartDownloadTime ?? LiveOpsTimeManager.Now)).AddParam("disk_space", diskSpace / Mebibyte).Send();
@@ -119,7 +144,7 @@ public static partial class LiveOpsAnalytics
 
     private static string LocationOf(LiveOpsEvent ev, LiveOpsLevel? level)
     {
-        var (x, y) = LiveOpsController.GetLevelLocation(ev, level);
+        var (x, y) = ev.GetLevelLocation(level);
         return $"{x},{y}";
     }
 

@@ -90,6 +90,14 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         return error == null;
     }
 
+    /// <summary>Whether a player who may take part in both gets this one first.</summary>
+    public bool IsBefore(LiveOpsEventConfig best)
+    {
+        var (rank, highest) = (Rank, best.Rank);
+        if (rank != highest || rank != LiveOpsConditionType.start_date) return rank > highest;
+        return !best.GetStartDate(out var bestStart) || GetStartDate(out var start) && start < bestStart;
+    }
+
     /// <summary>An award by its place in the list; null when there is none.</summary>
     public LiveOpsCustomAwardItemMeta? GetAward(int index) => custom_awards?.awards?.ElementAtOrDefault(index);
 
@@ -106,6 +114,10 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         static LiveOpsConfigResource? Newer(LiveOpsConfigResource? known, LiveOpsConfigResource? other) =>
             known?.updated_at == other?.updated_at ? known : other;
     }
+
+    /// <summary>The condition that counts most.</summary>
+    private LiveOpsConditionType Rank => GetConditions().Where(static condition => condition.IsReal).Select(static condition => condition.ConditionType)
+        .DefaultIfEmpty(LiveOpsConditionType.after_completing_tutorial).Max();
 
     private bool IsValidStartDate() =>
         conditions?.TryGetValue("start_date", out var text) != true || LiveopsEventConditionsMeta.TryParseDate(text, out _);

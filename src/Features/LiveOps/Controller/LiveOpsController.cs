@@ -1,31 +1,16 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The root of the timed events: learns which there are, chooses the one that the player takes part in, and leads it to its end.</summary>
-/// <remarks>
-/// This file has its start, the list of events and the current one. The others: <c>Selection</c> which event comes next, <c>State</c>
-/// what follows when one gets ready or is over, <c>Levels</c> what the game tells of its levels, <c>Downloads</c>, <c>Content</c> of
-/// the packs, <c>Openings</c> of the event's screen, <c>Notifications</c>, <c>Sync</c> with other devices.
-/// </remarks>
-public sealed partial class LiveOpsController : Component
+/// <summary>The root of the timed events: starts them, and is what the game and their own windows speak to.</summary>
+public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsSoundSettings? sounds = null) : Component
 {
     /// <summary>The version of the events, for the server and the statistics.</summary>
     public const string ModuleVersion = "2.4.13";
 
-    // How long an event's screens stay after its end.
-    private const int ShowFinishUiTime = 2 * 24 * 60 * 60;
+    /// <summary>For how many seconds an event's screens stay after its end.</summary>
+    internal const int ShowFinishUiTime = 2 * 24 * 60 * 60;
 
-    private LiveOpsSettings _settings;
-    private readonly LiveOpsSoundSettings _sounds;
-    private LiveOpsInitializationData? _data;
-    private LiveOpsResourceManager? _resources;
-    private LiveOpsThemeProvider? _theme;
-    private LiveOpsCommonProgress _commonProgress = new();
-    private LiveOpsEvent? _currentEvent;
-    private TimerBehaviour.TimerData? _finishTimer, _uiFinishTimer;
-    private bool _areOldPacksRemoved;
-
-    public LiveOpsController(LiveOpsSettings? settings = null, LiveOpsSoundSettings? sounds = null) =>
-        (_settings, _sounds) = (settings ?? new LiveOpsSettings(), sounds ?? new LiveOpsSoundSettings());
+    // Null until the game starts its events.
+    private Parts? _parts;
 
     /// <summary>Raised when the player gets another event, or none.</summary>
     public event Action? EventChanged;
@@ -42,187 +27,235 @@ public sealed partial class LiveOpsController : Component
     public event Action<int, LiveOpsEventState>? EventFinished;
 
     /// <summary>Whether the game has started its events.</summary>
-    public bool IsEnabled => _data != null;
+    public bool IsEnabled => _parts != null;
 
     /// <summary>Whether nothing is on its way any more that tells which event there is, and which levels it has.</summary>
-    public bool IsSettled => IsEnabled && (_currentEvent is { } ev ? ev.IsInitialized || !(ev.IsReading || ResourceManager.IsLoading) : !_isLoading);
+    public bool IsSettled => _parts is { } parts
+        && (CurrentEvent is { } ev ? ev.IsInitialized || !(ev.IsReading || parts.Resources.IsLoading) : !parts.Loader.IsLoading);
 
-    /// <summary>All events that the server offers; null until the last offer was read.</summary>
-    public LiveOpsConfig? Config { get; private set; }
+    /// <inheritdoc cref="EventSelection.Config"/>
+    public LiveOpsConfig? Config => _parts?.Selection.Config;
 
-    /// <summary>The event that the player takes part in, or is about to; null when there is none.</summary>
-    public LiveOpsEvent? CurrentEvent
-    {
-        get => _currentEvent;
-        private set
-        {
-            if (value == _currentEvent) return;
-            var previous = _currentEvent;
-            _currentEvent = value;
-            StopTimers();
-            if (value != null)
-            {
-                bool isRunning = value.State == LiveOpsEventState.Started;
-                value.InitState |= InitState.no_active_event;
-                value.StartChecking();
-                if (value.Has(InitState.download_banner) && !value.Has(InitState.validate_banner)) value.TryToValidateBanner();
-                if (isRunning) StartTimers(value);
-            }
-            _commonProgress.CurrentEventId = CurrentEventId;
-            SaveCommonProgress();
-            if (previous != null)
-            {
-                LiveOpsLocalization.UnregisterSettings(previous.LocalizationSettings);
-                _selectableEvents.Remove(previous);
-                ResourceManager.UnloadResources();
-            }
-            EventChanged?.Invoke();
-        }
-    }
+    /// <inheritdoc cref="EventSelection.Current"/>
+    public LiveOpsEvent? CurrentEvent => _parts?.Selection.Current;
 
     /// <summary>-1 for none.</summary>
-    public int CurrentEventId => _currentEvent?.Id ?? -1;
+    public int CurrentEventId => CurrentEvent?.Id ?? -1;
+
+    /// <summary>How the current event looks; null as long as that is not known.</summary>
+    public LiveOpsBundleData? CurrentEventBundleData => CurrentEvent?.BundleData;
 
     /// <summary>The manager of the events' own windows.</summary>
-    public WindowsManager WindowsManager => Data.WindowsManager;
+    public WindowsManager WindowsManager => Started.Data.WindowsManager;
 
-    public LiveOpsResourceManager ResourceManager => _resources ?? throw NotStarted();
+    public LiveOpsResourceManager ResourceManager => Started.Resources;
 
-    internal ILiveOpsProgressCollection ProgressCollection => Data.ProgressCollection;
+    internal ILiveOpsProgressCollection ProgressCollection => Started.Data.ProgressCollection;
 
-    internal ILiveOpsAppStateSender AppState => Data.AppStateSender;
+    internal ILiveOpsAppStateSender AppState => Started.Data.AppStateSender;
 
-    internal IJsonProvider Json => Data.JsonProvider;
+    internal IJsonProvider Json => Started.Data.JsonProvider;
 
-    private LiveOpsInitializationData Data => _data ?? throw NotStarted();
+    internal EventsSync Sync => Started.Sync;
+
+    private Parts Started => _parts ?? throw new InvalidOperationException("Module is not initialized completely");
+
+    /// <summary>Until when the screens of an event are shown that ends then.</summary>
+    public static DateTime GetUiFinishTime(DateTime finishTime) => finishTime.AddSeconds(ShowFinishUiTime);
+
+    /// <summary>Whether that is over.</summary>
+    public static bool IsUiTimeFinished(DateTime finishTime) => GetUiFinishTime(finishTime) < LiveOpsTimeManager.Now;
 
     /// <summary>Starts the events, once.</summary>
     /// <param name="deeplink">The link that the program was started with; it may name an event.</param>
     public void Initialize(LiveOpsInitializationData data, string deeplink = "")
     {
-        if (_data != null) return;
-        _data = data;
-        if (data.AppId > 0) _settings = _settings with { AppId = data.AppId };
-        var server = new LiveOpsBackendApi(_settings, data.JsonProvider, ModuleVersion);
-        _resources = new LiveOpsResourceManager(data.DataProvider, server, _settings, data.StorageProvider, data.AbProvider, this);
-        _theme = new LiveOpsThemeProvider(this);
-        ThemeManager.RegisterThemeProvider(_theme);
-        LiveOpsContext.Bind(server);
-        LiveOpsContext.Bind(_resources);
+        if (_parts != null) return;
+        var parts = _parts = new Parts(this, data, settings ?? new LiveOpsSettings());
+        ThemeManager.RegisterThemeProvider(parts.Theme);
+        LiveOpsContext.Bind(parts.Resources);
         LiveOpsContext.Bind(data.JsonProvider);
         LiveOpsContext.Bind(data.UiAdapter);
         LiveOpsContext.Bind(data.AppStateSender);
-        LiveOpsContext.Bind(new LiveOpsSoundManager(_sounds, data.AppStateSender));
+        LiveOpsContext.Bind(new LiveOpsSoundManager(sounds ?? new LiveOpsSoundSettings(), data.AppStateSender));
         LiveOpsContext.Bind(this);
         EventStatistics.Initialize(data.DataProvider);
-        LoadCommonProgress();
-        TakeUpAgain();
-        TakeLink(deeplink);
-        SubscribeToGame();
-        OnConfigLoaded(_resources.GetCachedConfig(), fromCache: true);
+        parts.Record.EventFinished += (id, state) => EventFinished?.Invoke(id, state);
+        parts.Selection.EventChanged += () => EventChanged?.Invoke();
+        if (parts.Record.IsOfOtherVersion || data.UpdateSavedConfig) parts.Resources.ClearSavedConfig();
+        parts.Selection.TakeUpAgain();
+        if (LiveOpsDeeplink.Parse(deeplink) is { IsLiveOpsLink: true } link && link.IsEventIdParameter(out int id)) parts.Record.Follow(id);
+        parts.Subscribe();
+        parts.Selection.OnConfigLoaded(parts.Resources.GetCachedConfig(), fromCache: true);
         data.InitializedCallback?.Invoke();
-        LoadConfig();
+        parts.Loader.LoadConfig();
     }
+
+    /// <summary>Whether events of a type were explained to the player.</summary>
+    public bool IsTutorialCompleted(LiveOpsEventType eventType) => Started.Record.IsTutorialCompleted(eventType);
+
+    public void CompleteTutorial(LiveOpsEventType eventType) => Started.Record.CompleteTutorial(eventType);
+
+    /// <summary>The event's two colours; transparent as long as they are not known.</summary>
+    public (SKColor Top, SKColor Bottom) GetMainColors()
+    {
+        if (CurrentEventBundleData is not { } look) return (SKColor.Empty, SKColor.Empty);
+        return ThemeManager.GetColorStatic(LiveOpsColors.Top, out var top) && ThemeManager.GetColorStatic(LiveOpsColors.Bottom, out var bottom)
+            ? (top, bottom)
+            : (look.EventTopColor, look.EventBottomColor);
+    }
+
+    /// <param name="withBack">Whether it stands on a ground of its own.</param>
+    public Picture? GetIcon(bool withBack) => withBack ? CurrentEventBundleData?.EventIconWithBack : CurrentEventBundleData?.EventIcon;
+
+    /// <summary>The picture of an award of the current event; null when there is none of that grade.</summary>
+    public Picture? GetCustomAward(int quality) => CurrentEventBundleData?.FindAward(quality)?.Sprite;
+
+    /// <summary>The frame that belongs to a grade.</summary>
+    public Picture? GetFrame(int quality) => CurrentEventBundleData?.FindAward(quality)?.Frame;
+
+    /// <summary>The small picture of a level; null when the event has none.</summary>
+    public Texture? GetLevelPreview(LiveOpsLevel level) =>
+        CurrentEvent?.Config.level_pack is { } pack ? ResourceManager.LoadLevelPreviewQvrSprite(level.LevelId, pack.id) : null;
+
+    /// <summary>All levels of the current event; null as long as they are not known.</summary>
+    public IReadOnlyList<LiveOpsLevel>? GetAllLevels() => CurrentEvent?.GetAllLevels();
+
+    /// <summary>How many levels the player can still finish; -1 when there is no event to play.</summary>
+    public int GetCountOfLevelsToPlay() => CurrentEvent is { State: LiveOpsEventState.Started } ev ? ev.Implementation.IncompleteLevels : -1;
+
+    /// <summary>Looks whether the current event is over by now, or chooses one when there is none.</summary>
+    /// <inheritdoc cref="LiveOpsEvent.UpdateState"/>
+    public void UpdateState(bool allowFinish)
+    {
+        if (CurrentEvent is { } ev) ev.UpdateState(allowFinish);
+        else _parts?.Selection.TryToSelectEvent();
+    }
+
+    /// <summary>The player is done with the current event; others are left alone.</summary>
+    public void SetEventFinished(int eventId)
+    {
+        if (CurrentEvent is not { } ev || ev.Id != eventId) return;
+        bool isShown = ev.IsCustomValue(LiveOpsEventProgress.BannerShown);
+        LiveOpsAnalytics.LiveOpsState(ev, LiveOpsAnalytics.AnalyticsEventState.state_finished, isShown ? "hidden" : "skipped");
+        Started.Record.SetEventFinished(eventId, ev.Progress, ev.Config.start_event);
+        Started.Selection.SetCurrent(null);
+    }
+
+    /// <summary>The menu's banner was clicked.</summary>
+    public void OnBannerClicked() => CurrentEvent?.ReportFirstStep(OnBoardingStep.Banner);
+
+    /// <inheritdoc cref="EventWindows.OpenLiveOpsEventScreen"/>
+    public bool OpenLiveOpsEventScreen(LiveOpsScreenPlacement placement) => _parts?.Windows.OpenLiveOpsEventScreen(placement) == true;
+
+    /// <inheritdoc cref="EventWindows.OpenLiveOpsScreenFromDeeplink"/>
+    public bool OpenLiveOpsScreenFromDeeplink(string text) => _parts?.Windows.OpenLiveOpsScreenFromDeeplink(text) == true;
+
+    /// <summary>Closes all windows of the events.</summary>
+    public void HideAllLiveOpsUi() => WindowsManager.CloseAll();
+
+    /// <inheritdoc cref="EventWindows.PrepareScreen"/>
+    internal void PrepareScreen() => _parts?.Windows.PrepareScreen();
+
+    internal void EventInitializationChanged(LiveOpsEvent ev, InitState state, InitState previous)
+    {
+        if (ev == CurrentEvent)
+        {
+            EventInitializationStateChanged?.Invoke(ev);
+            if (state == InitState.Initialized) Started.Data.UiAdapter.ReadyToShowEvent();
+            TryToInitializeSelected();
+        }
+        else if (CurrentEvent == null && (state & ~previous & InitState.pass_conditions) != 0) Started.Selection.TryToSelectEvent();
+    }
+
+    internal void InitializeEventData(LiveOpsEvent ev) => Started.Windows.InitializeEventData(ev);
+
+    internal void TryToInitializeSelected() => Started.Selection.TryToInitializeSelected();
+
+    internal void OnEventStateChanged(LiveOpsEvent ev, LiveOpsEventState state)
+    {
+        if (state != LiveOpsEventState.Started)
+            LiveOpsAnalytics.LiveOpsState(ev, LiveOpsAnalytics.AnalyticsEventState.state_completed, state == LiveOpsEventState.Won ? "progress" : "time");
+        else if (ev == CurrentEvent) Started.End.StartTimers(ev);
+        if (ev.Config.start_event) Started.Record.SetStartEventState(state);
+        EventStateChanged?.Invoke(ev, state);
+    }
+
+    internal void OnApplyEventReward(int eventId, IReadOnlyList<LiveOpsRewardItem> reward) => ApplyReward?.Invoke(eventId, reward);
 
     protected override void OnDestroy()
     {
-        if (_data == null) return;
-        _resources?.Dispose();
-        if (_theme != null) ThemeManager.UnregisterThemeProvider(_theme);
-        UnsubscribeFromGame();
+        if (_parts is not { } parts) return;
+        parts.Resources.Dispose();
+        ThemeManager.UnregisterThemeProvider(parts.Theme);
+        parts.Unsubscribe();
     }
 
-    private static InvalidOperationException NotStarted() => new("Module is not initialized completely");
-
-    private void LoadCommonProgress()
+    private void OnUiTimeFinished()
     {
-        long install = LiveOpsTimeManager.ToLiveOpsLong(AppState.InstallDate);
-        if (Data.DataProvider.GetValue<LiveOpsCommonProgress?>(LiveOpsCommonProgress.Key, null) is not { } saved)
+        // Nobody is in the middle of a level any more.
+        UpdateState(allowFinish: true);
+        Started.Windows.Leave();
+    }
+
+    /// <summary>What the events consist of once the game has started them. Each part is handed those before it.</summary>
+    private sealed class Parts
+    {
+        private readonly LevelReports _levels;
+        private readonly EventNotices _notices;
+
+        public Parts(LiveOpsController events, LiveOpsInitializationData data, LiveOpsSettings settings)
         {
-            _commonProgress = new LiveOpsCommonProgress
-            {
-                AppVersion = _settings.AppVersion,
-                ModuleVersion = ModuleVersion,
-                InstallModuleVersion = ModuleVersion,
-                InstallDateLong = install,
-                UpdateModuleDateLong = install,
-            };
-            SaveCommonProgress();
-            return;
+            if (data.AppId > 0) settings = settings with { AppId = data.AppId };
+            Data = data;
+            var server = new LiveOpsBackendApi(settings, data.JsonProvider, ModuleVersion);
+            LiveOpsContext.Bind(server);
+            Resources = new LiveOpsResourceManager(data.DataProvider, server, settings, data.StorageProvider, data.AbProvider, events);
+            Record = new EventsRecord(data.DataProvider, data.ProgressCollection, data.AppStateSender.InstallDate, settings.AppVersion);
+            End = new EventEnd(() => events.UpdateState(allowFinish: false), events.OnUiTimeFinished);
+            Selection = new EventSelection(events, Record, data.AppStateSender, Resources, End);
+            Loader = new EventListLoader(Resources, Selection, data.AppStateSender, events);
+            Windows = new EventWindows(data, Selection);
+            Sync = new EventsSync(Record, Selection, settings.SyncLevelsInProgress);
+            Theme = new LiveOpsThemeProvider(events);
+            _levels = new LevelReports(data.AppStateSender, data.JsonProvider, Selection);
+            _notices = new EventNotices(data.NotificationAdapter, Selection);
         }
-        _commonProgress = saved;
-        bool isChanged = install < saved.InstallDateLong;
-        if (isChanged) saved.InstallDateLong = install;
-        if (saved.ModuleVersion != ModuleVersion)
+
+        public LiveOpsInitializationData Data { get; }
+
+        public LiveOpsResourceManager Resources { get; }
+
+        public EventsRecord Record { get; }
+
+        public EventEnd End { get; }
+
+        public EventSelection Selection { get; }
+
+        public EventListLoader Loader { get; }
+
+        public EventWindows Windows { get; }
+
+        public EventsSync Sync { get; }
+
+        public LiveOpsThemeProvider Theme { get; }
+
+        public void Subscribe()
         {
-            if (saved.ModuleVersion.Length == 0) saved.InstallModuleVersion = "1.0.0";
-            ResourceManager.ClearSavedConfig();
-            (saved.ModuleVersion, saved.UpdateModuleDateLong, isChanged) = (ModuleVersion, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now), true);
+            Resources.ReadyToShow += Selection.OnReadyToShow;
+            Resources.EventDownloaded += Selection.OnDownloadEventDepsSuccess;
+            Data.AppStateSender.SessionChanged += Loader.OnSessionChangedLoader;
+            _levels.Subscribe();
+            Windows.Subscribe();
+            _notices.Subscribe();
         }
-        else if (Data.UpdateSavedConfig) ResourceManager.ClearSavedConfig();
-        if (isChanged) SaveCommonProgress();
-    }
 
-    private void SaveCommonProgress() => Data.DataProvider.SetValue(LiveOpsCommonProgress.Key, _commonProgress);
-
-    private void SubscribeToGame()
-    {
-        AppState.LiveOpsLevelStarted += OnLiveOpsLevelStarted;
-        AppState.LiveOpsLevelProgressChanged += OnLiveOpsLevelProgressChanged;
-        AppState.LiveOpsLevelComplete += OnLevelFinish;
-        AppState.LiveOpsLevelFailed += OnLevelFailed;
-        AppState.SessionChanged += OnSessionChangedLoader;
-        Data.UiAdapter.HideLiveOpsUi += OnHideLiveOpsUi;
-        Data.NotificationAdapter.NotificationsRequest += OnNotificationsRequest;
-    }
-
-    private void UnsubscribeFromGame()
-    {
-        AppState.LiveOpsLevelStarted -= OnLiveOpsLevelStarted;
-        AppState.LiveOpsLevelProgressChanged -= OnLiveOpsLevelProgressChanged;
-        AppState.LiveOpsLevelComplete -= OnLevelFinish;
-        AppState.LiveOpsLevelFailed -= OnLevelFailed;
-        AppState.SessionChanged -= OnSessionChangedLoader;
-        Data.UiAdapter.HideLiveOpsUi -= OnHideLiveOpsUi;
-        Data.NotificationAdapter.NotificationsRequest -= OnNotificationsRequest;
-    }
-
-    /// <summary>Takes what the server, or the last run, offers.</summary>
-    private void OnConfigLoaded(LiveOpsConfig loadedConfig, bool fromCache)
-    {
-        if (Config?.content != null && LiveOpsConfig.Equals(Config, loadedConfig))
+        public void Unsubscribe()
         {
-            ResourceManager.StartDownloadOnNewSession();
-            TryToSelectEvent();
-            return;
+            Data.AppStateSender.SessionChanged -= Loader.OnSessionChangedLoader;
+            _levels.Unsubscribe();
+            Windows.Unsubscribe();
+            _notices.Unsubscribe();
         }
-        Config = loadedConfig.content == null ? new LiveOpsConfig() : loadedConfig;
-        // As long as no event is known, nobody knows which packs are old.
-        if (!_areOldPacksRemoved && Config.content is { Count: > 0 })
-        {
-            ResourceManager.RemoveUnusedPackages(_currentEvent?.Config, Config, GetFinishedEvents());
-            _areOldPacksRemoved = true;
-        }
-        EventStatistics.Current?.ConfigUpdated(Config, fromCache, CurrentEventId);
-        ResourceManager.ClearDownloadQueue();
-        UpdateSelected();
     }
-
-    private void StartTimers(LiveOpsEvent ev)
-    {
-        if (_currentEvent != ev) return;
-        StopTimers();
-        _finishTimer = TimerBehaviour.Instance.SetupTimer(ev.FinishDate, OnFinishTime);
-        // The first one may have come at once, and with it another event.
-        if (_currentEvent == ev) _uiFinishTimer = TimerBehaviour.Instance.SetupTimer(GetUiFinishTime(ev.FinishDate), OnUiTimeFinished);
-    }
-
-    private void StopTimers()
-    {
-        TimerBehaviour.Instance.StopTimer(_finishTimer);
-        TimerBehaviour.Instance.StopTimer(_uiFinishTimer);
-        (_finishTimer, _uiFinishTimer) = (null, null);
-    }
-
-    private void OnFinishTime() => UpdateState(allowFinish: false);
 }

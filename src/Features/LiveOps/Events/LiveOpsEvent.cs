@@ -118,6 +118,16 @@ public sealed partial class LiveOpsEvent
 
     public LiveOpsLevel? GetLevel(string levelId) => Implementation.LevelsProgress?.Levels.Find(level => level.LevelId == levelId);
 
+    /// <summary>Where a level is found on the event's screen: its number on a path, column and row on a postcard, all from 1.</summary>
+    public (int X, int Y) GetLevelLocation(LiveOpsLevel? level)
+    {
+        if (level == null) return (0, 0);
+        if (EventType == LiveOpsEventType.map) return (1, level.LevelNum);
+        var card = Implementation.GetLevels(level.Stage) ?? [];
+        int index = card.TakeWhile(other => other != level).Count(), side = (int)Math.Round(Math.Sqrt(card.Count));
+        return side == 0 ? (index + 1, 1) : (index % side + 1, index / side + 1);
+    }
+
     /// <summary>Takes how far the player is with a level, from 0 to 1.</summary>
     public void SetLevelProgress(string levelId, float progress)
     {
@@ -166,7 +176,7 @@ public sealed partial class LiveOpsEvent
         var start = Config.GetStartDate(out var date) ? date : LiveOpsTimeManager.Now;
         Progress.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start);
         Progress.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start.AddSeconds(Config.duration));
-        Progress.Segment = Math.Max(0, _controller.GetContentSegment());
+        Progress.Segment = Math.Max(0, _controller.AppState.GetContentSegment());
         LiveOpsAnalytics.LiveOpsStarted(this);
     }
 }

@@ -50,6 +50,9 @@ public sealed class LiveOpsBundleData
                 static (frame, picture) => new QualityAward { Quality = frame.FrameStyle, Sprite = picture, Frame = frame.FrameSprite })];
     }
 
+    /// <summary>What can be won as a grade; null when there is none.</summary>
+    public QualityAward? FindAward(int quality) => GetCustomAwards().FirstOrDefault(award => award.Quality == quality);
+
     /// <summary>The name of the event's own colours for a theme of the game, in any letter case; null when it has none.</summary>
     public string? GetThemeSettingsPath(string themeName) =>
         ThemeSettings.Find(theme => theme.ThemeName.Equals(themeName, StringComparison.OrdinalIgnoreCase))?.ThemePath;

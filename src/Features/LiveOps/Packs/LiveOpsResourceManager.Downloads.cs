@@ -59,9 +59,22 @@ public sealed partial class LiveOpsResourceManager
         return true;
     }
 
+    private void OnDownloadEventDepsSuccess(EventToDownload job)
+    {
+        if (job is { PackagesCount: > 0, IsUpdate: false }) LiveOpsAnalytics.LiveOpsDownloadSuccess(job, GetAvailableSpace());
+        EventDownloaded?.Invoke(job);
+    }
+
+    private void OnDownloadEventDepsFailed(EventToDownload job, IFallbackData failure)
+    {
+        LiveOpsAnalytics.OnFallback(failure, job.AnalyticsId, job.Id);
+        // What the player can mend is tried again until it is mended.
+        Retry(isFixableReason: failure is NetworkFallbackData or StorageFallbackData);
+    }
+
     /// <summary>Tries again later, or goes on with the next event when a pack has failed too often.</summary>
     /// <param name="isFixableReason">Whether the player can change what was wrong; such a failure does not count.</param>
-    public void Retry(bool isFixableReason)
+    private void Retry(bool isFixableReason)
     {
         if (_current is { IsFailed: false, Next: { } pack } job)
         {
@@ -69,7 +82,7 @@ public sealed partial class LiveOpsResourceManager
             {
                 int delay = RetryDelays[pack.Tries];
                 if (!isFixableReason) pack.Tries++;
-                _retry = Tween.Call(delay, () => StartDownload(afterError: true), _controller).InRealTime();
+                _retry = Tween.Call(delay, () => StartDownload(afterError: true), _owner).InRealTime();
                 return;
             }
             job.IsFailed = true;
@@ -105,10 +118,10 @@ public sealed partial class LiveOpsResourceManager
         {
             // With older versions the event can go on as well.
             (job.IsReadyToShow, job.StartDownloadTime) = (true, LiveOpsTimeManager.Now);
-            _controller.OnDownloadEventDepsSuccess(job);
+            OnDownloadEventDepsSuccess(job);
             if (packages.Count == 0) return;
         }
-        else if (job.IsReadyToShow) _controller.OnReadyToShow(job);
+        else if (job.IsReadyToShow) ReadyToShow?.Invoke(job);
         _queue.RemoveAll(other => other.Id == job.Id);
         _queue.Insert(isCurrent ? 0 : _queue.Count, job);
         StartDownload();
@@ -182,8 +195,9 @@ public sealed partial class LiveOpsResourceManager
 
     private void Store(EventToDownload job, PackageData pack, string url, byte[] content)
     {
-        string version = pack.RequiredResource.updated_at ?? "", file = pack.PackId.FileName;
-        if (!(pack.IsUpdate ? _cache.AddToUpdate(file, content, version) : _cache.SaveToCache(file, content, version)))
+        string file = pack.PackId.FileName;
+        var stored = new CachedPackage(file, pack.RequiredResource.updated_at ?? "");
+        if (!(pack.IsUpdate ? _cache.AddToUpdate(file, stored, content) : _cache.SaveToCache(file, stored, content)))
         {
             Fail(new MessageFallbackData($"{pack.PackId} could not be stored."));
             return;
@@ -194,13 +208,13 @@ public sealed partial class LiveOpsResourceManager
         if (pack.ResourceType == LiveOpsResourceType.Banner && !job.IsReadyToShow)
         {
             job.IsReadyToShow = true;
-            _controller.OnReadyToShow(job);
+            ReadyToShow?.Invoke(job);
         }
         if (job.Next == null)
         {
             _queue.Remove(job);
             job.IsReadyToShow = true;
-            _controller.OnDownloadEventDepsSuccess(job);
+            OnDownloadEventDepsSuccess(job);
         }
         StartDownload();
     }
@@ -211,6 +225,6 @@ public sealed partial class LiveOpsResourceManager
         if (_current is not { } job) return;
         // A new offer came meanwhile, and nobody wants this pack any more.
         if (!_queue.Contains(job)) StartDownload();
-        else _controller.OnDownloadEventDepsFailed(job, failure);
+        else OnDownloadEventDepsFailed(job, failure);
     }
 }

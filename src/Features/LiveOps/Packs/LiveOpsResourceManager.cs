@@ -15,20 +15,28 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private readonly LiveOpsSettings _settings;
     private readonly IStorageInfoProvider _storage;
     private readonly IQuorAbProvider _ab;
-    private readonly LiveOpsController _controller;
+    private readonly Component _owner;
     private readonly ResourceManagerData _known;
+    private readonly string _folder = Path.Combine(App.Current.Files.DataFolder, Folder);
     private readonly CacheManager _cache;
     private readonly QvrResourceManager _packs = new();
     private readonly Dictionary<(PackId, string), Texture> _sprites = [];
 
+    /// <param name="owner">As long as it lives, packs that failed are asked for again.</param>
     internal LiveOpsResourceManager(
-        IDataProvider data, LiveOpsBackendApi server, LiveOpsSettings settings, IStorageInfoProvider storage, IQuorAbProvider ab, LiveOpsController controller)
+        IDataProvider data, LiveOpsBackendApi server, LiveOpsSettings settings, IStorageInfoProvider storage, IQuorAbProvider ab, Component owner)
     {
-        (_data, _server, _settings, _storage, _ab, _controller) = (data, server, settings, storage, ab, controller);
+        (_data, _server, _settings, _storage, _ab, _owner) = (data, server, settings, storage, ab, owner);
         _known = data.GetValue(Key, new ResourceManagerData());
-        _cache = new CacheManager(Path.Combine(App.Current.Files.DataFolder, Folder), data);
+        _cache = CacheManagerData.Open(_folder, data);
         _cache.ApplyUpdates();
     }
+
+    /// <summary>Raised when the menu can show an event.</summary>
+    internal event Action<EventToDownload>? ReadyToShow;
+
+    /// <summary>Raised when all packs of an event are there.</summary>
+    internal event Action<EventToDownload>? EventDownloaded;
 
     /// <summary>Asks the server for its events.</summary>
     /// <param name="currentEventId">The one that the player takes part in, which the server goes on offering; -1 for none.</param>
@@ -70,10 +78,10 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     public void ApplyUpdates(IEnumerable<PackId> packsToUpdate) => _cache.ApplyUpdates([.. packsToUpdate.Select(static pack => pack.FileName)]);
 
     /// <summary>The version of the pack that is in use; null when there is none.</summary>
-    public string? GetResourceVersion(PackId packId) => _cache.GetVersion(packId.FileName);
+    public string? GetResourceVersion(PackId packId) => _cache.Find(packId.FileName)?.Version;
 
     /// <summary>The pack's file, whether it exists or not.</summary>
-    public string GetResourceFile(PackId packId) => _cache.GetFilePath(packId.FileName);
+    public string GetResourceFile(PackId packId) => Path.Combine(_folder, packId.FileName);
 
     /// <summary>A text in a pack; empty when there is none.</summary>
     public string LoadQvrString(string assetName, int id, LiveOpsResourceType type) =>

@@ -8,15 +8,17 @@ public sealed class SlotEvent
 {
     private const string BannerShowed = "BannerShowed", RewardsApplied = "RewardsApplied";
 
-    private readonly SlotsController _slots;
+    private readonly ISlotsProgressCollection _saved;
+    private readonly SlotsBackendController _backend;
     private readonly EventProgress _progress;
     private readonly RealTimer _stateChange;
+    private bool _isDestroyed;
 
-    internal SlotEvent(EventResponse response, SlotsController slots)
+    internal SlotEvent(EventResponse response, ISlotsProgressCollection saved, SlotsBackendController backend)
     {
-        (_slots, Id) = (slots, response.uuid);
+        (_saved, _backend, Id) = (saved, backend, response.uuid);
         _stateChange = new RealTimer(CalculateState);
-        _progress = slots.InitializeData.ProgressCollection.GetProgress(Id) ?? new EventProgress();
+        _progress = saved.GetProgress(Id) ?? new EventProgress();
         RetrieveInfo(response.info);
         UpdateState();
         if (State == SlotEventState.Finished || _progress.NewEventSend) return;
@@ -125,7 +127,7 @@ public sealed class SlotEvent
     {
         RetrieveInfo(response.info);
         // A remembered leaderboard does not hold the pulls since then, and a fresh one none that are still on their way.
-        RetrieveLeaderBoards(response.scores, isUpdatedFromServer ? _slots.BackendController.GetUndeliveredScore(StartDate) : _progress.PendingScore);
+        RetrieveLeaderBoards(response.scores, isUpdatedFromServer ? _backend.GetUndeliveredScore(StartDate) : _progress.PendingScore);
         CalculateState();
     }
 
@@ -153,22 +155,23 @@ public sealed class SlotEvent
         UpdateState();
         OnUpdated?.Invoke();
         // Whoever heard of it may have ended the tournament.
-        if (State == SlotEventState.Finished || _slots.EventController.CurrentEvent != this) _stateChange.Stop();
-        else _stateChange.Start((State == SlotEventState.Pending ? StartDate : FinishDate) - _slots.EventController.TimeNow + 1);
+        if (State == SlotEventState.Finished || _isDestroyed) _stateChange.Stop();
+        else _stateChange.Start((State == SlotEventState.Pending ? StartDate : FinishDate) - Now + 1);
     }
 
     /// <summary>The tournament is over for the player, and nothing is remembered of it.</summary>
     internal void OnDestroyed()
     {
+        _isDestroyed = true;
         _stateChange.Stop();
-        _slots.InitializeData.ProgressCollection.DeleteProgress(Id);
+        _saved.DeleteProgress(Id);
     }
 
-    private void UpdateState()
-    {
-        long now = _slots.EventController.TimeNow;
-        State = IsFinished || now >= FinishDate ? SlotEventState.Finished : StartDate < now ? SlotEventState.Active : SlotEventState.Pending;
-    }
+    /// <summary>Where a tournament is by the clock alone. Times are Unix seconds of the server's clock.</summary>
+    internal static SlotEventState StateAt(long now, long startDate, long finishDate) =>
+        now >= finishDate ? SlotEventState.Finished : startDate < now ? SlotEventState.Active : SlotEventState.Pending;
+
+    private void UpdateState() => State = IsFinished ? SlotEventState.Finished : StateAt(Now, StartDate, FinishDate);
 
     private void RetrieveInfo(EventInfoResponse? info)
     {
@@ -193,6 +196,8 @@ public sealed class SlotEvent
         Save();
     }
 
+    private long Now => _backend.TimeStampController.ServerTimeStamp;
+
     private string WonMedal => Achievement?.medal.ToString() ?? "";
 
     private void Mark(string key, string value = "")
@@ -200,5 +205,5 @@ public sealed class SlotEvent
         if (_progress.SetCustomValue(key, value)) Save();
     }
 
-    private void Save() => _slots.InitializeData.ProgressCollection.SetProgress(Id, _progress);
+    private void Save() => _saved.SetProgress(Id, _progress);
 }

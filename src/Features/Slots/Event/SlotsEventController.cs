@@ -1,11 +1,11 @@
 namespace Twinsight.Slots;
 
 /// <summary>Makes one current tournament of what the server says, and leads the player through its end to the next.</summary>
-public sealed class SlotsEventController(SlotsController slots)
+public sealed class SlotsEventController(
+    SlotsInitializeData services, SlotsBalanceController balance, SlotsSlotMachineController machine, SlotsBackendController backend)
 {
     private const string TutorialShownKey = "SlotsTutorialShown";
 
-    private readonly SlotsBackendController _backend = slots.BackendController;
     private bool _isLoggedIn;
 
     /// <summary>Raised with every medal for the trophy cabinet, maybe more than once.</summary>
@@ -13,6 +13,9 @@ public sealed class SlotsEventController(SlotsController slots)
 
     /// <summary>Raised whenever something about the current tournament has changed, also when there is none any more.</summary>
     public event Action? SlotsEventUpdated;
+
+    /// <summary>Raised with a tournament whose result the player is to see.</summary>
+    internal event Action<SlotEvent>? ResultCame;
 
     public SlotEvent? CurrentEvent { get; private set; }
 
@@ -22,23 +25,30 @@ public sealed class SlotsEventController(SlotsController slots)
     /// <summary>Whether the menu's banner shows the current tournament, which then stays until the banner has gone.</summary>
     public bool IsBannerActive { get; set; }
 
-    public bool IsTutorialShown { get; private set; } = slots.InitializeData.DataProvider.GetValue(TutorialShownKey, false);
+    public bool IsTutorialShown { get; private set; } = services.DataProvider.GetValue(TutorialShownKey, false);
 
     /// <summary>Unix seconds of the server's clock.</summary>
-    public long TimeNow => _backend.TimeStampController.ServerTimeStamp;
+    public long TimeNow => backend.TimeStampController.ServerTimeStamp;
+
+    /// <summary>Adds chips that were earned; only while a tournament is running. That may be the next one, though the player still sees the last.</summary>
+    public void OnChipsReceived(int count)
+    {
+        bool isRunning = CurrentEvent is { IsFinished: false } current ? current is { Silent: false, State: SlotEventState.Active } : backend.IsNextRunning;
+        if (isRunning) balance.Add(count);
+    }
 
     public void OnTutorialShown()
     {
         if (IsTutorialShown) return;
         IsTutorialShown = true;
-        slots.InitializeData.DataProvider.SetValue(TutorialShownKey, true);
+        services.DataProvider.SetValue(TutorialShownKey, true);
     }
 
     /// <summary>Whether the server's answers are applied as they come. Who waits for one switches that off, and hands it over himself.</summary>
     public void SubscribeBackend(bool isSubscribe)
     {
-        _backend.OnResponseUpdated -= OnResponseUpdated;
-        if (isSubscribe && _isLoggedIn) _backend.OnResponseUpdated += OnResponseUpdated;
+        backend.OnResponseUpdated -= OnResponseUpdated;
+        if (isSubscribe && _isLoggedIn) backend.OnResponseUpdated += OnResponseUpdated;
     }
 
     /// <summary>Applies what the server says.</summary>
@@ -48,12 +58,12 @@ public sealed class SlotsEventController(SlotsController slots)
         if (response.Actual is not { } actual)
         {
             ClearCurrentEvent();
-            if (!response.IsUpdatedFromServer) _backend.TrySendRequestToServer(RequestReason.session);
+            if (!response.IsUpdatedFromServer) backend.TrySendRequestToServer(RequestReason.session);
             return;
         }
         if (CurrentEvent == null)
         {
-            CurrentEvent = new SlotEvent(actual, slots);
+            CurrentEvent = new SlotEvent(actual, services.ProgressCollection, backend);
             CurrentEvent.OnUpdated += OnEventUpdated;
         }
         TryUpdateCurrentEvent(CurrentEvent, response);
@@ -64,15 +74,15 @@ public sealed class SlotsEventController(SlotsController slots)
 
     public void FinishEvent(bool isBannerActive)
     {
-        _backend.ClearEventResultData();
-        _backend.FinishCurrentEvent();
+        backend.ClearEventResultData();
+        backend.FinishCurrentEvent();
         TryUnloadResources(isBannerActive);
     }
 
     /// <summary>Goes on to the next tournament, if there is one and the banner does not show the last any more.</summary>
     public void TryUnloadResources(bool isBannerActive)
     {
-        if (!isBannerActive) _backend.PrepareNextEvent();
+        if (!isBannerActive) backend.PrepareNextEvent();
     }
 
     /// <summary>The player sees how the tournament ended.</summary>
@@ -85,30 +95,38 @@ public sealed class SlotsEventController(SlotsController slots)
             ended.MarkAchievementsApplied();
         }
         ended.SkipUpdate = true;
-        _backend.ClearEventResultData();
+        backend.ClearEventResultData();
     }
 
     /// <summary>The player has seen it.</summary>
     public void OnFinishPopUpClosed(SlotEvent ended)
     {
         ended.SkipUpdate = false;
-        _backend.FinishCurrentEvent();
+        backend.FinishCurrentEvent();
         TryUnloadResources(IsBannerActive);
     }
 
     internal void Initialize()
     {
-        slots.SlotMachineController.OnSpin += score => CurrentEvent?.AddPendingScore(score);
-        _backend.OnUserLogIn += ProceedUserLogIn;
-        _backend.OnUserLogOut += ProceedUserLogOut;
+        machine.OnSpin += score => CurrentEvent?.AddPendingScore(score);
+        services.AppStateSender.OnChipsReceived += OnChipsReceived;
+        services.AppController.AppStateChanged += OnAppStateChanged;
+        backend.OnUserLogIn += ProceedUserLogIn;
+        backend.OnUserLogOut += ProceedUserLogOut;
+    }
+
+    private void OnAppStateChanged(QuorAppState state)
+    {
+        // The game's own time stood still meanwhile.
+        if (state == QuorAppState.foreground) CurrentEvent?.CalculateState();
     }
 
     private void ProceedUserLogIn()
     {
         _isLoggedIn = true;
         SubscribeBackend(true);
-        _backend.OnAchievementsReceived += ApplyAchievements;
-        _backend.TimeStampController.OnTimestamp += OnTimestamp;
+        backend.OnAchievementsReceived += ApplyAchievements;
+        backend.TimeStampController.OnTimestamp += OnTimestamp;
     }
 
     private void ProceedUserLogOut()
@@ -116,8 +134,8 @@ public sealed class SlotsEventController(SlotsController slots)
         ClearCurrentEvent();
         _isLoggedIn = false;
         SubscribeBackend(false);
-        _backend.OnAchievementsReceived -= ApplyAchievements;
-        _backend.TimeStampController.OnTimestamp -= OnTimestamp;
+        backend.OnAchievementsReceived -= ApplyAchievements;
+        backend.TimeStampController.OnTimestamp -= OnTimestamp;
     }
 
     private void TryUpdateCurrentEvent(SlotEvent current, BackendSingleResponse response)
@@ -128,7 +146,7 @@ public sealed class SlotsEventController(SlotsController slots)
         {
             current.UpdateWithResponse(active, response.IsUpdatedFromServer);
             TryLoadTrophyAssets(current, active);
-            _backend.OnEventAssetsLoaded(response);
+            backend.OnEventAssetsLoaded(response);
         }
     }
 
@@ -138,7 +156,7 @@ public sealed class SlotsEventController(SlotsController slots)
         current.UpdateWithResponse_Finished(result);
         if (current.Silent) FinishEvent(false);
         else if (current.Achievement != null || current.HasPoints || current.VisitedEventScreen || current.ForceShowFinishPopUp)
-            slots.UiController.ProceedEventFinish(current.ForceShowFinishPopUp, current.ForceShowPlacement);
+            ResultCame?.Invoke(current);
         else FinishEvent();
     }
 
@@ -148,7 +166,7 @@ public sealed class SlotsEventController(SlotsController slots)
         if (current.LocalTotalScore <= 0) return;
         foreach (var trophy in active.info?.trophies ?? [])
             if (TrophyTypeUtils.GetMedalResourceId(trophy.qgas, TrophyTypeUtils.ParseTrophyType(trophy.medal)) is { } id)
-                slots.InitializeData.AwardsManager.CacheCupSprite(id);
+                services.AwardsManager.CacheCupSprite(id);
     }
 
     private void ApplyAchievements(IReadOnlyList<AchievementInfo> achievements)

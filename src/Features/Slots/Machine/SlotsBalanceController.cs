@@ -1,7 +1,7 @@
 namespace Twinsight.Slots;
 
 /// <summary>The player's chips. A won level brings one, a pull costs one, and a new tournament begins with one.</summary>
-public sealed class SlotsBalanceController(SlotsController slots)
+public sealed class SlotsBalanceController(IDataProvider dataProvider)
 {
     private const string ChipsCountKey = "SlotsChipsCount", SeenKey = "SlotsLeftTournaments";
     private const int DefaultChipsCount = 1, SpinPrice = 1;
@@ -10,12 +10,12 @@ public sealed class SlotsBalanceController(SlotsController slots)
     private const int MostSeen = 10;
 
     // In the order in which the player first came to them. The current one may be missing.
-    private readonly List<SeenTournament> _seen = [.. slots.InitializeData.DataProvider.GetValue<List<SeenTournament?>>(SeenKey, []).OfType<SeenTournament>()];
+    private readonly List<SeenTournament> _seen = [.. dataProvider.GetValue<List<SeenTournament?>>(SeenKey, []).OfType<SeenTournament>()];
 
     /// <summary>Raised with the new count.</summary>
     public event Action<int>? ChipsCountChanged;
 
-    public int ChipsCount { get; private set; } = Math.Max(0, slots.InitializeData.DataProvider.GetValue(ChipsCountKey, DefaultChipsCount));
+    public int ChipsCount { get; private set; } = Math.Max(0, dataProvider.GetValue(ChipsCountKey, DefaultChipsCount));
 
     public bool CanSpin => ChipsCount >= SpinPrice;
 
@@ -27,10 +27,10 @@ public sealed class SlotsBalanceController(SlotsController slots)
         return true;
     }
 
-    /// <summary>Adds chips that were earned; only while a tournament is running.</summary>
-    public void OnChipsReceived(int count)
+    /// <summary>Adds chips that were earned.</summary>
+    internal void Add(int count)
     {
-        if (count > 0 && slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active }) Set(ChipsCount + count);
+        if (count > 0) Set(ChipsCount + count);
     }
 
     /// <summary>A new tournament begins with one chip. Whoever comes back to one that seemed to be over has the chips again that he had there.</summary>
@@ -53,17 +53,15 @@ public sealed class SlotsBalanceController(SlotsController slots)
         _seen[from] = new SeenTournament(left, isKept ? 0 : ChipsCount - DefaultChipsCount - EarnedFrom(from + 1));
         if (!isKept) Set(Math.Max(0, DefaultChipsCount + (to < 0 ? 0 : EarnedFrom(to))));
         if (_seen.Count > MostSeen) _seen.RemoveAt(0);
-        slots.InitializeData.DataProvider.SetValue(SeenKey, _seen);
+        dataProvider.SetValue(SeenKey, _seen);
     }
-
-    internal void Initialize() => slots.InitializeData.AppStateSender.OnChipsReceived += OnChipsReceived;
 
     private int EarnedFrom(int place) => _seen.Skip(place).Sum(static tournament => tournament.Chips);
 
     private void Set(int count)
     {
         ChipsCount = count;
-        slots.InitializeData.DataProvider.SetValue(ChipsCountKey, count);
+        dataProvider.SetValue(ChipsCountKey, count);
         ChipsCountChanged?.Invoke(count);
     }
 }

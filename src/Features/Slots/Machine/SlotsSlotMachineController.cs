@@ -1,7 +1,7 @@
 namespace Twinsight.Slots;
 
 /// <summary>The slot machine: takes a chip for a pull, and says what the symbols are worth that it shows.</summary>
-public sealed class SlotsSlotMachineController(SlotsController slots)
+public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings, SlotsBalanceController balance)
 {
     /// <summary>How many reels the machine shows. A table with fewer strips makes no machine.</summary>
     public const int ReelsCount = 3;
@@ -22,7 +22,7 @@ public sealed class SlotsSlotMachineController(SlotsController slots)
     public IReadOnlyList<int>? DebugWheelValue { get; set; }
 
     /// <summary>Takes one chip. False without one, and while the machine has no tables; nothing has changed then.</summary>
-    public bool Spin() => IsReady && slots.BalanceController.Spin();
+    public bool Spin() => IsReady && balance.Spin();
 
     /// <summary>The points for a pull.</summary>
     /// <param name="steps">For each reel, at which place of its strip it stops; counting goes round.</param>
@@ -62,7 +62,6 @@ public sealed class SlotsSlotMachineController(SlotsController slots)
 
     internal void Initialize()
     {
-        var settings = slots.InitializeData.Settings;
         if (SlotsSerializer.TryDeserialize(settings.ReelsAsset, out SlotsSlotMachineSequences? reels)
             && !Array.Exists(reels.Sequences, strip => strip.Length == 0))
             _strips = reels.Sequences;

@@ -3,15 +3,25 @@ using static Twinsight.Slots.SlotsAnalytics;
 namespace Twinsight.Slots;
 
 /// <summary>Decides which window of the tournament opens, and asks the server first where that is needed.</summary>
-public sealed class SlotsUiController(SlotsController slots)
+public sealed class SlotsUiController
 {
+    private readonly SlotsInitializeData _services;
+    private readonly SlotsBalanceController _balance;
+    private readonly SlotsBackendController _backend;
+    private readonly SlotsEventController _events;
     private bool _isFinishPopUpRequested;
 
+    internal SlotsUiController(SlotsInitializeData services, SlotsBalanceController balance, SlotsBackendController backend, SlotsEventController events)
+    {
+        (_services, _balance, _backend, _events) = (services, balance, backend, events);
+        events.ResultCame += ended => ProceedEventFinish(ended.ForceShowFinishPopUp, ended.ForceShowPlacement);
+    }
+
     /// <summary>Where the tournament opens its windows now.</summary>
-    public IWindowsManager WindowsManager => slots.InitializeData.SlotsAdapter.GetWindowsManager()
+    public IWindowsManager WindowsManager => _services.SlotsAdapter.GetWindowsManager()
         ?? throw new InvalidOperationException("There is no scene in which the tournament could open a window.");
 
-    private SlotEvent? Current => slots.EventController.HasEvent ? slots.EventController.CurrentEvent : null;
+    private SlotEvent? Current => _events.HasEvent ? _events.CurrentEvent : null;
 
     /// <summary>Leads the player to the tournament, or to its result if it has ended.</summary>
     /// <param name="isModal">It comes over what the player was doing, and goes back there.</param>
@@ -26,7 +36,7 @@ public sealed class SlotsUiController(SlotsController slots)
                 var transition = isModal ? new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp) : null;
                 if (!isModal) Afterimage.Leave();
                 WindowsManager.Open<SlotsScreenVc, SlotsScreenVcSettings>(new SlotsScreenVcSettings(isModal, placement), transition, isModal);
-                if (sendRequest) slots.BackendController.TrySendRequestToServer(RequestReason.click);
+                if (sendRequest) _backend.TrySendRequestToServer(RequestReason.click);
                 break;
             default: ShowPopup(SlotsPopupType.NoEvent, placement); break;
         }
@@ -37,8 +47,8 @@ public sealed class SlotsUiController(SlotsController slots)
     public void ShowPopup(SlotsPopupType popupType, SlotsOpenPlacement placement, Action? onClose = null)
     {
         if (Current is not { } current) return;
-        if (popupType == SlotsPopupType.EventEnded) EventFinishedPopUpHandler.ProceedPopUp(slots, current, placement, onClose);
-        else SlotsAlerts.Show(slots, popupType, onClose);
+        if (popupType == SlotsPopupType.EventEnded) EventFinishedPopUpHandler.ProceedPopUp(_events, WindowsManager, current, placement, onClose);
+        else SlotsAlerts.Show(WindowsManager, _services.Zendesk, popupType, onClose);
     }
 
     /// <summary>The result of a tournament has come, and the player is to see it.</summary>
@@ -46,7 +56,7 @@ public sealed class SlotsUiController(SlotsController slots)
     public void ProceedEventFinish(bool isForceShow, SlotsOpenPlacement placement)
     {
         // The result may have come in the last run, and the game is only starting.
-        if (slots.InitializeData.SlotsAdapter.GetWindowsManager() is { } windows && windows.IsOpened<SlotsScreenVc>())
+        if (_services.SlotsAdapter.GetWindowsManager() is { } windows && windows.IsOpened<SlotsScreenVc>())
         {
             var screen = windows.GetTop() as SlotsScreenVc ?? windows.BackToSelectWindow<SlotsScreenVc>();
             screen?.ProceedEventFinished(ShowFinishPopUp);
@@ -55,7 +65,7 @@ public sealed class SlotsUiController(SlotsController slots)
         else
         {
             _isFinishPopUpRequested = true;
-            slots.InitializeData.SlotsAdapter.RequestShowFinishPopUp();
+            _services.SlotsAdapter.RequestShowFinishPopUp();
         }
     }
 
@@ -69,7 +79,7 @@ public sealed class SlotsUiController(SlotsController slots)
     /// <param name="onSuccess">Called when it is there.</param>
     public void OnFailedOpenTab(SlotsOpenPlacement placement, Action onSuccess)
     {
-        if (slots.EventController.CurrentEvent == null) return;
+        if (_events.CurrentEvent == null) return;
         OpenLoadingScreen(placement, () =>
         {
             if (Current is { Leaderboard: not null }) onSuccess();
@@ -85,7 +95,7 @@ public sealed class SlotsUiController(SlotsController slots)
 
     internal void ReportScreen(AnalyticsWindowType window, SlotEvent? about, SlotsOpenPlacement placement, int step = 0)
     {
-        if (about != null) SlotsScreen(window, about.Name, about.TotalScore, about.GetPlayerRank(), slots.BalanceController.ChipsCount, placement, step);
+        if (about != null) SlotsScreen(window, about.Name, about.TotalScore, about.GetPlayerRank(), _balance.ChipsCount, placement, step);
     }
 
     /// <param name="isLocalScore">Whether the points count that the server does not know yet.</param>
@@ -93,13 +103,13 @@ public sealed class SlotsUiController(SlotsController slots)
     {
         if (about != null)
             SlotsScreenAction(window, about.Name, isLocalScore ? about.LocalTotalScore : about.TotalScore, about.GetPlayerRank(),
-                slots.BalanceController.ChipsCount, action, step);
+                _balance.ChipsCount, action, step);
     }
 
     private void ShowFinishPopUp(SlotsOpenPlacement placement)
     {
         _isFinishPopUpRequested = false;
-        slots.InitializeData.SlotsAdapter.CancelRequestShowFinishPopup();
+        _services.SlotsAdapter.CancelRequestShowFinishPopup();
         ShowPopup(SlotsPopupType.EventEnded, placement);
     }
 
@@ -120,20 +130,20 @@ public sealed class SlotsUiController(SlotsController slots)
             ShowPopup(SlotsPopupType.NoInternet, placement);
             return;
         }
-        var (events, backend, windows) = (slots.EventController, slots.BackendController, WindowsManager);
+        var windows = WindowsManager;
         windows.Open<LoadingScreen, Action>(StopListening, isPopup: true);
-        backend.OnRequestFailed += OnFailed;
-        backend.OnResponseUpdated += OnSuccess;
+        _backend.OnRequestFailed += OnFailed;
+        _backend.OnResponseUpdated += OnSuccess;
         // The answer comes to the tournament only through here.
-        events.SubscribeBackend(false);
-        backend.TrySendRequestToServer(RequestReason.click);
+        _events.SubscribeBackend(false);
+        _backend.TrySendRequestToServer(RequestReason.click);
 
         // Also when the player does not want to wait any longer.
         void StopListening()
         {
-            backend.OnRequestFailed -= OnFailed;
-            backend.OnResponseUpdated -= OnSuccess;
-            events.SubscribeBackend(true);
+            _backend.OnRequestFailed -= OnFailed;
+            _backend.OnResponseUpdated -= OnSuccess;
+            _events.SubscribeBackend(true);
         }
 
         void OnFailed()
@@ -145,8 +155,8 @@ public sealed class SlotsUiController(SlotsController slots)
         void OnSuccess(BackendSingleResponse response)
         {
             windows.Close<LoadingScreen>();
-            if (response.IsFinished) events.CurrentEvent?.EnableForceShow(placement);
-            events.OnResponseUpdated(response);
+            if (response.IsFinished) _events.CurrentEvent?.EnableForceShow(placement);
+            _events.OnResponseUpdated(response);
             if (!response.IsFinished) onAnswer();
         }
     }

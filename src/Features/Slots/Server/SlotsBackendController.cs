@@ -3,17 +3,18 @@ namespace Twinsight.Slots;
 /// <summary>Keeps what the server says about the player's tournaments, and brings it every pull.</summary>
 public sealed class SlotsBackendController
 {
-    private readonly SlotsController _slots;
     private readonly SlotsInitializeData _services;
+    private readonly SlotsBalanceController _balance;
+    private readonly SlotsSlotMachineController _machine;
     private readonly BackendDataManager _data;
     private readonly SavedGamesProvider _games;
     private readonly BackendControllerBase _slotClient, _timeClient;
     private readonly RealTimer _nextRequest;
     private RequestManager? _manager;
 
-    internal SlotsBackendController(SlotsController slots)
+    internal SlotsBackendController(SlotsInitializeData services, SlotsBalanceController balance, SlotsSlotMachineController machine)
     {
-        (_slots, _services) = (slots, slots.InitializeData);
+        (_services, _balance, _machine) = (services, balance, machine);
         _data = new BackendDataManager(_services.DataProvider);
         _games = new SavedGamesProvider(_services.DataProvider, TimeStampController);
         _slotClient = new BackendControllerBase(Constants.BackendEndpoint, _services, TimeStampController);
@@ -34,12 +35,16 @@ public sealed class SlotsBackendController
 
     public TimeStampController TimeStampController { get; } = new();
 
+    /// <summary>Whether the next tournament runs already, which players see only when they know how the last one ended.</summary>
+    internal bool IsNextRunning => _data.SingleResponse?.slot_active?.info is { is_silent: false } next
+        && SlotEvent.StateAt(TimeStampController.ServerTimeStamp, next.start_time, next.end_time) == SlotEventState.Active;
+
     /// <summary>Asks the server how things stand, if somebody is logged in and no answer is on its way.</summary>
     public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
 
     internal void Initialize()
     {
-        _slots.SlotMachineController.OnSpin += OnSpin;
+        _machine.OnSpin += OnSpin;
         OnAuth();
         _services.AppController.SessionStateChanged += OnSessionStateChanged;
         _services.AppController.AppStateChanged += OnAppStateChanged;
@@ -132,7 +137,7 @@ public sealed class SlotsBackendController
     {
         AchievementInfo[] medals = [.. (response.achievements ?? []).Where(medal => !medal.is_silent).Select(AchievementInfo.Create)];
         if (medals.Length > 0) OnAchievementsReceived?.Invoke(medals);
-        if (response.slot_result is { } left) _slots.BalanceController.ChangeTournament(left.uuid, response.slot_active?.uuid, !response.IsForceKill);
+        if (response.slot_result is { } left) _balance.ChangeTournament(left.uuid, response.slot_active?.uuid, !response.IsForceKill);
         if (Merge(_data.SingleResponse, response) is not { } merged) return;
         _data.UserToken = token;
         _data.SingleResponse = merged with { IsUpdatedFromServer = true };
@@ -189,8 +194,6 @@ public sealed class SlotsBackendController
     private void OnAppStateChanged(QuorAppState state)
     {
         if (state != QuorAppState.foreground) return;
-        // The game's own time stood still meanwhile.
-        _slots.EventController.CurrentEvent?.CalculateState();
         if (_nextRequest.IsRunning) StartWaiting();
         TimeStampController.ResetTimeStamp();
         if (_manager is { HasActiveRequest: false }) _timeClient.RequestGet(new HeadersInfo(_data.UserToken, RequestReason.empty));

@@ -14,9 +14,8 @@ internal static class EventFinishedPopUpHandler
     // Whoever won nothing is not told of it later than that.
     private const int NextTimePopUpSkipInSeconds = 48 * 3600;
 
-    public static void ProceedPopUp(SlotsController slots, SlotEvent ended, SlotsOpenPlacement placement, Action? onClose)
+    public static void ProceedPopUp(SlotsEventController events, IWindowsManager windows, SlotEvent ended, SlotsOpenPlacement placement, Action? onClose)
     {
-        var (events, windows) = (slots.EventController, slots.UiController.WindowsManager);
         if (ended.Achievement is { } medal)
         {
             if (medal.ResourceId is { Length: > 0 } picture)

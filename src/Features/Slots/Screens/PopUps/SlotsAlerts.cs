@@ -6,9 +6,9 @@ internal static class SlotsAlerts
     private const string Ok = "um_slots_ok", NoInternetTitle = "um_slots_no_internet_title", NoInternetScreen = "slots_no_internet_pop_up",
         WrongScreen = "slots_issue_waiting_results";
 
-    public static void Show(SlotsController slots, SlotsPopupType type, Action? onClose)
+    /// <param name="support">Where players are sent when something went wrong; null when there is no such place.</param>
+    public static void Show(IWindowsManager windows, QuorZendesk? support, SlotsPopupType type, Action? onClose)
     {
-        var windows = slots.UiController.WindowsManager;
         var ok = new QuorPopupButtonData(Ok, Close);
         windows.Open<QuorPopupController, QuorPopupData>(type switch
         {
@@ -18,7 +18,7 @@ internal static class SlotsAlerts
                 new QuorPopupButtonData("um_slots_smth_wrong_popup_button", () =>
                 {
                     Close();
-                    slots.InitializeData.Zendesk?.ShowHelpCenter();
+                    support?.ShowHelpCenter();
                 })),
         }, isPopup: true);
 

@@ -1,20 +1,24 @@
 namespace Twinsight.LiveOps;
 
-public sealed partial class LiveOpsController
+/// <summary>Says what a player who is away is to be told of the event, whenever somebody asks.</summary>
+internal sealed class EventNotices(ILiveOpsNotificationAdapter adapter, EventSelection selection)
 {
     // Shortly before seven in the evening.
     private static readonly TimeSpan NoticeTime = new(18, 58, 0);
 
-    /// <summary>Says what a player who is away is to be told of the event.</summary>
+    public void Subscribe() => adapter.NotificationsRequest += OnNotificationsRequest;
+
+    public void Unsubscribe() => adapter.NotificationsRequest -= OnNotificationsRequest;
+
     private void OnNotificationsRequest()
     {
-        if (_currentEvent == null)
+        if (selection.Current == null)
         {
             // Whatever was planned for the last event is over with it.
-            Data.NotificationAdapter.AddNotification([]);
+            adapter.AddNotification([]);
             return;
         }
-        if (_currentEvent is not { IsInitialized: true } ev) return;
+        if (selection.Current is not { IsInitialized: true } ev) return;
         var planned = new List<NotificationData>();
         int days = ev.Config.duration / (24 * 60 * 60);
         ScheduleDayXNotification(0, LiveOpsLKeys.liveops_notiffication_start_title, LiveOpsLKeys.liveops_notiffication_start_body, 5,
@@ -30,7 +34,7 @@ public sealed partial class LiveOpsController
                 ScheduleDayXNotification(days - 5, LiveOpsLKeys.liveops_notiffication_5daysleft_title, LiveOpsLKeys.liveops_notiffication_5daysleft_body, 1);
             }
         }
-        Data.NotificationAdapter.AddNotification(planned.FindAll(static notice => notice.Condition));
+        adapter.AddNotification(planned.FindAll(static notice => notice.Condition));
 
         void ScheduleDayXNotification(int day, LiveOpsLKeys title, LiveOpsLKeys text, int priority, bool condition = true)
         {

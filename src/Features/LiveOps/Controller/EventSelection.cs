@@ -1,0 +1,180 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Knows which events there are for this player, and gives him one of them after the other.</summary>
+internal sealed class EventSelection(
+    LiveOpsController events, EventsRecord record, ILiveOpsAppStateSender game, LiveOpsResourceManager resources, EventEnd end)
+{
+    private readonly EventAdmission _admission = new(record, game);
+    private readonly WrongClock _clock = new(record);
+    private readonly List<LiveOpsEvent> _selectableEvents = [];
+    private bool _isUpdatingSelectableList, _areOldPacksRemoved;
+
+    /// <summary>Raised when the player gets another event, or none.</summary>
+    public event Action? EventChanged;
+
+    /// <summary>All events that the server offers; null until the last offer was read.</summary>
+    public LiveOpsConfig? Config { get; private set; }
+
+    /// <summary>The event that the player takes part in, or is about to; null when there is none.</summary>
+    public LiveOpsEvent? Current { get; private set; }
+
+    public void SetCurrent(LiveOpsEvent? value)
+    {
+        if (value == Current) return;
+        var previous = Current;
+        Current = value;
+        end.StopTimers();
+        if (value != null)
+        {
+            bool isRunning = value.State == LiveOpsEventState.Started;
+            value.InitState |= InitState.no_active_event;
+            value.StartChecking();
+            if (value.Has(InitState.download_banner) && !value.Has(InitState.validate_banner)) value.TryToValidateBanner();
+            if (isRunning && value == Current) end.StartTimers(value);
+        }
+        record.CurrentEventId = Current?.Id ?? -1;
+        if (previous != null)
+        {
+            LiveOpsLocalization.UnregisterSettings(previous.LocalizationSettings);
+            _selectableEvents.Remove(previous);
+            resources.UnloadResources();
+        }
+        EventChanged?.Invoke();
+    }
+
+    /// <summary>One of the events that the player may take part in, or does; null for others.</summary>
+    public LiveOpsEvent? Find(int id) => _selectableEvents.Find(ev => ev.Id == id);
+
+    /// <summary>Takes what the server, or the last run, offers.</summary>
+    public void OnConfigLoaded(LiveOpsConfig loadedConfig, bool fromCache)
+    {
+        if (Config?.content != null && LiveOpsConfig.Equals(Config, loadedConfig))
+        {
+            resources.StartDownloadOnNewSession();
+            TryToSelectEvent();
+            return;
+        }
+        Config = loadedConfig.content == null ? new LiveOpsConfig() : loadedConfig;
+        // As long as no event is known, nobody knows which packs are old.
+        if (!_areOldPacksRemoved && Config.content is { Count: > 0 })
+        {
+            resources.RemoveUnusedPackages(Current?.Config, Config, record.GetFinishedEvents());
+            _areOldPacksRemoved = true;
+        }
+        EventStatistics.Current?.ConfigUpdated(Config, fromCache, Current?.Id ?? -1);
+        resources.ClearDownloadQueue();
+        UpdateSelected();
+    }
+
+    /// <summary>Chooses an event if there is none, and lets it go on towards its start.</summary>
+    public void TryToSelectEvent()
+    {
+        if (_isUpdatingSelectableList) return;
+        if (Current == null) SetCurrent(GetPriorityEvent());
+        TryToInitializeSelected();
+    }
+
+    /// <summary>Lets the current event read its packs, if all are there and the player may take part.</summary>
+    public void TryToInitializeSelected()
+    {
+        if (Current is not { IsInitialized: false } ev || !ev.Has(InitState.download_packs | InitState.pass_conditions)) return;
+        resources.ApplyUpdates(ev.GetAllowedToUpdatePacks());
+        ev.InitializeData();
+    }
+
+    /// <summary>The menu can show an event from now on.</summary>
+    public void OnReadyToShow(EventToDownload job)
+    {
+        if (Find(job.Id) is not { } ev) return;
+        ev.InitState |= InitState.download_banner;
+        if (ev == Current) ev.TryToValidateBanner();
+    }
+
+    /// <summary>All packs of an event are there.</summary>
+    public void OnDownloadEventDepsSuccess(EventToDownload job)
+    {
+        if (Find(job.Id) is not { } ev) return;
+        ev.InitState |= InitState.download_packs;
+        if (ev == Current) TryToInitializeSelected();
+    }
+
+    /// <summary>The event that the player has begun, or is about to, which the server must go on offering; -1 for none.</summary>
+    public int GetCurrentEventIdForBackend()
+    {
+        int id = record.CurrentEventId;
+        if (id == -1) return -1;
+        var progress = record.GetProgress(id);
+        if (Current == null && progress is not { State: >= LiveOpsEventState.Started }) return -1;
+        bool isOver = progress is { FinishTimeLong: not 0 } && LiveOpsController.IsUiTimeFinished(LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong));
+        return isOver ? -1 : id;
+    }
+
+    /// <summary>Lets events go on that were over only because the computer's clock was ahead; before the first offer is taken.</summary>
+    public void TakeUpAgain()
+    {
+        // What was offered meanwhile is still to come.
+        if (_clock.TakeUpAgain()) resources.ClearSavedConfig();
+    }
+
+    /// <summary>Finds the events that the player may take part in, sends for their packs, and chooses one if there is none.</summary>
+    private void UpdateSelected()
+    {
+        _isUpdatingSelectableList = true;
+        foreach (var ev in _selectableEvents) ev.StopChecking();
+        _selectableEvents.Clear();
+        var offered = Config?.content ?? [];
+        _clock.ExpectAgain(offered);
+        int chosen = KeepCurrentEvent();
+        foreach (var config in offered)
+        {
+            if (config.id == chosen || !EventAdmission.CheckValid(config) || record.IsEventFinished(config.id)) continue;
+            var progress = record.GetProgress(config.id) ?? LiveOpsEventProgress.GetStartProgress(config);
+            if (!_admission.IsSelectable(config, progress, Current?.Id ?? -1)) continue;
+            progress.Target = config.GetConditionsMeta();
+            _selectableEvents.Add(new LiveOpsEvent(config, progress, _admission.GetSelectionCheckers(progress.Target), events));
+        }
+        resources.DownloadDependencies([.. _selectableEvents.Select(static ev => ev.Config)]);
+        foreach (var ev in _selectableEvents.ToArray()) ev.StartChecking();
+        _isUpdatingSelectableList = false;
+        TryToSelectEvent();
+    }
+
+    /// <summary>Brings the current event up to date, or finds the one of the last run again; its id, or -1.</summary>
+    private int KeepCurrentEvent()
+    {
+        int id = Current?.Id ?? record.CurrentEventId;
+        var config = id > 0 ? Config?.Find(id) : null;
+        bool isValid = config != null && EventAdmission.CheckValid(config);
+        if (Current != null)
+        {
+            if (isValid) Current.Config.Update(config);
+            _selectableEvents.Add(Current);
+            return id;
+        }
+        if (config == null || !isValid || record.GetProgress(id) is not { } progress) return -1;
+        if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !_admission.IsEventSelectableByTime(config, progress)) return -1;
+        var ev = new LiveOpsEvent(config, progress, [], events);
+        _selectableEvents.Add(ev);
+        SetCurrent(ev);
+        return id;
+    }
+
+    /// <summary>The event that the player is to take part in now; null when there is none.</summary>
+    private LiveOpsEvent? GetPriorityEvent()
+    {
+        LiveOpsEvent? best = null;
+        for (int i = _selectableEvents.Count - 1; i >= 0; i--)
+        {
+            var ev = _selectableEvents[i];
+            if (record.IsEventFinished(ev.Id) || !_admission.IsSelectable(ev.Config, ev.Progress, Current?.Id ?? -1))
+            {
+                _selectableEvents.RemoveAt(i);
+                continue;
+            }
+            // A new player waits for it, whatever else there is.
+            if (ev.Config.start_event) return ev.Has(InitState.pass_conditions) ? ev : null;
+            if (ev.Has(InitState.pass_conditions) && (best == null || ev.Config.IsBefore(best.Config))) best = ev;
+        }
+        return best;
+    }
+}

@@ -1,0 +1,152 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Keeps what the player has done with all events: which there were, and how each ended. Each change is saved at once.</summary>
+internal sealed class EventsRecord
+{
+    private const int OldUserTime = 14 * 24 * 60 * 60;
+
+    private readonly IDataProvider _store;
+    private readonly LiveOpsCommonProgress _progress;
+
+    /// <param name="events">What is kept of each event by itself.</param>
+    /// <param name="installDate">Since when the player has the game, as far as that knows.</param>
+    public EventsRecord(IDataProvider store, ILiveOpsProgressCollection events, DateTime installDate, string appVersion)
+    {
+        (_store, Events) = (store, events);
+        long install = LiveOpsTimeManager.ToLiveOpsLong(installDate);
+        if (store.GetValue<LiveOpsCommonProgress?>(LiveOpsCommonProgress.Key, null) is not { } saved)
+        {
+            _progress = new LiveOpsCommonProgress
+            {
+                AppVersion = appVersion,
+                ModuleVersion = LiveOpsController.ModuleVersion,
+                InstallModuleVersion = LiveOpsController.ModuleVersion,
+                InstallDateLong = install,
+                UpdateModuleDateLong = install,
+            };
+            SaveCommonProgress();
+            return;
+        }
+        _progress = saved;
+        bool isChanged = install < saved.InstallDateLong;
+        if (isChanged) saved.InstallDateLong = install;
+        IsOfOtherVersion = saved.ModuleVersion != LiveOpsController.ModuleVersion;
+        if (IsOfOtherVersion)
+        {
+            if (saved.ModuleVersion.Length == 0) saved.InstallModuleVersion = "1.0.0";
+            (saved.ModuleVersion, saved.UpdateModuleDateLong, isChanged) =
+                (LiveOpsController.ModuleVersion, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now), true);
+        }
+        if (isChanged) SaveCommonProgress();
+    }
+
+    /// <summary>Raised when the player is done with an event.</summary>
+    public event Action<int, LiveOpsEventState>? EventFinished;
+
+    public ILiveOpsProgressCollection Events { get; }
+
+    /// <summary>Whether another version of the events has written it.</summary>
+    public bool IsOfOtherVersion { get; }
+
+    /// <summary>The event that the player takes part in; -1 for none.</summary>
+    public int CurrentEventId
+    {
+        get => _progress.CurrentEventId;
+        set
+        {
+            _progress.CurrentEventId = value;
+            SaveCommonProgress();
+        }
+    }
+
+    /// <summary>The events that the player is done with.</summary>
+    public IReadOnlyList<LiveOpsFinishedEvent> FinishedEvents => _progress.FinishedEvents;
+
+    /// <summary>Their ids.</summary>
+    public IEnumerable<int> GetFinishedEvents() => FinishedEvents.Select(static ev => ev.Id);
+
+    /// <summary>The earliest day on which the player had the game.</summary>
+    public DateTime InstallDate => LiveOpsTimeManager.FromLiveopsLong(_progress.InstallDateLong);
+
+    /// <summary>Whether the player has had the game for long, or has seen an event to its end. That never changes back.</summary>
+    public bool IsOldUser => _progress.IsOldUser;
+
+    /// <summary>Takes part in an event for this run, if the player has begun it and no other one.</summary>
+    public void Follow(int id)
+    {
+        if (CurrentEventId == -1 && !IsEventFinished(id)) _progress.CurrentEventId = id;
+    }
+
+    public bool IsEventFinished(int id) => _progress.IsEventFinished(id);
+
+    /// <summary>What is saved about an event; null when that is nothing.</summary>
+    public LiveOpsEventProgress? GetProgress(int eventId) => Events.GetProgress<LiveOpsEventProgress>(eventId);
+
+    public bool IsTutorialCompleted(LiveOpsEventType eventType) => _progress.FinishedTutorials.Contains(eventType);
+
+    public void CompleteTutorial(LiveOpsEventType eventType)
+    {
+        if (!IsTutorialCompleted(eventType)) _progress.FinishedTutorials.Add(eventType);
+        SaveCommonProgress();
+    }
+
+    /// <summary>Looks whether the player has the game for long by now.</summary>
+    public void CountDays(DateTime installDate)
+    {
+        if (IsOldUser || installDate.AddSeconds(OldUserTime) >= LiveOpsTimeManager.Now) return;
+        _progress.IsOldUser = true;
+        SaveCommonProgress();
+    }
+
+    /// <summary>The player is done with an event.</summary>
+    public void SetEventFinished(int eventId, LiveOpsEventProgress progress, bool isStartEvent)
+    {
+        if (progress.SetCustomValue(LiveOpsEventProgress.Finished, null)) Events.SetProgress(eventId, progress);
+        if (progress.IsCustomValue(LiveOpsEventProgress.BannerShown)) _progress.IsOldUser = true;
+        _progress.FinishedEvents.Add(new LiveOpsFinishedEvent { Id = eventId, FinishedTimeLong = progress.FinishTimeLong, State = progress.State });
+        if (isStartEvent) SetStartEventState(progress.State);
+        SaveCommonProgress();
+        EventFinished?.Invoke(eventId, progress.State);
+    }
+
+    /// <summary>The player is not done with an event after all.</summary>
+    /// <param name="progress">How it goes on.</param>
+    public void TakeUpAgain(int eventId, LiveOpsEventProgress progress)
+    {
+        Events.SetProgress(eventId, progress);
+        if (_progress.FinishedEvents.RemoveAll(ev => ev.Id == eventId) > 0) SaveCommonProgress();
+    }
+
+    /// <summary>Notes how the event for new players goes. Once it is over, that stays.</summary>
+    public void SetStartEventState(LiveOpsEventState state)
+    {
+        if (_progress.StartEventState > LiveOpsEventState.Started || _progress.StartEventState >= state) return;
+        _progress.StartEventState = state;
+        SaveCommonProgress();
+    }
+
+    /// <summary>Writes a copy into a second store.</summary>
+    public void CopyTo(IDataProvider store) => store.SetValue(LiveOpsCommonProgress.Key, _progress);
+
+    /// <summary>Takes over what a second store knows beyond this one.</summary>
+    public void SyncCommonProgress(LiveOpsCommonProgress syncProgress)
+    {
+        bool isChanged = syncProgress.InstallDateLong < _progress.InstallDateLong;
+        if (isChanged) _progress.InstallDateLong = syncProgress.InstallDateLong;
+        foreach (var type in syncProgress.FinishedTutorials.Except(_progress.FinishedTutorials).ToList())
+        {
+            _progress.FinishedTutorials.Add(type);
+            isChanged = true;
+        }
+        foreach (var finished in syncProgress.FinishedEvents.Where(ev => !IsEventFinished(ev.Id)).ToList())
+        {
+            _progress.FinishedEvents.Add(finished);
+            // The event itself goes on until another one is chosen.
+            if (finished.Id == _progress.CurrentEventId) _progress.CurrentEventId = -1;
+            isChanged = true;
+        }
+        if (isChanged) SaveCommonProgress();
+    }
+
+    private void SaveCommonProgress() => _store.SetValue(LiveOpsCommonProgress.Key, _progress);
+}
