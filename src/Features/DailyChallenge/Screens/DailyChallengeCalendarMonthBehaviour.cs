@@ -22,8 +22,9 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
             .In(DailyThemeColorKey.text_calendar_title).Fill();
         Cup = FillingCup.Put(page);
         _barRow = Cards.Card(page, Plate.Pill).In(DailyThemeColorKey.back_calendar_month).Node;
+        _barRow.Name = "Progress";
         float edge = Measures.Of(20, phone: 16);
-        _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Padding = new Padding(edge, 0, edge, 0), Align = new Vector2(0.5f) });
+        _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Padding = new Padding(edge, 0), Align = new Vector2(0.5f) });
         _bar = ProgressBar.Put(_barRow, 0, ButtonColors.Honey.In(DailyThemeColorKey.day_progress_unlocked), Measures.Of(16, phone: 12),
             DailyThemeColorKey.day_progress_locked);
         _count = Labels.Line(_barRow, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain("")).In(DailyThemeColorKey.text_calendar_month_info);
