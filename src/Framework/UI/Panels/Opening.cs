@@ -9,7 +9,10 @@ public sealed class Opening : Component
 {
     // Over the game's windows, under the device's pages.
     private const int Above = 900;
-    private const double SinkSeconds = 0.25, PartSeconds = 0.35, OpenSeconds = 0.4, LeaveSeconds = 0.25, Patience = 5;
+    private const double SinkSeconds = 0.25, PartSeconds = 0.35, OpenSeconds = 0.4, LeaveSeconds = 0.25;
+
+    // A slow computer has much to do before its first level, and until then the eyes have something to tell.
+    private const double Patience = 10;
 
     // Nothing is to jump after a frame in which a scene was built.
     private const float LongestStep = 1 / 30f;
