@@ -139,6 +139,7 @@ internal static class GameScreenPages
     {
         var view = PutWindow(page, GameWindowView.Build);
         foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Level();
+        view.Node.Need<Ground>().Reflect(PictureLight.Of(DemoPictures.Level()), seconds: 0);
         view.ShowStatusBar(kind, new StatusBarData
         {
             LevelText = Translate("content_level", 28),

@@ -94,6 +94,7 @@ internal static class WonPages
     public static void Show(WinWindowViewBase view)
     {
         view.Page.Print.Image.Picture = DemoPictures.Level();
+        view.Node.Need<Ground>().Reflect(PictureLight.Of(DemoPictures.Level()), seconds: 0);
         view.SetButtons(true, true);
         view.Show(playAnimation: false, null);
         view.RunWinAnimation();

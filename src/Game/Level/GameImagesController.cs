@@ -53,11 +53,12 @@ public sealed class GameImagesController : Component
 
     /// <summary>Takes a picture of what a print shows now.</summary>
     /// <param name="hasMarks">Off: without what was found.</param>
-    public Texture TakePicture(int print, bool hasMarks)
+    /// <param name="scale">Below 1 for a smaller one.</param>
+    public Texture TakePicture(int print, bool hasMarks, float scale = 1)
     {
         var view = _panels[print].View;
         var camera = view.Camera ?? throw new InvalidOperationException("The prints show no level yet.");
-        return ScreenCopy.Take(camera, view.Node.OnScreen().Size, hasMarks ? camera.Sees : camera.Sees & ~RenderLayers.Mask(Layers.SortLayerMarks));
+        return ScreenCopy.Take(camera, view.Node.OnScreen().Size * scale, hasMarks ? camera.Sees : camera.Sees & ~RenderLayers.Mask(Layers.SortLayerMarks));
     }
 
     /// <summary>The pictures answer the player from now on.</summary>

@@ -9,7 +9,7 @@ public sealed class CalendarView : Component, IListSource
 
     private readonly RecyclingList _list;
     private readonly SimpleButton _previous, _next;
-    private readonly Node _body, _rays;
+    private readonly Node _body, _rays, _press;
     private IReadOnlyList<DailyChallengeCalendarMonthData> _months = [];
     private Func<int, Picture?> _cups = static _ => null;
     private DateTime? _awaited;
@@ -19,10 +19,10 @@ public sealed class CalendarView : Component, IListSource
     private DateTime? _day;
     private float _dragFrom;
 
-    private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, DayPrint print, SimpleButton play,
-        TabBarController tabs)
+    private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, DayPrint print, Node press,
+        SimpleButton play, TabBarController tabs)
     {
-        (_body, _list, _rays, _previous, _next, Print, Play, Tabs) = (body, list, rays, previous, next, print, play, tabs);
+        (_body, _list, _rays, _previous, _next, Print, _press, Play, Tabs) = (body, list, rays, previous, next, print, press, play, tabs);
         var drag = list.Node.Add(new DragListener());
         drag.DragStarted += () => _dragFrom = _list.Area.Scrolled.X;
         drag.DragEnded += EndDrag;
@@ -62,14 +62,17 @@ public sealed class CalendarView : Component, IListSource
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(bottom: TabBar.Height);
         var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays), DailyThemeColorKey.back_calendar_cup, ground).Node;
+        // The shelf of each page hangs on its edge.
+        var print = DayPrint.Put(body);
         var pages = new Node("Months", body).Stretch();
         var area = pages.Add(new PagesArea());
         var previous = Buttons.Round(body, "chevron-left", DailyThemeColorKey.calendar_arrow);
         var next = Buttons.Round(body, "chevron-right", DailyThemeColorKey.calendar_arrow);
         var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play).InDailyColors();
-        var print = DayPrint.Put(body, play.Button);
+        var press = DayPrint.PutPress(body, play.Button);
+        play.Node.ToFront();
         var tabs = TabBar.Put(window, DailyLook.Tabs, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
-        var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, print, play, tabs);
+        var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, print, press, play, tabs);
         area.StepBy = view.Step;
         return view;
     }
@@ -154,6 +157,7 @@ public sealed class CalendarView : Component, IListSource
         var places = CalendarPlaces.Of(_body.Size);
         Play.At(places.Play.Left, places.Play.Top, places.Play.Width, places.Play.Height);
         places.Print.Place(Print.Node);
+        places.Print.Place(_press);
         _previous.At(places.PreviousArrow.X, places.PreviousArrow.Y);
         _next.At(places.NextArrow.X, places.NextArrow.Y);
         _rays.Anchor = new Vector2(0, 1);

@@ -75,9 +75,6 @@ internal sealed class DayFace : ThemedDrawing
     // Nearly done is not done, and shows so.
     private const float MostOfRing = 0.975f, StarPart = 0.86f, Swell = 0.14f, Lip = 3;
 
-    // The star that is still to be had, under the day's number.
-    private const float OpenPart = 0.77f, OpenAlpha = 0.55f;
-
     private float _progress, _selection, _glow;
     private bool _isHovered, _isOpen;
 
@@ -122,10 +119,10 @@ internal sealed class DayFace : ThemedDrawing
         canvas.Scale(1 + Swell * _glow);
         using var paint = new SKPaint { IsAntialias = true };
         bool isDone = _progress >= 1;
-        if (isDone || _isHovered) Disc(isDone ? Tones.HoneySoft : Tones.Inset);
-        if (_isOpen && _progress <= 0) DrawStar(canvas, paint, Tones.IsDark ? "star-off-dark" : "star-off", radius * OpenPart, OpenAlpha * (1 - _selection));
+        // A day that is still open has the place for its star.
+        if (isDone || _isOpen) Disc(isDone ? Tones.HoneySoft : _isHovered ? Tones.Track : Tones.Inset);
         if (_selection > 0) DrawSelection(canvas, paint, radius);
-        if (isDone) DrawStar(canvas, paint, "star-on", radius * StarPart);
+        if (isDone) DrawStar(canvas, paint, radius * StarPart);
         else if (_progress > 0) DrawRing(canvas, paint, radius);
 
         void Disc(SKColor color)
@@ -160,12 +157,12 @@ internal sealed class DayFace : ThemedDrawing
         canvas.DrawArc(new SKRect(-middle, -middle, middle, middle), -90, 360 * Math.Min(_progress, MostOfRing), false, paint);
     }
 
-    private void DrawStar(SKCanvas canvas, SKPaint paint, string icon, float reach, float alpha = 1)
+    private void DrawStar(SKCanvas canvas, SKPaint paint, float reach)
     {
-        if (Icons.Get(icon) is not { } star) return;
+        if (Icons.Get("star-on") is not { } star) return;
         var from = new SKRect(0, 0, star.Size.X, star.Size.Y);
         var to = new SKRect(-reach, -reach, reach, reach);
-        paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
+        paint.Color = SKColors.White;
         star.Draw(canvas, from, to, paint);
         if (_glow <= 0) return;
         using var light = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);

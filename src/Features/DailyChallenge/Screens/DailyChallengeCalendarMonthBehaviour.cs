@@ -21,13 +21,12 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain(""))
             .In(DailyThemeColorKey.text_calendar_title).Fill();
         Cup = FillingCup.Put(page);
-        _barRow = new Node("Progress", page);
-        _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Align = new Vector2(0.5f) });
-        float width = Measures.Of(170, phone: 130);
+        _barRow = Cards.Card(page, Plate.Pill).In(DailyThemeColorKey.back_calendar_month).Node;
+        _barRow.Name = "Progress";
+        float edge = Measures.Of(20, phone: 16);
+        _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Padding = new Padding(edge, 0), Align = new Vector2(0.5f) });
         _bar = ProgressBar.Put(_barRow, 0, ButtonColors.Honey.In(DailyThemeColorKey.day_progress_unlocked), Measures.Of(16, phone: 12),
             DailyThemeColorKey.day_progress_locked);
-        _bar.Node.Need<LayoutItem>().MinWidth = _bar.Node.Need<LayoutItem>().PreferredWidth = width;
-        _bar.Node.Need<LayoutItem>().FlexibleWidth = -1;
         _count = Labels.Line(_barRow, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain("")).In(DailyThemeColorKey.text_calendar_month_info);
         _card = Cards.Card(page, Measures.Of(32, phone: 24)).In(DailyThemeColorKey.back_calendar_month).Node;
         var weekday = Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption).In(DailyThemeColorKey.text_calendar_day_short);

@@ -3,22 +3,29 @@ namespace Twinsight.DailyChallenge;
 /// <summary>The picture that waits on the chosen day, as the print that will be played: a press on it plays, and it goes ahead into the level.</summary>
 public sealed class DayPrint : Component
 {
-    private const float Tilt = 4, Mark = 72;
+    private const float Mark = 72;
     private const double FadeSeconds = 0.3, RiseSeconds = 0.35;
 
     private readonly Print _print;
 
     private DayPrint(Print print) => _print = print;
 
-    /// <param name="play">What a press on it presses too. By key that is enough.</param>
-    public static DayPrint Put(Node parent, Button play)
+    public static DayPrint Put(Node parent)
     {
-        var node = new Node("Print", parent) { Rotation = Tilt };
-        node.Add(new InputCatcher());
-        node.Add(new Button { IsForPointers = true, Colors = ControlColors.Unchanged }).Clicked += play.Press;
+        var node = new Node("Print", parent);
         var print = Print.PutBlank(node, Mark);
         print.Node.Stretch();
         return node.Add(new DayPrint(print));
+    }
+
+    /// <summary>Puts over its place, and over the pages that move between, what a press on it presses: the same as <paramref name="play"/>.</summary>
+    public static Node PutPress(Node parent, Button play)
+    {
+        var node = new Node("Print's press", parent);
+        node.Add(new InputCatcher());
+        // By key the button itself is enough.
+        node.Add(new Button { IsForPointers = true, Colors = ControlColors.Unchanged }).Clicked += play.Press;
+        return node;
     }
 
     /// <param name="picture">It belongs to the print from now on; null while there is none.</param>

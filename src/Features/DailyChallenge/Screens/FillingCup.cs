@@ -8,7 +8,7 @@ public sealed class FillingCup : Component
     // The bowl's bottom and rim in the drawing's square; foot and stem have their colours from the first day on.
     private const float Bottom = 0.45f, Rim = 0.917f;
 
-    private static readonly Material Grey = new() { Grey = 1, Glow = 0.45f };
+    private static readonly Material Grey = new() { Grey = 1, Glow = 0.62f };
 
     private readonly Image _empty, _full;
     private Tween? _rise;

@@ -7,12 +7,17 @@ public sealed class TwinMark : Graphic
     private const double LidSeconds = 0.08, HeldSeconds = 0.06;
 
     // The icon is drawn on a grid of 24.
-    private const float Grid = 24, Radius = 6.9f, Aside = 4.3f, EyeAside = 0.6f, EyeRadius = 4.1f, PupilAside = 0.8f, PupilRadius = 2.35f;
+    private const float Grid = 24, Radius = 6.9f, Aside = 4.3f, EyeAside = 0.6f, EyeRadius = 4.1f, PupilRadius = 2.35f;
     private const float WindowRadius = 178, ColorRing = 7, WhiteRing = 9;
 
     private static readonly SKColor Coral = new(0xFF, 0x6B, 0x4A), Teal = new(0x1D, 0xB3, 0xA2), Honey = new(0xFF, 0xC0, 0x43), Pupil = new(0x3B, 0x2A, 0x4A);
+
+    /// <summary>Where the eyes look as a rule: a little aside.</summary>
+    public static readonly Vector2 Aslant = new(0.8f, 0);
+
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly SKRoundRect _shape = new(), _hole = new();
+    private Vector2 _gaze = Aslant;
     private float _size = 420, _above, _wink, _apart, _open, _square;
 
     public TwinMark() => CatchesInput = false;
@@ -36,6 +41,13 @@ public sealed class TwinMark : Graphic
     {
         get => _wink;
         set => Set(ref _wink, value);
+    }
+
+    /// <summary>From the middle of each eye to its pupil, y going down; 1.6 is as far as it can go.</summary>
+    public Vector2 Gaze
+    {
+        get => _gaze;
+        set => Set(ref _gaze, value);
     }
 
     /// <summary>0 for the mark as it is, 1 when each disc is in the middle of its place.</summary>
@@ -133,8 +145,8 @@ public sealed class TwinMark : Graphic
         float rim = float.Lerp(ColorRing + WhiteRing, Measures.Of(7, phone: 5), _square), part = float.Lerp(PupilRadius / Radius, 1, _open);
         var inside = (half - new Vector2(rim)) * part * (1 - Shut(index));
         float inner = Math.Min(Math.Min(inside.X, inside.Y), float.Lerp(inside.X, Measures.Of(15, phone: 11), _square));
-        // The pupil looks aside, until it is the whole window.
-        var pupil = new Vector2((side * EyeAside + PupilAside) * radius / Radius * (1 - _open), 0);
+        // The pupil looks somewhere, until it is the whole window.
+        var pupil = (new Vector2(side * EyeAside, 0) + _gaze) * radius / Radius * (1 - _open);
         _hole.SetRect(Around(middle + pupil, inside), inner, inner);
         return (middle, radius);
     }
@@ -181,9 +193,9 @@ public sealed class TwinMark : Graphic
         canvas.Scale(unit, unit * (1 - 0.85f * shut));
         canvas.DrawCircle(0, 0, EyeRadius, _paint);
         _paint.Color = Pupil;
-        canvas.DrawCircle(PupilAside, 0, PupilRadius, _paint);
+        canvas.DrawCircle(_gaze.X, _gaze.Y, PupilRadius, _paint);
         _paint.Color = SKColors.White;
-        canvas.DrawCircle(1.65f, -0.95f, 0.8f, _paint);
+        canvas.DrawCircle(_gaze.X + 0.85f, _gaze.Y - 0.95f, 0.8f, _paint);
         canvas.Restore();
     }
 

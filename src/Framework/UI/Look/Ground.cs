@@ -3,7 +3,12 @@ namespace Twinsight.Framework.UI.Look;
 /// <summary>The ground of every screen: two large lenses and two waves on a warm gradient.</summary>
 public sealed class Ground : ThemedDrawing
 {
+    // Each is a painting of the whole screen, and the next one hardly differs.
+    private const int LightSteps = 8;
+
     private Func<SKColor, SKColor>? _dye;
+    private PictureLight? _reflected;
+    private float _way;
 
     /// <summary>Raises the waves above a tab bar.</summary>
     public bool IsOverTabs { get; init; }
@@ -33,8 +38,23 @@ public sealed class Ground : ThemedDrawing
     // Most screens have the same.
     protected override object Likeness => (Colors, Tones.Of(Lens), IsOverTabs, HasHills);
 
-    private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
+    private GroundColors Colors => _reflected?.On(OwnColors, _way) ?? OwnColors;
+
+    private GroundColors OwnColors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
         ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom), Follow(Tones.FarHill), Follow(Tones.NearHill));
+
+    /// <summary>Takes a little of the colours of the picture that lies on it.</summary>
+    /// <param name="seconds">0 for at once.</param>
+    public void Reflect(PictureLight light, double seconds)
+    {
+        _reflected = light;
+        if (seconds > 0) Tween.Value(0, 1, seconds, way => Set(ref _way, MathF.Round(way * LightSteps) / LightSteps), this);
+        else
+        {
+            _way = 1;
+            Changed();
+        }
+    }
 
     // The hills rise from what lies below them.
     private SKColor Follow(SKColor hill) => Tones.Of(Sky.Bottom).Moved(Tones.GroundBottom, hill);

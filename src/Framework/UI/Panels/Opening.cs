@@ -9,10 +9,17 @@ public sealed class Opening : Component
 {
     // Over the game's windows, under the device's pages.
     private const int Above = 900;
-    private const double SinkSeconds = 0.25, PartSeconds = 0.35, OpenSeconds = 0.4, LeaveSeconds = 0.25, Patience = 5;
+    private const double SinkSeconds = 0.25, PartSeconds = 0.35, OpenSeconds = 0.4, LeaveSeconds = 0.25;
+
+    // A slow computer has much to do before its first level, and until then the eyes have something to tell.
+    private const double Patience = 10;
 
     // Nothing is to jump after a frame in which a scene was built.
     private const float LongestStep = 1 / 30f;
+
+    // One after the other, as long as the level is on its way.
+    private const float GlanceSeconds = 0.45f, TurnSeconds = 0.15f;
+    private static readonly Vector2[] Glances = [new(-1.3f, 0.3f), new(-0.4f, 1.2f), new(1.3f, 0.4f), TwinMark.Aslant];
 
     private static readonly PerApp<Opening> Last = new();
 
@@ -91,6 +98,26 @@ public sealed class Opening : Component
         }
         sheet.Destroy();
         _isParted = true;
+        if (!_isOpening) Run(LookAround());
+    }
+
+    /// <summary>The open eye searches, and the other one peeps out and winks.</summary>
+    private IEnumerator<Wait> LookAround()
+    {
+        float passed = 0;
+        for (int glance = 0; ; glance = (glance + 1) % Glances.Length)
+        {
+            if (glance == 1) Tween.Value(_mark.Wink, 0, TurnSeconds, way => _mark.Wink = way, this);
+            if (glance == 3) _mark.WinkOnce();
+            var from = _mark.Gaze;
+            for (; passed < GlanceSeconds; passed += Math.Min(App.Current.Clock.RealDelta, LongestStep))
+            {
+                if (_isOpening) yield break;
+                _mark.Gaze = Vector2.Lerp(from, Glances[glance], Easing.OutCubic(Math.Min(1, passed / TurnSeconds)));
+                yield return Wait.NextFrame;
+            }
+            passed -= GlanceSeconds;
+        }
     }
 
     private IEnumerator<Wait> Open()

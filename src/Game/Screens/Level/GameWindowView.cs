@@ -2,11 +2,12 @@ namespace Twinsight.Game.UI;
 
 /// <summary>What a player sees of a level: the two pictures, a status bar for its rules, the hint button and the room for a banner.</summary>
 public sealed class GameWindowView(
-    GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter, Flights flights,
+    Ground ground, GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter, Flights flights,
     Curtain curtain, GameScreenInterAnimation interstitial, Feast feast)
     : AbstractWindowView, IShowAnimation
 {
     private const float AnimationElementTime = 0.4f, LandingSeconds = 1.6f, ShowSeconds = 0.3f, SplitSeconds = 0.25f, JoinSeconds = 0.45f, FadeSeconds = 0.2f;
+    private const float LightSeconds = 0.4f, LightScale = 0.1f;
 
     private BaseStatusBar? _statusBar;
 
@@ -22,7 +23,7 @@ public sealed class GameWindowView(
 
     public static GameWindowView Build(Node window)
     {
-        window.Add(new Ground());
+        var ground = window.Add(new Ground());
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var images = GameImagesController.Put(safe);
@@ -30,7 +31,7 @@ public sealed class GameWindowView(
         var banner = AdaptiveBannerRect.Put(safe);
         var frame = StatusBarFrame.Put(safe);
         var fitter = safe.Add(new ImagesPanelFitter(images.Prints, frame, hint.Node, banner));
-        return new GameWindowView(images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window), GameScreenInterAnimation.Put(window, safe),
+        return new GameWindowView(ground, images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window), GameScreenInterAnimation.Put(window, safe),
             window.Add(new Feast()))
             {
                 MultiTouch = QuorUiMultiTouch.Enabled,
@@ -89,6 +90,7 @@ public sealed class GameWindowView(
     public void PlayShow(Action showLogic, Action onComplete)
     {
         showLogic();
+        Run(Reflecting());
         if (Opening.Current is { } opening)
         {
             // Two prints and nothing else, until the first difference is found.
@@ -127,6 +129,15 @@ public sealed class GameWindowView(
         if (bar.Alpha > 0) return false;
         bar.AlphaTo(1, ShowSeconds);
         return true;
+    }
+
+    /// <summary>The ground takes a little of the pictures' colours when they are there.</summary>
+    private IEnumerator<Wait> Reflecting()
+    {
+        yield return Wait.EndOfFrame;
+        yield return Wait.Room;
+        using var picture = images.TakePicture(0, hasMarks: false, LightScale);
+        ground.Reflect(PictureLight.Of(picture), LightSeconds);
     }
 
     /// <summary>The print that has waited for the level becomes its two pictures. When they lie there, what belongs to the game appears.</summary>

@@ -70,8 +70,13 @@ public sealed class LevelPrints : Component
             }
             app.MainThread.Post(() =>
             {
-                if (!IsDead && _archive == archive) Show(pictures);
-                else foreach (var picture in pictures) picture.Dispose();
+                if (IsDead || _archive != archive)
+                {
+                    foreach (var picture in pictures) picture.Dispose();
+                    return;
+                }
+                Hang(pictures);
+                foreach (var print in _prints) print.Image.AlphaTo(1, 0.3);
             });
         });
     }
@@ -79,12 +84,9 @@ public sealed class LevelPrints : Component
     /// <summary>Shows pictures that are there; they belong to the prints from now on.</summary>
     public void Show(params ReadOnlySpan<Texture> pictures)
     {
-        Forget();
-        for (int i = 0; i < pictures.Length; i++)
-        {
-            _prints[i].Image.Picture = pictures[i];
-            _prints[i].Image.AlphaTo(1, 0.3);
-        }
+        Hang(pictures);
+        // They are there from the beginning: what opens over the menu at once takes them into its backdrop.
+        foreach (var print in _prints) print.Image.Color = SKColors.White;
     }
 
     /// <summary>The level is about to begin, and the print in front goes ahead.</summary>
@@ -100,6 +102,12 @@ public sealed class LevelPrints : Component
         var print = Print.PutBlank(parent);
         print.Node.Size = new Vector2(PrintWidth, PrintHeight);
         return print;
+    }
+
+    private void Hang(ReadOnlySpan<Texture> pictures)
+    {
+        Forget();
+        for (int i = 0; i < pictures.Length; i++) _prints[i].Image.Picture = pictures[i];
     }
 
     private void Forget()

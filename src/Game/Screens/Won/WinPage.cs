@@ -18,6 +18,7 @@ public sealed class WinPage : Component
     private const double Deaf = 2;
 
     private readonly ScrollArea _area;
+    private readonly Ground _ground;
     private readonly Node _head, _rays, _plain;
     private readonly Particles _confetti;
     private readonly WinWindowScrollHelper _depth;
@@ -29,7 +30,7 @@ public sealed class WinPage : Component
 
     private WinPage(ScrollArea area, Ground ground)
     {
-        _area = area;
+        (_area, _ground) = (area, ground);
         var content = area.Content;
         content.Need<Fitter>().Height = Fit.None;
         _rays = Rays.Put(content, Measures.Of(680, phone: 400), ground: ground).Node;
@@ -178,6 +179,8 @@ public sealed class WinPage : Component
         var last = _level;
         Print.Image.Picture = _level = ScreenCopy.Take(_camera, size, _camera.Sees);
         last?.Dispose();
+        // As in the level, where that took a moment.
+        _ground.Reflect(PictureLight.Of(_level), seconds: 0);
     }
 
     /// <summary>What hangs on the picture's edges gives way, so that all of it is seen; with the next click it comes back.</summary>

@@ -13,6 +13,9 @@ internal sealed class MenuCarousel : Component
     // From the screen's sides, and what a banner needs at least.
     private const float Side = 24, Least = 280;
 
+    // How much is seen of the last one in a row that goes on: its words, before it fades below the arrow.
+    private const float Peek = 0.7f;
+
     private readonly Row _row;
     private readonly ScrollArea _area;
     private readonly SlideArrows? _arrows;
@@ -117,6 +120,7 @@ internal sealed class MenuCarousel : Component
             width = Math.Min(width, most);
             left = (Node.Width - _count * (width + Gap) + Gap) / 2;
         }
+        else if (!Measures.IsPhone) width = FindScrolled(left);
         _row.Padding = new Padding(left, Above, left, Below + Shadow);
         foreach (var slide in _area.Content.Children)
         {
@@ -127,6 +131,14 @@ internal sealed class MenuCarousel : Component
 
     /// <summary>How wide each is if all of them share the room between the sides.</summary>
     private float FindShare(float side) => (Node.Width - 2 * side + Gap) / Math.Max(1, _count) - Gap;
+
+    /// <summary>How wide each is if as many as possible are seen whole, and enough of the next one.</summary>
+    private float FindScrolled(float left)
+    {
+        float room = Node.Width - left;
+        int whole = Math.Max(1, (int)((room - Peek * Least) / (Least + Gap)));
+        return (room - whole * Gap) / (whole + Peek);
+    }
 
     /// <summary>Banners come and go by themselves, and the row becomes wider or narrower.</summary>
     private sealed class SlidesWatch(MenuCarousel carousel) : Component

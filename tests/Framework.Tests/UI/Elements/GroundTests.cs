@@ -1,0 +1,39 @@
+using Twinsight.Framework.UI.Look;
+
+namespace Twinsight.Framework.Tests.UI.Elements;
+
+public sealed class GroundTests : IDisposable
+{
+    // The eye doesn't notice less, and no text is harder to read for it.
+    private const double Hardly = 0.025;
+
+    private readonly ElementStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(0, 0xFF000000, 0xFFFFFFFF)]
+    [InlineData(0, 0xFF1C58E0, 0xFF2E9A30)]
+    [InlineData(0, 0xFFE02020, 0xFF101050)]
+    [InlineData(1, 0xFFFFFFFF, 0xFF000000)]
+    [InlineData(1, 0xFF70D0FF, 0xFFFFD040)]
+    public void A_picture_gives_the_ground_another_hue_but_no_other_brightness(int theme, uint above, uint below)
+    {
+        ThemeManager.ThemeStatic = theme;
+        var ground = new Node("Ground", _stage.Screen).Stretch().Add(new Ground { HasHills = false });
+        _stage.Game.Step();
+        using var before = _stage.Game.Picture();
+        ground.Reflect(new PictureLight(new SKColor(above), new SKColor(below)), 0.4);
+        _stage.Game.StepSeconds(0.5);
+        using var after = _stage.Game.Picture();
+        foreach (int y in (ReadOnlySpan<int>)[1, before.Height - 2])
+        {
+            Assert.NotEqual(before.GetPixel(1, y), after.GetPixel(1, y));
+            Assert.Equal(Light(before.GetPixel(1, y)), Light(after.GetPixel(1, y)), Hardly);
+        }
+    }
+
+    /// <summary>As the rules for contrast measure it, from 0 to 1.</summary>
+    private static double Light(SKColor color) =>
+        0.2126 * Math.Pow(color.Red / 255.0, 2.2) + 0.7152 * Math.Pow(color.Green / 255.0, 2.2) + 0.0722 * Math.Pow(color.Blue / 255.0, 2.2);
+}
