@@ -42,6 +42,9 @@ public sealed class Input
     /// <summary>Whether a touch began in this frame, whatever the interface made of it.</summary>
     public bool WentDown { get; private set; }
 
+    /// <summary>Whether the player's hand did anything in this frame, on whatever device.</summary>
+    public bool WasUsed { get; private set; }
+
     /// <summary>Whether the player last used a finger, not the mouse.</summary>
     public bool IsByFinger { get; private set; }
 
@@ -71,6 +74,7 @@ public sealed class Input
     {
         _keysPressed = 0;
         WentDown = WentUp = false;
+        WasUsed = _events.Count > 0;
         // What a listener pushes in turn waits for the next frame.
         for (int count = _events.Count; count > 0; count--)
         {

@@ -15,21 +15,21 @@ public sealed class SavesTests
     {
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");
-        var told = new List<string>();
-        game.App.Saves.Refused += told.Add;
+        int told = 0;
+        game.App.Saves.Refused.Then(() => told++);
         // The writer needs this name.
         Directory.CreateDirectory(file + ".new");
         game.App.Saves.Write(file, [1]);
         game.StepSeconds(1);
-        Assert.Empty(told);
+        Assert.Equal(0, told);
         game.StepSeconds(20);
-        Assert.Single(told);
+        Assert.Equal(1, told);
         Assert.False(File.Exists(file));
 
         Directory.Delete(file + ".new");
         game.StepSeconds(10);
         Assert.Equal([1], File.ReadAllBytes(file));
-        Assert.Single(told);
+        Assert.Equal(1, told);
     }
 
     [Fact]
