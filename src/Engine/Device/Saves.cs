@@ -31,6 +31,15 @@ public sealed class Saves
     /// <summary>Comes when the disk still refuses what it has refused before: the player should know.</summary>
     public Moment Refused { get; } = new();
 
+    /// <summary>Whether all that is not on the disk yet lies at least beside its file, where the next start finds it.</summary>
+    public bool HasDrafts
+    {
+        get
+        {
+            lock (_waiting) return _waiting.TrueForAll(static change => change.HasDraft);
+        }
+    }
+
     /// <summary>Reads a file, or its copy when the file is damaged; null when there is none.</summary>
     /// <param name="parse">Makes something of the file's content; null when that is damaged.</param>
     /// <exception cref="IOException">The disk or another program refuses it. From now on the file is not written to either.</exception>
@@ -170,6 +179,7 @@ public sealed class Saves
                 try
                 {
                     Files.Replace(DraftOf(change.File), content, isFlushed: false);
+                    change.HasDraft = true;
                 }
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
                 {
@@ -278,6 +288,10 @@ public sealed class Saves
 
         public byte[]? Content { get; } = content;
 
+        /// <summary>Whether that was tried, and whether it went well.</summary>
         public bool IsDrafted { get; set; }
+
+        /// <inheritdoc cref="IsDrafted"/>
+        public bool HasDraft { get; set; }
     }
 }

@@ -33,6 +33,28 @@ public sealed class SavesTests
     }
 
     [Fact]
+    public void Only_what_is_lost_is_called_lost()
+    {
+        var told = new List<string>();
+        void Hear(LogLevel level, string text)
+        {
+            if (text.Contains("to the end")) told.Add(text);
+        }
+        Log.Written += Hear;
+        string folder = Directory.CreateTempSubdirectory("saves-").FullName, file = Path.Combine(folder, "record");
+        // The writer needs the first name, and the second whoever writes the draft.
+        foreach (var taken in (string[])[file + ".new", file + ".draft.new"])
+        {
+            Directory.CreateDirectory(taken);
+            using var game = new Headless(dataFolder: folder);
+            game.App.Saves.Write(file, [1]);
+        }
+        Log.Written -= Hear;
+        Assert.Equal([false, true], told.Select(static line => line.Contains("lost")));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void What_was_asked_for_later_never_reaches_the_disk_first()
     {
         using var game = new Headless();
