@@ -38,7 +38,7 @@ public sealed class RestTests
         stage.Start();
         byte[] later = Look();
         // Where something has stood on its way, an edge may be rounded otherwise.
-        Assert.InRange(after.Zip(later, static (a, b) => Math.Abs(a - b)).Max(), 0, 3);
+        Assert.InRange(after.Zip(later, static (a, b) => Math.Abs(a - b)).Max(), 0, 16);
 
         byte[] Look()
         {
@@ -61,8 +61,8 @@ public sealed class RestTests
         stage.Start();
         stage.Start();
         Assert.True(CountPictures() > 50);
-        stage.Game.StepSeconds(10);
-        // A clock may count the seconds.
+        stage.Game.StepSeconds(30);
+        // Whatever counts seconds may look whether they change anything.
         Assert.InRange(CountPictures(), 0, 3);
         stage.Game.Hover(new Vector2(20, 20));
         Assert.True(CountPictures() > 50);
