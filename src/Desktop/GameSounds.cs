@@ -13,6 +13,9 @@ internal sealed class GameSounds : Component
     // The game needs the other cores for itself.
     private const int Workers = 2;
 
+    // So often a sound is tried that another program holds on to, as a virus scanner does with new files. A piece takes seconds each time.
+    private const int EffectTries = 10, MusicTries = 2;
+
     // More of the same at once are only louder.
     private const int MostAtOnce = 4;
 
@@ -91,7 +94,7 @@ internal sealed class GameSounds : Component
             foreach (var score in _studio.Clips)
             {
                 if (_stop.IsCancellationRequested) return;
-                var clip = Make(score);
+                if (Insist(score) is not { } clip) continue;
                 App.Running?.MainThread.Post(() =>
                 {
                     _models[score].AudioClip = clip;
@@ -100,9 +103,30 @@ internal sealed class GameSounds : Component
             }
             if (_hasRendered) Memory.GiveBack();
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+        catch (IOException e) when (Files.IsDiskFull(e))
         {
-            Log.Error("Not all sounds could be made; those that are missing stay silent until the next start.", e);
+            Log.Error("The disk has no room for all sounds; those that are missing stay silent until the next start.", e);
+        }
+    }
+
+    /// <summary>Makes a sound, also if that fails at first; null when it has to stay silent, which the others don't.</summary>
+    private Clip? Insist(ClipScore score)
+    {
+        for (int tries = 1; ; tries++)
+        {
+            try
+            {
+                return Make(score);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException && !Files.IsDiskFull(e))
+            {
+                if (tries == (score.IsMusic ? MusicTries : EffectTries))
+                {
+                    Log.Error($"The sound '{score.Name}' can't be made; it stays silent until the next start.", e);
+                    return null;
+                }
+                App.Running?.Workers.Wait(0.1);
+            }
         }
     }
 
@@ -113,9 +137,9 @@ internal sealed class GameSounds : Component
         {
             return Open(score);
         }
-        catch (InvalidDataException)
+        catch (Exception e) when (e is InvalidDataException or UnauthorizedAccessException)
         {
-            // The computer went off before all of the file was on the disk.
+            // The computer went off before all of the file was on the disk, or another user has made it.
             File.Delete(_studio.PathOf(score));
             _studio.Render(score, _stop);
             return Open(score);

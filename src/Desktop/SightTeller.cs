@@ -37,9 +37,9 @@ internal static class SightTeller
 
     public static Sight Look(App app)
     {
-        var inventory = ProjectContext.GetInstance<MerchantInventory>();
+        var inventory = Find<MerchantInventory>();
         var pieces = LookAtPieces(app);
-        int hints = pieces != null ? ProjectContext.Require<PlayerData>().HintsCount : inventory?.Count(ProductsHelper.Hint) ?? 0;
+        int hints = pieces != null ? Find<PlayerData>()?.HintsCount ?? 0 : inventory?.Count(ProductsHelper.Hint) ?? 0;
         return new Sight(QuorUi.TopControllerScreenId, LocalizationController.Instance?.GetActual() ?? "", Tones.IsDark,
             inventory?.Count(ProductsHelper.Coins) ?? 0, hints, [.. FindControls(app)], LookAtLevel(app), pieces);
     }
@@ -60,7 +60,7 @@ internal static class SightTeller
 
     private static SeenLevel? LookAtLevel(App app)
     {
-        if (ProjectContext.GetInstance<GameController>() is not { SceneImages.Count: > 0, Actual: { } level } game) return null;
+        if (Find<GameController>() is not { SceneImages.Count: > 0, Actual: { } level } game) return null;
         var images = game.GameWindow.GameImagesController;
         var modes = ProjectContext.Require<GameModeController>();
         if (!images.IsInit || !modes.IsPlayingLevel) return null;
@@ -95,6 +95,9 @@ internal static class SightTeller
         });
         return new SeenPieces(play.PlacedCount, play.LevelData.PuzzleCount, [.. pieces]);
     }
+
+    /// <summary>A service of the game; null where the gallery runs, and before there is a game.</summary>
+    private static T? Find<T>() where T : class => ProjectContext.IsProjectContext ? ProjectContext.GetInstance<T>() : null;
 
     private static (int X, int Y) ToWindow(App app, Vector2 point) => ((int)point.X, (int)(app.Screen.Size.Y - point.Y));
 }

@@ -219,7 +219,8 @@ public sealed class App : IDisposable
         Sound.Dispose();
         Http.Dispose();
         Preferences.Save();
-        if (!Saves.Finish(tries: 50)) Log.Error("The disk refuses the last changes to the end; they are lost.");
+        if (!Saves.Finish(tries: 50))
+            Log.Error("The disk refuses the last changes to the end; " + (Saves.HasDrafts ? "the next start takes them from their drafts." : "they are lost."));
         if (Files.IsWipeAsked) Files.Wipe();
         MainThread.Dispose();
         _current = null;

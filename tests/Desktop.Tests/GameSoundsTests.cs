@@ -25,6 +25,24 @@ public sealed class GameSoundsTests
         }
     }
 
+    [Theory]
+    // The list of what there is, and one of the sounds before it: neither can be written where a folder lies.
+    [InlineData("rendered.txt")]
+    [InlineData("effects/ErrandStep.wav")]
+    public void What_the_disk_refuses_leaves_the_other_sounds_alone(string refused)
+    {
+        var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+        try
+        {
+            Directory.CreateDirectory(Path.Combine(folder, "sounds", refused, "taken"));
+            PlayClick(folder);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
     [Fact]
     public void Every_scene_puts_another_piece_first_and_the_menu_keeps_its_own()
     {

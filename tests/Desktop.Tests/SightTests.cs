@@ -4,6 +4,15 @@ namespace Twinsight.Desktop.Tests;
 public sealed class SightTests
 {
     [Fact]
+    public void The_gallery_can_be_seen_too()
+    {
+        using var game = new Headless(new(1024, 768));
+        GalleryScreen.ShowOnly(GalleryPages.Find("pieces")!, DeviceForm.Tablet); // the gallery has it
+        game.StepSeconds(1);
+        Assert.NotEmpty(SightTeller.Look(game.App).Controls);
+    }
+
+    [Fact]
     public void Whoever_is_told_of_the_pieces_can_put_a_picture_together()
     {
         using var stage = new GameStage { Menu = "art" };

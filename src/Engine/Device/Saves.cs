@@ -23,14 +23,22 @@ public sealed class Saves
     private readonly List<Change> _waiting = [];
     private readonly HashSet<string> _unreadable = [];
     private bool _hasWriter;
-    private volatile string? _refusal;
-    private bool _isTold;
+    private volatile bool _isRefusing;
     private double _nextTry;
 
     internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + TryEvery);
 
-    /// <summary>Raised once, with the disk's reason, when it still refuses what it has refused before: the player should know.</summary>
-    public event Action<string>? Refused;
+    /// <summary>Comes when the disk still refuses what it has refused before: the player should know.</summary>
+    public Moment Refused { get; } = new();
+
+    /// <summary>Whether all that is not on the disk yet lies at least beside its file, where the next start finds it.</summary>
+    public bool HasDrafts
+    {
+        get
+        {
+            lock (_waiting) return _waiting.TrueForAll(static change => change.HasDraft);
+        }
+    }
 
     /// <summary>Reads a file, or its copy when the file is damaged; null when there is none.</summary>
     /// <param name="parse">Makes something of the file's content; null when that is damaged.</param>
@@ -94,13 +102,12 @@ public sealed class Saves
     /// <summary>Tries again now and then what the disk has refused.</summary>
     internal void Step()
     {
-        if (_refusal != null && _clock.RealNow < _nextTry) return;
+        if (_isRefusing && _clock.RealNow < _nextTry) return;
         _nextTry = _clock.RealNow + TryEvery;
-        if (_refusal == null) return;
+        if (!_isRefusing) return;
         _workers.Run(() =>
         {
-            if (WriteAll() || _refusal is not { } reason) return;
-            App.Running?.MainThread.Post(() => Tell(reason));
+            if (!WriteAll()) App.Running?.MainThread.Post(Refused.Come);
         });
     }
 
@@ -153,7 +160,7 @@ public sealed class Saves
             int last = _waiting.FindLastIndex(x => x.File == change.File);
             // A newer state takes the place of an older one only if nothing was asked for between them. While the disk refuses
             // everything it always does: the queue would grow without end.
-            if (last >= 0 && (last == _waiting.Count - 1 || _refusal != null)) _waiting[last] = change;
+            if (last >= 0 && (last == _waiting.Count - 1 || _isRefusing)) _waiting[last] = change;
             else _waiting.Add(change);
             (hasWriter, _hasWriter) = (_hasWriter, true);
         }
@@ -172,6 +179,7 @@ public sealed class Saves
                 try
                 {
                     Files.Replace(DraftOf(change.File), content, isFlushed: false);
+                    change.HasDraft = true;
                 }
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
                 {
@@ -218,13 +226,13 @@ public sealed class Saves
                     Write(change);
                     lock (_waiting) _waiting.Remove(change);
                 }
-                _refusal = null;
+                _isRefusing = false;
                 return true;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                if (_refusal == null) Log.Error($"What the player has reached can't be saved now, and waits for a later try. ({e.Message})");
-                _refusal = e.Message;
+                if (!_isRefusing) Log.Error($"What the player has reached can't be saved now, and waits for a later try. ({e.Message})");
+                _isRefusing = true;
                 Draft();
                 return false;
             }
@@ -249,13 +257,6 @@ public sealed class Saves
             _hasWriter = _waiting.Count > 0;
             return _hasWriter ? _waiting[0] : null;
         }
-    }
-
-    private void Tell(string reason)
-    {
-        if (_isTold) return;
-        _isTold = true;
-        Refused?.Invoke(reason);
     }
 
     private static void Put(string file, byte[] content)
@@ -287,6 +288,10 @@ public sealed class Saves
 
         public byte[]? Content { get; } = content;
 
+        /// <summary>Whether that was tried, and whether it went well.</summary>
         public bool IsDrafted { get; set; }
+
+        /// <inheritdoc cref="IsDrafted"/>
+        public bool HasDraft { get; set; }
     }
 }

@@ -50,14 +50,14 @@ public sealed class Focus
 
     /// <summary>
     /// Goes on inside a part of the interface: at the control given if it can be used, else at the main one, else at
-    /// what the arrows play with, else at the first. The ring shows only if it did before.
+    /// what the arrows play with, else at the first. The ring shows only if it did before, where there is something to go on at.
     /// </summary>
     public void Enter(Node area, Control? control = null)
     {
         if (!control.IsAlive() || !control.IsInteractable) control = IsVisible ? FindFirst(area) : null;
-        if (IsVisible) Set(control);
-        // Nothing moves below the hand of a player who uses the mouse.
-        else Take(control, isVisible: false);
+        if (IsVisible && control != null) Set(control);
+        // Nothing moves below the hand of a player who uses the mouse. Who uses keys still does so after a moment without anything to press.
+        else Take(control, IsVisible);
     }
 
     /// <summary>The graphic that the ring is drawn around.</summary>
@@ -141,7 +141,22 @@ public sealed class Focus
         if (index < 0) index = _controls.FindIndex(static c => c.TakesArrows) is var played and >= 0 ? played : step > 0 ? 0 : _controls.Count - 1;
         // The first Tab after a click shows where the focus is before it moves on; where one writes, that is seen already.
         else if (IsVisible || Control is IKeyListener { WritingPlace: not null }) index = (index + step + _controls.Count) % _controls.Count;
-        Set(_controls[index]);
+        Set(_controls[FindInView(index, step)]);
+    }
+
+    /// <summary>Enters a list where the player looks: what he has scrolled away would take him back there.</summary>
+    private int FindInView(int index, int step)
+    {
+        var area = _controls[index].Node.Parent?.GetAbove<ScrollArea>();
+        if (area == null || Control is { } marked && marked.Node.IsWithin(area.Content) && IsInView(marked)) return index;
+        return Find(step) ?? Find(-step) ?? index;
+
+        int? Find(int way)
+        {
+            for (int i = index; i >= 0 && i < _controls.Count && _controls[i].Node.IsWithin(area.Content); i += way)
+                if (IsInView(_controls[i])) return i;
+            return null;
+        }
     }
 
     /// <summary>To the nearest control in a direction of the screen.</summary>
@@ -246,11 +261,12 @@ public sealed class Focus
         var app = App.Current;
         if (!app.Input.Enabled) return false;
         if (!gathered) app.Renderer.Gather(app.Root);
-        var point = Middle(control);
-        if (HitTest.AtKnown(app, point) is { } hit && hit.IsWithin(control.Node)) return true;
-        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.Shows(point)) return false;
+        if (IsInView(control)) return true;
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.Shows(Middle(control))) return false;
         return HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
     }
+
+    private static bool IsInView(Control control) => HitTest.AtKnown(App.Current, Middle(control)) is { } hit && hit.IsWithin(control.Node);
 
     private static Vector2 Middle(Control control) => control.Node.ToScreen(control.Node.Rect.Middle);
 }

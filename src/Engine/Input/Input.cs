@@ -9,12 +9,16 @@ public sealed class Input
     // In the desktop's own measure: less is a shaky hand, more is a drag.
     private const float DragDistance = 8;
 
+    // In seconds. Who has not touched anything for so long looks at something else.
+    private const double Patience = 30;
+
     private readonly Queue<InputEvent> _events = new();
     private readonly List<Pointer> _pointers = [];
     private readonly List<Pointer> _touches = [];
     private uint _keysDown, _keysPressed;
     private bool _enabled = true;
     private int _seen = -1;
+    private double _used;
 
     internal Input() => _pointers.Add(new Pointer(0));
 
@@ -41,6 +45,12 @@ public sealed class Input
 
     /// <summary>Whether a touch began in this frame, whatever the interface made of it.</summary>
     public bool WentDown { get; private set; }
+
+    /// <summary>Whether the player's hand did anything in this frame, on whatever device.</summary>
+    public bool WasUsed { get; private set; }
+
+    /// <summary>How lively a screen's adornments should be, which cost the computer as much as a game: 1, but 0 where nobody has touched anything for long.</summary>
+    public float Liveliness => (float)Math.Clamp(_used + Patience - App.Current.Clock.RealNow, 0, 1);
 
     /// <summary>Whether the player last used a finger, not the mouse.</summary>
     public bool IsByFinger { get; private set; }
@@ -71,6 +81,8 @@ public sealed class Input
     {
         _keysPressed = 0;
         WentDown = WentUp = false;
+        WasUsed = _events.Count > 0;
+        if (WasUsed) _used = App.Current.Clock.RealNow;
         // What a listener pushes in turn waits for the next frame.
         for (int count = _events.Count; count > 0; count--)
         {

@@ -1,3 +1,4 @@
+using System.Text;
 using Topten.RichTextKit;
 
 namespace Twinsight.Engine;
@@ -16,6 +17,21 @@ public static class Fonts
     internal static FontMapper Mapper { get; } = new RegistryMapper();
 
     public static bool Has(string family) => Families.ContainsKey(family);
+
+    /// <summary>Whether there are letters for all of a text, in the program's fonts or in the computer's.</summary>
+    public static bool CanWrite(string text)
+    {
+        var finder = new FallbackFonts();
+        foreach (var letter in text.EnumerateRunes())
+        {
+            if (Rune.IsWhiteSpace(letter)) continue;
+            if (finder.MatchCharacter(Standard, 400, 5, SKFontStyleSlant.Upright, [], letter.Value) is not { } typeface) return false;
+            using var font = new SKFont(typeface);
+            // Some systems answer with a font that has no such letter either.
+            if (!font.ContainsGlyph(letter.Value)) return false;
+        }
+        return true;
+    }
 
     /// <summary>Adds a font file, read from a download for example; bytes that are no font are an error.</summary>
     public static void Add(string family, int weight, ReadOnlySpan<byte> file)

@@ -63,7 +63,7 @@ public sealed class Workers
     }
 
     /// <summary>Holds up the thread until another program may have let go of something. Work that is done at once never waits.</summary>
-    internal void Wait(double seconds)
+    public void Wait(double seconds)
     {
         if (!_atOnce) Thread.Sleep(TimeSpan.FromSeconds(seconds));
     }

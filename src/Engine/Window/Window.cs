@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Twinsight.Engine;
 
 /// <summary>The program's window: shows an app's pictures, hands it what the player does, and gives it its frames.</summary>
-public sealed unsafe class Window : IDisposable
+public sealed unsafe partial class Window : IDisposable
 {
     // So many seconds without a frame are no hitch: the computer slept.
     private const double Asleep = 10;
@@ -175,6 +175,17 @@ public sealed unsafe class Window : IDisposable
         text = text.Replace(". ", ".\n");
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
     }
+
+    /// <summary>Lets another program bring its window to the front: Windows gives that right only to the one that the player has just started.</summary>
+    public static void HandOnFront()
+    {
+        const uint anybody = uint.MaxValue;
+        if (OperatingSystem.IsWindows() && !AllowSetForegroundWindow(anybody)) Log.Warn("The program that runs already may stay behind other windows.");
+    }
+
+    [LibraryImport("user32")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool AllowSetForegroundWindow(uint process);
 
     private static void AskToQuit(PosixSignalContext signal)
     {

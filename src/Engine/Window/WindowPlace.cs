@@ -9,6 +9,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
     private const int Maximized = 1, Fullscreen = 2;
 
     private SDL_Rect _seen;
+    private bool _isReachable;
 
     /// <summary>Puts a window that is still hidden where it was.</summary>
     public void Restore()
@@ -46,6 +47,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         // A window that is about to fill the screen may be that large before it is known to do so: what counts is seen twice.
         if (state == 0 && (place.x, place.y, place.w, place.h) == (_seen.x, _seen.y, _seen.w, _seen.h))
         {
+            if (!_isReachable) PutInReach(ref place);
             Keep("window_x", place.x);
             Keep("window_y", place.y);
             Keep("window_width", place.w);
@@ -55,16 +57,31 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
     }
 
     /// <summary>Moves and shrinks a place into the screen that has the upper edge's middle; false when that screen is gone, and only the size counts.</summary>
-    public static bool Fit(ref SDL_Rect place, IReadOnlyList<SDL_Rect> screens)
+    /// <param name="title">The height of the title bar, which lies above the place.</param>
+    public static bool Fit(ref SDL_Rect place, IReadOnlyList<SDL_Rect> screens, int title = 0)
     {
         int middle = place.x + place.w / 2;
         SDL_Rect? found = null;
         foreach (var screen in screens)
             if (middle >= screen.x && middle < screen.x + screen.w && place.y >= screen.y && place.y < screen.y + screen.h) found = screen;
         if ((found ?? (screens is [var first, ..] ? first : default)) is not { w: > 0, h: > 0 } room) return false;
+        (room.y, room.h) = (room.y + title, room.h - title);
         (place.w, place.h) = (Math.Min(place.w, room.w), Math.Min(place.h, room.h));
         (place.x, place.y) = (Math.Clamp(place.x, room.x, room.x + room.w - place.w), Math.Clamp(place.y, room.y, room.y + room.h - place.h));
         return found != null;
+    }
+
+    /// <summary>Leaves room above the window for its title bar, by which the player moves it: only when both are seen, the desktop tells how high that is.</summary>
+    private void PutInReach(ref SDL_Rect place)
+    {
+        _isReachable = true;
+        int title;
+        if (!SDL_GetWindowBordersSize(window, &title, null, null, null)) return;
+        var before = (place.x, place.y, place.w, place.h);
+        Fit(ref place, FindScreens(), title);
+        if (before == (place.x, place.y, place.w, place.h)) return;
+        SDL_SetWindowSize(window, place.w, place.h);
+        SDL_SetWindowPosition(window, place.x, place.y);
     }
 
     /// <summary>What the desktop leaves free on each screen, the main one first.</summary>

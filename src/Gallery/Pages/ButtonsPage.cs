@@ -9,7 +9,7 @@ internal static class ButtonsPage
         Begin(page);
         var play = Buttons.Primary(page, Words.With("level_title", 12), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
         Buttons.AddLine(play, "level_harbour");
-        Motion.Breathe(play.Node);
+        play.Node.Add(new Breath());
 
         float top = 150;
         foreach (var size in (ReadOnlySpan<ButtonSize>)[ButtonSize.Small, ButtonSize.Normal, ButtonSize.Large])

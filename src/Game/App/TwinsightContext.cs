@@ -223,7 +223,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         var wonCoins = Add(new WonCoins(data, inventory, analytics));
         wonCoins.Initialize();
-        var wayToCoins = Add(new WinProgressController(data, gameplay, wonCoins));
+        var wayToCoins = Add(new WinProgressController(data, gameplay, wonCoins, premiumProgress));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));

@@ -13,6 +13,9 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
 
     public Levels? Levels => levelsContent.PremiumLevels;
 
+    /// <summary>Whether the player has come to such a level, and any is still to be had: then coins are good for something.</summary>
+    public bool AreWanted => Levels?.levels is { } all && all.Exists(IsUnlocked) && !all.TrueForAll(IsPurchased);
+
     // The key has been misspelt from the beginning.
     public static string GetKey(string levelUrl) => "PremuimProgressManager_progress_" + levelUrl;
 

@@ -38,7 +38,10 @@ public static class ImageUtility
     /// <summary>Takes the background out of every level's archive in a copy of the game's data, as a picture in its folder "preview".</summary>
     public static void GetImages(string dataFolder)
     {
-        foreach (string levels in LevelFolders.Select(name => Path.Combine(dataFolder, name)).Where(Directory.Exists))
+        string[] folders = [.. LevelFolders.Select(name => Path.Combine(dataFolder, name)).Where(Directory.Exists)];
+        if (folders.Length == 0)
+            throw new DirectoryNotFoundException($"'{dataFolder}' has no levels of the game: they lie in one of the folders {string.Join(", ", LevelFolders)}.");
+        foreach (string levels in folders)
         {
             foreach (string archive in Sorted(levels, StZip))
             {

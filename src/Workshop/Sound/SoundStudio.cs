@@ -2,6 +2,8 @@ using System.Security.Cryptography;
 using System.Text;
 using Twinsight.Workshop.Sound.Score;
 using Twinsight.Workshop.Sound.Synth;
+using Files = Twinsight.Engine.Files;
+using Log = Twinsight.Engine.Log;
 using PackedSound = Twinsight.Engine.PackedSound;
 
 namespace Twinsight.Workshop.Sound;
@@ -30,14 +32,10 @@ public sealed class SoundStudio
     {
         (_outFolder, _packsMusic) = (outFolder, packsMusic);
         _workers = workers;
-        string index = Path.Combine(outFolder, IndexFile);
-        if (File.Exists(index))
+        foreach (string line in ReadIndex())
         {
-            foreach (string line in File.ReadAllLines(index))
-            {
-                if (line.Split(' ', 2) is [var fingerprint, var file] && !file.Contains("..") && !Path.IsPathRooted(file))
-                    _rendered[file] = fingerprint;
-            }
+            if (line.Split(' ', 2) is [var fingerprint, var file] && !file.Contains("..") && !Path.IsPathRooted(file))
+                _rendered[file] = fingerprint;
         }
         var clips = new List<ClipScore>();
         foreach (string path in Directory.GetFiles(scoreFolder, "*.effects").Order(StringComparer.Ordinal)) AddEffects(path, clips);
@@ -74,9 +72,7 @@ public sealed class SoundStudio
     {
         foreach (string file in _rendered.Keys.Except(Clips.Select(clip => clip.File)).ToList())
         {
-            string path = Path.Combine(_outFolder, file);
-            if (File.Exists(path)) File.Delete(path);
-            _rendered.Remove(file);
+            if (Files.TryDelete(Path.Combine(_outFolder, file))) _rendered.Remove(file);
         }
     }
 
@@ -127,6 +123,21 @@ public sealed class SoundStudio
         for (int i = 0; i < clip.Left.Length; i++) (samples[i * 2], samples[i * 2 + 1]) = (clip.Left[i], clip.Right[i]);
         File.WriteAllBytes(path + ".part", PackedSound.Pack(samples, clip.Rate, stop));
         File.Move(path + ".part", path, overwrite: true);
+    }
+
+    /// <summary>What an earlier run has rendered. Where that can't be read, all is rendered anew, and the index too.</summary>
+    private string[] ReadIndex()
+    {
+        string path = Path.Combine(_outFolder, IndexFile);
+        try
+        {
+            return File.Exists(path) ? File.ReadAllLines(path) : [];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The list of sounds can't be read, so all are made again. ({e.Message})");
+            return [];
+        }
     }
 
     private void SaveIndex()

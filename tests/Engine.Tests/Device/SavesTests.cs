@@ -15,21 +15,43 @@ public sealed class SavesTests
     {
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");
-        var told = new List<string>();
-        game.App.Saves.Refused += told.Add;
+        int told = 0;
+        game.App.Saves.Refused.Then(() => told++);
         // The writer needs this name.
         Directory.CreateDirectory(file + ".new");
         game.App.Saves.Write(file, [1]);
         game.StepSeconds(1);
-        Assert.Empty(told);
+        Assert.Equal(0, told);
         game.StepSeconds(20);
-        Assert.Single(told);
+        Assert.Equal(1, told);
         Assert.False(File.Exists(file));
 
         Directory.Delete(file + ".new");
         game.StepSeconds(10);
         Assert.Equal([1], File.ReadAllBytes(file));
-        Assert.Single(told);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
+    public void Only_what_is_lost_is_called_lost()
+    {
+        var told = new List<string>();
+        void Hear(LogLevel level, string text)
+        {
+            if (text.Contains("to the end")) told.Add(text);
+        }
+        Log.Written += Hear;
+        string folder = Directory.CreateTempSubdirectory("saves-").FullName, file = Path.Combine(folder, "record");
+        // The writer needs the first name, and the second whoever writes the draft.
+        foreach (var taken in (string[])[file + ".new", file + ".draft.new"])
+        {
+            Directory.CreateDirectory(taken);
+            using var game = new Headless(dataFolder: folder);
+            game.App.Saves.Write(file, [1]);
+        }
+        Log.Written -= Hear;
+        Assert.Equal([false, true], told.Select(static line => line.Contains("lost")));
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

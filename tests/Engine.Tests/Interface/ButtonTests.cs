@@ -101,6 +101,19 @@ public sealed class ButtonTests : CanvasTest
         Assert.Equal(["Close", "Close"], _log[4..]);
     }
 
+    [Fact]
+    public void Who_goes_by_key_still_does_after_a_moment_with_nothing_to_press()
+    {
+        Make("Play", 0, 0);
+        Game.Type(Key.Tab);
+        var focus = Game.App.Input.Focus;
+        // Between two windows there may be a third that only darkens the screen.
+        focus.Enter(new Node("Backdrop", Canvas));
+        Assert.Null(focus.Control);
+        focus.Enter(Canvas);
+        Assert.Equal(("Play", true), (focus.Control?.Node.Name, focus.IsVisible));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)] // a page that is read from the right begins there

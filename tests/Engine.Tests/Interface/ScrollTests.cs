@@ -98,17 +98,31 @@ public sealed class ScrollTests : CanvasTest
         Assert.True(strip.Scrolled.X > 50);
     }
 
+    [Theory]
+    // From the button above the page, and from one of the page's that was clicked before.
+    [InlineData("Bar", 1, "4")]
+    [InlineData("0", 1, "4")]
+    [InlineData("Bar", -1, "5")]
+    public void The_keyboard_goes_on_where_the_player_has_scrolled_to(string clicked, int way, string reached)
+    {
+        var bar = new Node("Bar", Canvas) { Size = new(300, 50), Offset = new(0, 250) };
+        bar.Add(new PlainColor());
+        bar.Add(new Button());
+        var area = MakePage(static _ => { });
+        Game.Tap(clicked);
+        area.Scrolled = new(0, 440);
+        Game.Step();
+        Game.Type(Key.Tab);
+        if (clicked == "Bar") Game.Type(Key.Tab, shift: way < 0);
+        Game.StepSeconds(1);
+        Assert.Equal(reached, Game.App.Input.Focus.Control?.Node.Name);
+    }
+
     [Fact]
     public void The_keyboard_reaches_what_is_scrolled_out_of_view()
     {
-        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
         string pressed = "";
-        for (int i = 0; i < 8; i++)
-        {
-            var node = new Node($"{i}", area.Content).At(50, i * 120, 300, 100);
-            node.Add(new PlainColor());
-            node.Add(new Button()).Clicked += () => pressed += node.Name;
-        }
+        var area = MakePage(name => pressed += name);
         for (int i = 0; i < 7; i++)
         {
             Game.Type(Key.Tab);
@@ -127,6 +141,18 @@ public sealed class ScrollTests : CanvasTest
         Game.Type(Key.Down);
         Game.StepSeconds(1);
         Assert.Equal(2 * area.WheelStep, area.Scrolled.Y, 0.5f);
+    }
+
+    private ScrollArea MakePage(Action<string> press)
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        for (int i = 0; i < 8; i++)
+        {
+            var node = new Node($"{i}", area.Content).At(50, i * 120, 300, 100);
+            node.Add(new PlainColor());
+            node.Add(new Button()).Clicked += () => press(node.Name);
+        }
+        return area;
     }
 
     private ScrollArea Make(string name, Node parent, Vector2 size, Vector2 content, bool across = false)

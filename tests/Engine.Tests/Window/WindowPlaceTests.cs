@@ -12,11 +12,13 @@ public sealed class WindowPlaceTests
     [InlineData(5000, 80, 1280, 800, false, 640, 80, 1280, 800)]
     // The screen has become smaller.
     [InlineData(-20, 30, 2500, 1400, true, 0, 30, 1920, 1050)]
-    public void A_window_comes_back_on_a_screen_that_exists(int x, int y, int w, int h, bool isThere, int newX, int newY, int newW, int newH)
+    // Its title bar, which is 24 high, lies under the desktop's own bar.
+    [InlineData(100, 40, 1280, 1050, true, 100, 54, 1280, 1026, 24)]
+    public void A_window_comes_back_on_a_screen_that_exists(int x, int y, int w, int h, bool isThere, int newX, int newY, int newW, int newH, int title = 0)
     {
         var place = new SDL_Rect { x = x, y = y, w = w, h = h };
         SDL_Rect[] screens = [new() { x = 0, y = 30, w = 1920, h = 1050 }, new() { x = 1920, y = 0, w = 2560, h = 1440 }];
-        Assert.Equal(isThere, WindowPlace.Fit(ref place, screens));
+        Assert.Equal(isThere, WindowPlace.Fit(ref place, screens, title));
         Assert.Equal((newX, newY, newW, newH), (place.x, place.y, place.w, place.h));
     }
 }

@@ -47,6 +47,24 @@ public sealed class LanguageTests
         Assert.Equal(["en", "ptbr", "pt", "zhhant", "fa"], controller.GetLanguagesListUnique());
     }
 
+    [Fact]
+    public void A_language_that_the_computer_has_no_letters_for_is_not_chosen()
+    {
+        using var app = new Headless();
+        string folder = app.App.Files.Folder;
+        // The second name is of letters that nobody has drawn.
+        File.WriteAllText(Path.Combine(folder, "languages.json"), """
+            {"FilesList": [{"LanguageCodeFull": "en", "Name": "English", "IsDefault": true}, {"LanguageCodeFull": "xx", "Name": "\uDBFF\uDFF0"},
+                {"LanguageCodeFull": "de", "Name": "Deutsch"}]}
+            """);
+        foreach (var code in (string[])["en", "xx", "de"]) File.WriteAllText(Path.Combine(folder, code + ".json"), """{"LocalizationList": []}""");
+        var languages = LocalizationRichFiles.Load(folder);
+        Assert.Equal(["en", "de"], languages.FilesList.Where(static l => l.IsReadable).Select(static l => l.LanguageCode));
+        var provider = new LocalizationTextFileProvider(new Wishes(["xx", "de"]), languages, null);
+        provider.Initialize();
+        Assert.Equal("de", provider.GetActualCode());
+    }
+
     [Theory]
     [InlineData("pt-BR, PT", "pt", true)]
     [InlineData("pt-BR, PT", "pt-br", true)]

@@ -97,6 +97,8 @@ public sealed class ClassicMenuTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         _stage.Game.App.Http.Pretended = null;
+        _stage.Start();
+        Assert.Equal(("Lucky dip", true), ReadButton());
         _stage.Game.Tap("Play");
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
         Assert.Equal(GameModeType.Random, _stage.Get<GameModeController>().Mode);

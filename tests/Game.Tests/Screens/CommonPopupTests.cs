@@ -65,6 +65,21 @@ public sealed class CommonPopupTests : IDisposable
         Directory.Delete(Path.Combine(folder, "preferences.json.new"));
     }
 
+    [Theory]
+    // Before the game is built, and while its mark is seen.
+    [InlineData("")]
+    [InlineData("SplashScreen")]
+    public void What_the_disk_refuses_at_the_start_is_told_in_the_menu(string when)
+    {
+        ComeToMenu();
+        _stage.Open();
+        _stage.Game.StepUntil(() => _stage.Screen == when);
+        _stage.Game.App.Saves.Refused.Come();
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
+        _stage.Game.StepSeconds(2);
+        Assert.True(Windows.IsOpened<AlertPopupController>());
+    }
+
     [Fact]
     public void An_alert_takes_what_it_is_given_and_the_rest_from_its_kind()
     {

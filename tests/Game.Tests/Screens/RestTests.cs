@@ -37,16 +37,47 @@ public sealed class RestTests
         byte[] after = Look();
         stage.Start();
         byte[] later = Look();
-        // The play sign breathes.
-        Assert.InRange(after.Zip(later, static (a, b) => Math.Abs(a - b)).Max(), 0, 40);
+        // Where something has stood on its way, an edge may be rounded otherwise.
+        Assert.InRange(after.Zip(later, static (a, b) => Math.Abs(a - b)).Max(), 0, 16);
 
         byte[] Look()
         {
             stage.Game.StepUntil(() => stage.Screen == "MainScreenLibrary");
-            stage.Game.StepSeconds(8);
+            stage.Game.StepSeconds(12);
             using var picture = stage.Game.Picture();
             using var small = picture.Resize(new SKSizeI(160, 120), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             return small.Bytes;
+        }
+    }
+
+    /// <summary>It may stay open all day, and each picture takes from the computer what the player needs for other things.</summary>
+    [Theory]
+    [InlineData("library")]
+    [InlineData("classic")]
+    [InlineData("art")]
+    public void A_menu_moves_until_the_player_does_nothing_any_more(string menu)
+    {
+        using var stage = new GameStage { Menu = menu };
+        stage.Start();
+        stage.Start();
+        Assert.True(CountPictures() > 50);
+        stage.Game.StepSeconds(30);
+        // Whatever counts seconds may look whether they change anything.
+        Assert.InRange(CountPictures(), 0, 3);
+        stage.Game.Hover(new Vector2(20, 20));
+        Assert.True(CountPictures() > 50);
+
+        int CountPictures()
+        {
+            int count = 0;
+            for (int i = 0; i < 120; i++)
+            {
+                stage.Game.Step();
+                if (!stage.Game.App.NeedsDrawing) continue;
+                count++;
+                using var picture = stage.Game.Picture();
+            }
+            return count;
         }
     }
 

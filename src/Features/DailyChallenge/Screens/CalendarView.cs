@@ -10,11 +10,11 @@ public sealed class CalendarView : Component, IListSource
     private readonly RecyclingList _list;
     private readonly SimpleButton _previous, _next;
     private readonly Node _body, _rays, _press;
+    private readonly Breath _breath;
     private IReadOnlyList<DailyChallengeCalendarMonthData> _months = [];
     private Func<int, Picture?> _cups = static _ => null;
     private DateTime? _awaited;
     private StarFlight? _flight;
-    private Tween? _breath;
     private Vector2 _size;
     private DateTime? _day;
     private float _dragFrom;
@@ -23,6 +23,7 @@ public sealed class CalendarView : Component, IListSource
         SimpleButton play, TabBarController tabs)
     {
         (_body, _list, _rays, _previous, _next, Print, _press, Play, Tabs) = (body, list, rays, previous, next, print, press, play, tabs);
+        _breath = play.Node.Add(new Breath { Enabled = false });
         var drag = list.Node.Add(new DragListener());
         drag.DragStarted += () => _dragFrom = _list.Area.Scrolled.X;
         drag.DragEnded += EndDrag;
@@ -91,15 +92,14 @@ public sealed class CalendarView : Component, IListSource
 
     public void Subscribe()
     {
-        _breath = Motion.Breathe(Play.Node);
+        _breath.Enabled = true;
         _previous.Subscribe(() => Turn(-1, CalendarMoving.arrow_tap));
         _next.Subscribe(() => Turn(1, CalendarMoving.arrow_tap));
     }
 
     public void Unsubscribe()
     {
-        _breath?.Stop();
-        Play.Node.ScaleTo(1, 0.2);
+        _breath.Enabled = false;
         Tabs.Unsubscribe();
     }
 

@@ -21,7 +21,11 @@ internal sealed class IdleMotion(Action<float> show) : Component
         long now = (long)(App.Current.Clock.RealNow * Rate);
         if (now == _last) return;
         if (_first < 0) _first = now;
+        // It stands still as long as nobody is there, and goes on from the same place.
+        bool rests = App.Current.Input.Liveliness == 0;
+        if (rests) _first += now - _last;
         _last = now;
+        if (rests) return;
         show((now - _first) / (float)Rate);
     }
 }

@@ -69,7 +69,7 @@ public sealed class Rays : Graphic
         return path.Detach();
     }
 
-    protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
+    protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta * App.Current.Input.Liveliness;
 
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {

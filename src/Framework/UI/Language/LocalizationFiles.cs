@@ -20,6 +20,9 @@ public interface ILocalizationFile
     /// <summary>Whether it stands in for texts that other languages lack.</summary>
     bool IsDefault { get; }
 
+    /// <summary>Whether the computer has letters for it. Without them its texts would be empty.</summary>
+    bool IsReadable => true;
+
     /// <summary>The language's texts as JSON.</summary>
     string File { get; }
 
@@ -97,6 +100,9 @@ public sealed class LocalizationTextRichFile : ILocalizationFile
     public bool IsArabic { get; init; }
 
     public bool IsDefault { get; init; }
+
+    [JsonIgnore]
+    public bool IsReadable => Fonts.CanWrite(Name);
 
     [JsonIgnore]
     public IReadOnlyList<string> LanguageCodes => _codes ??= LanguageCodeFull.Split(LocalizationFileExtensions.Delimiter);

@@ -71,14 +71,14 @@ public sealed class LocalizationTextFileProvider(ILanguageDetector languageDetec
         return null;
     }
 
-    /// <summary>The first language that the player likes and the program has: "de-AT" as a whole, else "de".</summary>
+    /// <summary>The first language that the player likes, the program has and the computer can write: "de-AT" as a whole, else "de".</summary>
     private ILocalizationFile? FindPreferred()
     {
         foreach (var code in languageDetector.GetLocalizationCodes())
         {
             var parts = code.ToLowerInvariant().Split(Delimiters);
             var whole = parts.Length > 1 ? parts[0] + parts[1] : parts[0];
-            if ((FindAlike(whole) ?? FindAlike(parts[0])) is { } file) return FindExact(file.LanguageCode);
+            if ((FindAlike(whole) ?? FindAlike(parts[0])) is { IsReadable: true } file) return FindExact(file.LanguageCode);
         }
         return null;
     }

@@ -34,11 +34,15 @@ public static class DevicePage
                 Buttons.Text(rights.Buttons, PanelTexts.Delete).Subscribe(MakeSure);
                 break;
             case PanelPage.Support:
-                var support = Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, null, 640);
+                var support = Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, null, 760);
                 var answers = new Node("Answers", support.Content);
                 answers.Add(new Column { Spacing = Measures.Of(16, phone: 12), ExpandWidth = true });
                 Answer(answers, "search", PanelTexts.SupportZoom);
-                if (!Measures.IsPhone) Answer(answers, "F11", PanelTexts.SupportKeys, isKey: true);
+                if (!Measures.IsPhone)
+                {
+                    Answer(answers, "F11", PanelTexts.SupportKeys, isKey: true);
+                    Answer(answers, "Tab", PanelTexts.SupportPointer, isKey: true);
+                }
                 Answer(answers, "bulb-color", PanelTexts.SupportHints);
                 Answer(answers, "life-full", PanelTexts.SupportHearts);
                 Answer(answers, "token-gold", PanelTexts.SupportCombos);

@@ -35,6 +35,7 @@ internal static class PanelTexts
     public const string SupportTitle = "device_support_title";
     public const string SupportZoom = "device_support_zoom";
     public const string SupportKeys = "device_support_keys";
+    public const string SupportPointer = "device_support_pointer";
     public const string SupportHints = "device_support_hints";
     public const string SupportHearts = "device_support_hearts";
     public const string SupportCombos = "device_support_combos";

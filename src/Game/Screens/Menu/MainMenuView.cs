@@ -12,7 +12,7 @@ public sealed class MainMenuView : MainMenuViewBase
     private readonly Node _name, _goals, _ways;
     private readonly Node? _daily;
     private readonly BannerGrid _banners;
-    private Tween? _breath;
+    private readonly Breath _breath;
     private readonly bool _hasBanners, _hasTabs;
 
     private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals, Node ways, TopPanel? coins)
@@ -20,6 +20,7 @@ public sealed class MainMenuView : MainMenuViewBase
     {
         Coins = coins;
         (_name, Prints, LevelButton, _banners, _goals, _ways) = (name, prints, button, banners, goals, ways);
+        _breath = button.Node.Add(new Breath { Enabled = false });
         (_hasBanners, _hasTabs) = (banners.Count > 0, frame.Tabs != null);
         // On a phone with banners there is only the bar for it, and there the coins are.
         name.Active = coins == null || !_hasBanners || !Measures.IsPhone;
@@ -62,14 +63,13 @@ public sealed class MainMenuView : MainMenuViewBase
     public override void Subscribe()
     {
         base.Subscribe();
-        _breath = Motion.Breathe(LevelButton.Node);
+        _breath.Enabled = true;
     }
 
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        _breath?.Stop();
-        LevelButton.Node.ScaleTo(1, 0.2);
+        _breath.Enabled = false;
     }
 
     protected override void OnEnable() => OnResize();

@@ -8,12 +8,13 @@ public static partial class UnsavedNotice
 {
     private const int LongestLine = 38;
 
-    public static void Initialize() => App.Current.Saves.Refused += static _ => RoutineManager.Instance.StartCor(Tell());
+    public static void Initialize() => App.Current.Saves.Refused.Then(static () => RoutineManager.Instance.StartCor(Tell()));
 
     private static IEnumerator<Wait> Tell()
     {
-        // Nothing that the player is just doing is cut off.
-        yield return Wait.Until(static () => QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true } && App.Current.Input.Enabled);
+        // Nothing that the player is just doing is cut off, and the splash leaves by itself, popups and all.
+        yield return Wait.Until(static () =>
+            QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true } and not SplashLoadWindowController && App.Current.Input.Enabled);
         if (QuorUi.WindowsManager is not { } windows) yield break;
         var notice = new AlertPopupSettings
         {

@@ -15,7 +15,7 @@ public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> c
     {
         var rows = RowGroup.Put(PopupFrame.PutSheet(window, "settings_language", CommonTexts.Done).Column);
         var choices = new List<(string Code, RowChoice Row)> { (AsTheSystem, rows.Choice("system", "settings_language_system")) };
-        foreach (var language in LocalizationRichFiles.Load().FilesList)
+        foreach (var language in LocalizationRichFiles.Load().FilesList.Where(static l => l.IsReadable))
             choices.Add((language.LanguageCode, rows.Choice(language.LanguageCode, Words.Plain(language.Name))));
         return new LanguageWindow(choices);
     }

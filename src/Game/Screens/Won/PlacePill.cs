@@ -41,7 +41,7 @@ public sealed class PlacePill : Component
         Show(hasIcon: false, Words.With("game_stage", stage));
         _words.In(Tone.Ink2);
         _way.Active = true;
-        _level.Say(level);
+        _level.Say(Words.With("level_title", level));
         _last.Say(last);
         // Above it is the page's title.
         _tip ??= HoverTip.Put(Node, default, isBelow: true);

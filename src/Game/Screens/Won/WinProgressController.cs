@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Counts the won levels on the way to the next coins, and offers those when enough are won.</summary>
-public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, WonCoins coins)
+public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, WonCoins coins, PremiumProgressManager premium)
 {
     // The kinds of coins mode in which they come in a chest: one that asks to be emptied, or one that opens by itself on the page.
     private const int ChestMode = 2, OpenChestMode = 3;
@@ -12,7 +12,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
 
-    private static Words? Use => DevicePrefsManager.IsLibraryMode && DevicePrefsManager.IsPremiumEnabled ? "win_coins_use" : default(Words?);
+    private Words? Use => DevicePrefsManager.IsLibraryMode && DevicePrefsManager.IsPremiumEnabled && premium.AreWanted ? "win_coins_use" : default(Words?);
 
     private bool OpensByItself => gameplay.CoinsMode == OpenChestMode;
 

@@ -1,13 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>A hand that comes softly and then points again and again at what is to be pressed next.</summary>
+/// <summary>A hand that comes softly and then points at what is to be pressed next, a few times and whenever the player's own stirs.</summary>
 public sealed class FingerTutorial : Component
 {
-    private const float Delay = 0.5f, GrowSeconds = 0.5f, PressSeconds = 0.6f, PressedScale = 0.9f;
+    private const float Delay = 0.5f, GrowSeconds = 0.5f;
 
     private readonly Group _group;
+    private readonly Breath _press;
 
-    private FingerTutorial(Group group) => _group = group;
+    private FingerTutorial(Group group, Breath press) => (_group, _press) = (group, press);
 
     /// <summary>Puts the hand on something.</summary>
     /// <param name="tip">Where the fingertip is, from the middle of the target.</param>
@@ -18,7 +19,8 @@ public sealed class FingerTutorial : Component
         var hand = Drawings.PutHand(target, length, tilt);
         hand.Offset = tip;
         hand.Add(new LayoutItem { Ignored = true });
-        return hand.Add(new FingerTutorial(hand.Add(new Group { CatchesInput = false })));
+        return hand.Add(new FingerTutorial(hand.Add(new Group { CatchesInput = false }),
+            hand.Add(new Breath { Size = 0.9f, Seconds = 0.6f, Times = 6, Enabled = false })));
     }
 
     protected override void OnEnable()
@@ -27,6 +29,8 @@ public sealed class FingerTutorial : Component
         new Sequence(this).Interval(Delay)
             .Append(_group.AlphaTo(1, GrowSeconds).Ease(Easing.OutSine))
             .Join(Node.ScaleTo(1, GrowSeconds).Ease(Easing.OutSine))
-            .Call(() => Node.ScaleTo(PressedScale, PressSeconds).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack));
+            .Call(() => _press.Enabled = true);
     }
+
+    protected override void OnDisable() => _press.Enabled = false;
 }

@@ -9,10 +9,10 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     private readonly Node _name, _controls;
     private readonly BannerGrid _banners;
     private readonly TooltipView _tooltip, _present;
+    private readonly Breath _breath;
     private readonly Counter _coins;
     private readonly bool _hasTabs;
     private FingerTutorial? _finger;
-    private Tween? _breath;
 
     private MainMenuPaintpairView(MainMenuFrame frame, Node place, ILevelPreviews previews) : base(frame)
     {
@@ -27,6 +27,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         var size = Measures.Of(new ButtonSize(76, 28, 36) { Icon = 34, Gap = 12 }, phone: new ButtonSize(60, 22, 24));
         PlayPictavoLevel = Buttons.Primary(_controls, "art_earn_keys", "puzzle", size);
         PlayPictavoLevel.Node.Name = "Earn keys";
+        _breath = PlayPictavoLevel.Node.Add(new Breath { Enabled = false });
         Finished = Measures.IsPhone ? Buttons.Round(_controls, "grid") : Buttons.Secondary(_controls, "art_finished", "grid", new ButtonSize(60, 20, 24));
         (Finished.Node.Name, Finished.Node.Active) = ("Finished", false);
         _coins = Counter.Put(frame.Screen.Right, "coin", 0);
@@ -72,7 +73,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         {
             PlayPictavoLevel.Node.GetBelow<ButtonBody>(inactive: true)?.Colors = value ? ButtonColors.Surface : ButtonColors.Coral;
             PlayPictavoLevel.Button.IsMain = !value;
-            if (value) Breathe(false);
+            if (value) _breath.Enabled = false;
         }
     }
 
@@ -100,13 +101,13 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     public override void Subscribe()
     {
         base.Subscribe();
-        Breathe(PlayPictavoLevel.Button.IsMain);
+        _breath.Enabled = PlayPictavoLevel.Button.IsMain;
     }
 
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        Breathe(false);
+        _breath.Enabled = false;
     }
 
     protected override void OnEnable() => OnResize();
@@ -131,12 +132,6 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         Pictures.Place(top, width, size);
         float edge = Measures.Of(24, phone: 16);
         _controls.At(edge, top + size + air * 0.36f, width - 2 * edge, Math.Max(controls, 1));
-    }
-
-    private void Breathe(bool isOn)
-    {
-        _breath?.Stop();
-        _breath = isOn ? Motion.Breathe(PlayPictavoLevel.Node) : PlayPictavoLevel.Node.ScaleTo(1, 0.2);
     }
 
     private static float NameScale(float width) => Math.Min(Measures.Of(1.1f, phone: 0.66f), width * 0.8f / NameWidth);

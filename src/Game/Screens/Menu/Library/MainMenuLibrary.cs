@@ -25,12 +25,13 @@ public sealed class MainMenuLibrary : Component, IListSource
     private readonly MenuCarousel _carousel;
     private readonly LibraryHead _head;
     private readonly RecyclingList _list;
+    private readonly Breath _breath;
 
     private IReadOnlyList<RowDataStage> _stages = [];
     private LibraryRows _rows = new([], 1);
     private float[] _tops = [0];
     private (Level? Level, bool HasRowBefore, float Scrolled) _put;
-    private Tween? _breath, _glide;
+    private Tween? _glide;
     private bool _hasEnd;
     private float _room, _left, _size, _fold;
 
@@ -41,6 +42,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     private MainMenuLibrary(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, MenuCarousel carousel, LibraryHead head, RecyclingList list)
     {
         (_previews, _carousel, _head, _list) = (previews, carousel, head, list);
+        _breath = list.Node.Add(new Breath(Breathe) { Enabled = false });
         _previewRow = new Template("Levels", node => node.Add(new ScrollRowLevelPreview(previews, onClick)));
         _endRow = new Template("End", node => node.Add(ScrollRowEnd.Put(node, () => MixClicked?.Invoke())));
     }
@@ -59,12 +61,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>Whether the level that can be played waits for the player with a play sign that breathes.</summary>
     public bool IsWaiting
     {
-        set
-        {
-            _breath?.Stop();
-            _breath = value ? Motion.Breathe(Breathe, this) : null;
-            Breathe(1);
-        }
+        set => _breath.Enabled = value;
     }
 
     int IListSource.Count => _size > 0 ? _rows.Count : 0;

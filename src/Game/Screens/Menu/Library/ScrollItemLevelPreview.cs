@@ -131,6 +131,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _isMissing = _isClosed = _isOpening = false;
         _previews.Release(_id);
         _cell.Picture = null;
+        Breath = 1;
         ComeToRest();
     }
 
