@@ -1,13 +1,17 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using Twinsight.Desktop;
 
 namespace Twinsight.Bench.Evening;
 
 /// <summary>The program that players start, in a process of its own, and what it says.</summary>
-internal sealed class RunningGame : IDisposable
+internal sealed partial class RunningGame : IDisposable
 {
+    // SIGTERM, as the end of a session sends it.
+    private const int Terminate = 15;
+
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     private readonly Process _process;
@@ -71,7 +75,7 @@ internal sealed class RunningGame : IDisposable
     /// <summary>Ends the program as the desktop does.</summary>
     public void Close()
     {
-        using (var kill = Process.Start("kill", [$"{_process.Id}"])) kill.WaitForExit();
+        if (Kill(_process.Id, Terminate) != 0) throw new EveningException("The program can't be asked to end.");
         if (!_process.WaitForExit(Patience)) throw new EveningException("The program does not end.");
         if (_process.ExitCode != 0) throw new EveningException($"The program ended with {_process.ExitCode}.");
     }
@@ -90,6 +94,9 @@ internal sealed class RunningGame : IDisposable
         _sights.Dispose();
         _frames.Dispose();
     }
+
+    [LibraryImport("libc", EntryPoint = "kill")]
+    private static partial int Kill(int process, int signal);
 
     private void Hear(string? line)
     {

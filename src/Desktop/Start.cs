@@ -39,7 +39,7 @@ internal static class Start
             return;
         }
         Memory.KeepLittle();
-        DrawingLibrary.Check();
+        SystemLibraries.Check();
         // Beside the window's opening, which takes longest.
         var icon = Task.Run(static () => Icons.Paint("app-icon", 256));
         _ = Task.Run(static () => JsonFormat.Prepare(FirstRecords));

@@ -19,7 +19,7 @@ public sealed class Headless : IDisposable
     public Headless(
         Vector2? size = null, float density = 1, string? dataFolder = null, Device? device = null, HttpMessageHandler? network = null, string? version = null)
     {
-        DrawingLibrary.Check();
+        SystemLibraries.Check();
         if (dataFolder == null) dataFolder = _ownFolder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         var options = new AppOptions
         {

@@ -14,7 +14,7 @@ if (args is not [var art, var folder])
 
 try
 {
-    Twinsight.Engine.DrawingLibrary.Check();
+    Twinsight.Engine.SystemLibraries.Check();
 }
 catch (PlatformNotSupportedException e)
 {

@@ -1,7 +1,7 @@
 try
 {
     // Nearly every command paints.
-    Twinsight.Engine.DrawingLibrary.Check();
+    Twinsight.Engine.SystemLibraries.Check();
 }
 catch (PlatformNotSupportedException e)
 {

@@ -35,8 +35,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetAppMetadata(title, null, null);
-        if (!WindowSurface.Init()) throw new PlatformNotSupportedException(
-            $"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
+        if (!WindowSurface.Init()) throw SystemLibraries.NoWindow(SDL_GetError());
 
         var screen = SDL_GetPrimaryDisplay();
         // Where the desktop's measure is the pixel, fine screens ask for larger windows.

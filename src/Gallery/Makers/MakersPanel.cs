@@ -11,6 +11,7 @@ public sealed class MakersPanel : Component
         ("Levels", LevelMakers.Build), ("Player", SettingsDebugContent.Build), ("Picture pieces", CheatsController.Build), ("Daily challenge", DailyMakers.Build),
         ("Today's goals", TodaysGoalsDebugController.Build), ("Events", EventMakers.Build), ("Tournament", SlotsQdmWindow.Build), ("Awards", AwardsQdmWindow.Build),
         ("A/B tests", TestMakers.Build), ("Remote values", ValueMakers.Build),
+        ("Log", LogMakers.Build),
     ];
 
     private PanelLayer? _layer;

@@ -54,6 +54,10 @@ public sealed class TextTests : DrawTest
     public void Japanese_lines_break_between_phrases(string text, string lines)
     {
         var field = Put(new Text(text, 15.5f, 400, SKColors.White));
+        // How wide a letter is differs from font to font, and this computer may have none for these.
+        field.Wraps = false;
+        field.Node.Width = lines.Split('|').Max(line => Assert.Single(field.LinesOf(line)).Width) + 1;
+        field.Wraps = true;
         Assert.Equal(lines, string.Join('|', field.LinesOf(text).Select(l => text.Substring(l.First, l.Count))));
         Assert.Equal(text.Length, field.CharacterWidths().Length);
     }

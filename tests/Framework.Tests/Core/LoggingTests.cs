@@ -44,7 +44,7 @@ public sealed class LoggingTests
     }
 
     [Fact]
-    public void Tags_are_gathered_once_and_stay_off()
+    public void Makers_switch_on_whose_lines_they_want_to_read()
     {
         List<string> tags = ["old"];
         ELog.UpdateLogTags(tags);
@@ -54,11 +54,25 @@ public sealed class LoggingTests
         Assert.Contains("Second", tags);
         Assert.DoesNotContain("old", tags);
 
+        var lines = new List<string>();
+        Log.Written += Hear;
+        EDebug.LogD("[tests]", "too early");
         ELog.SetLog("[tests]", true);
-        Assert.True(ELog.GetCurrent().IsLogEnabled("[tests]"));
-        Assert.False(ELog.IsLog("[tests]"));
+        EDebug.LogD("[tests]", "heard");
+        EDebug.LogD("[more]", "of another tag");
+        ELog.SetLog("[tests]", false);
+        EDebug.LogD("[tests]", "too late");
+        Log.Written -= Hear;
+        Assert.Equal(["[tests] heard"], lines);
+
+        ELog.SetLog("[tests]", true);
         ELog.Save();
         Assert.Contains("""{"Key":"[tests]","Value":true}""", new RuntimeJsonProvider().ToJson(ELog.GetCurrent()));
+
+        void Hear(LogLevel level, string line)
+        {
+            if (line.StartsWith('[')) lines.Add(line);
+        }
     }
 
     [ELogsEnum]

@@ -4,21 +4,29 @@ namespace Twinsight.Game.Tests.Walks;
 
 /// <summary>Writes down what a player has before him, row by row from the top, as he would read it.</summary>
 /// <remarks>
-/// <c>120 | 64 "Library" · 300 [Play]! · 640 heart</c>: how far down in tens of pixels, then each thing with how far from the left:
+/// <c>64 "Library" · 300 [Play]! · 640 heart</c>: each thing with how far from the left it is in tens of pixels:
 /// a text, a button by its name (! the main one, * switched on, ~ out of use, &gt; in the keyboard's focus), a picture.
-/// A colour follows where it isn't white or black.
+/// A colour follows where it isn't white or black. How far down a row is isn't said: one more above it would change all.
 /// </remarks>
 internal static class View
 {
     // Less than this nobody sees.
     private const float Faint = 0.08f;
 
+    // In pixels; what lies closer together is one row.
+    private const float RowStep = 6;
+
+    // What is filled with colour and higher than this lies under several rows.
+    private const float HighestRow = 70;
+
     public static IReadOnlyList<string> Rows(App app)
     {
         app.Renderer.Gather(app.Root);
         var items = app.Renderer.Items;
         var screen = app.Screen.Size;
-        var seen = new List<(int Down, int Right, string What)>();
+        var seen = new List<(float Down, int Right, string What)>();
+        // Sheets and veils, which belong to no row.
+        var behind = new List<string>();
         var controls = new HashSet<Control>();
         var sprites = new List<string>();
         int cover = app.Renderer.FindCover(screen);
@@ -39,21 +47,43 @@ internal static class View
                 if (text.Content.Length > 0) Add(node, $"\"{text.Content.ReplaceLineEndings("\\")}\"{Name(color)}{faded}");
             }
             else if (graphic is not Plate) Add(node, node.Name + Name(color) + faded);
-            else if (Name(color) is { Length: > 0 } name) Add(node, '_' + node.Name + name + faded);
+            else if (Name(color) is { Length: > 0 } name) Add(node, '_' + node.Name + name + faded, isGround: true);
         }
-        string[] pictures = sprites.Count == 0
-            ? []
-            : ["pictures | " + string.Join(", ", sprites.GroupBy(static sprite => sprite).Select(static sprite => sprite.Count() > 1 ? $"{sprite.Key} ×{sprite.Count()}" : sprite.Key))];
-        return [.. seen.GroupBy(static thing => thing.Down).OrderBy(static row => row.Key)
-            .Select(static row => $"{row.Key,4} | {string.Join(" · ", row.OrderBy(static thing => thing.Right).Select(static thing => $"{thing.Right} {thing.What}"))}"), .. pictures];
+        var rows = new List<string>();
+        float top = float.MinValue;
+        var row = new List<(int Right, string What)>();
+        foreach (var (down, right, what) in seen.OrderBy(static thing => thing.Down))
+        {
+            if (down - top > RowStep)
+            {
+                EndRow();
+                top = down;
+            }
+            row.Add((right, what));
+        }
+        EndRow();
+        if (behind.Count > 0) rows.Add("behind: " + Count(behind));
+        if (sprites.Count > 0) rows.Add("pictures: " + Count(sprites));
+        return rows;
 
-        void Add(Node node, string what)
+        void EndRow()
+        {
+            if (row.Count > 0) rows.Add(string.Join(" · ", row.OrderBy(static thing => thing.Right).Select(static thing => $"{thing.Right} {thing.What}")));
+            row.Clear();
+        }
+
+        void Add(Node node, string what, bool isGround = false)
         {
             var place = node.ToScreen(node.Rect.Middle);
             if (place.X < 0 || place.Y < 0 || place.X > screen.X || place.Y > screen.Y) return;
-            seen.Add(((int)MathF.Round((screen.Y - place.Y) / 10), (int)MathF.Round(place.X / 10), what));
+            if (node.Height > (isGround ? HighestRow : screen.Y / 2)) behind.Add(what);
+            else seen.Add((screen.Y - place.Y, (int)MathF.Round(place.X / 10), what));
         }
     }
+
+    /// <summary>Each once, with how often it is there.</summary>
+    public static string Count(IEnumerable<string> things) =>
+        string.Join(", ", things.GroupBy(static thing => thing).Select(static same => same.Count() > 1 ? $"{same.Key} ×{same.Count()}" : same.Key));
 
     private static string NameOf(App app, Control control)
     {

@@ -28,7 +28,10 @@ internal sealed partial class Walker : IDisposable
     private readonly StringBuilder _story = new();
     private readonly LogLines _log = new();
     private Dictionary<string, string> _saved = [];
-    private IReadOnlyList<string> _rows = [];
+
+    // How each screen looked when he last left it.
+    private readonly Dictionary<string, IReadOnlyList<string>> _views = [];
+
     private string _screen = "";
     private int _events, _complaints;
     private Ears? _ears;
@@ -187,13 +190,15 @@ internal sealed partial class Walker : IDisposable
         string screen = _stage.Screen;
         if (screen != _screen) Say("screen", _screen = screen);
         var rows = View.Rows(Game.App);
-        foreach (string row in rows.Except(_rows)) _story.Append("  ").Append(row).Append('\n');
-        var gone = _rows.Select(Place).Except(rows.Select(Place)).ToArray();
-        if (gone.Length > 0) Say("empty now", string.Join(' ', gone));
-        _rows = rows;
+        var known = _views.GetValueOrDefault(screen, []);
+        // Popups have no names of their own.
+        if (known.Intersect(rows).Count() < rows.Count / 2) known = [];
+        foreach (string row in rows.Except(known)) _story.Append("  ").Append(row).Append('\n');
+        foreach (string row in known.Except(rows)) Say("gone", row);
+        _views[screen] = rows;
         if (_ears is { Heard.Count: > 0 } ears)
         {
-            Say("heard", string.Join(", ", ears.Heard.GroupBy(static sound => sound).Select(static sound => sound.Count() > 1 ? $"{sound.Key} ×{sound.Count()}" : sound.Key)));
+            Say("heard", View.Count(ears.Heard));
             ears.Heard.Clear();
         }
         var saved = ReadSaved();
@@ -210,8 +215,6 @@ internal sealed partial class Walker : IDisposable
         _events = events.Count;
         foreach (string error in _log.Errors.Skip(_complaints)) Say("ERROR", error);
         _complaints = _log.Errors.Count();
-
-        static string Place(string row) => row[..row.IndexOf('|')].Trim();
     }
 
     private void Say(string what, string text) => _story.Append("  ").Append(what).Append(": ").Append(text.ReplaceLineEndings("\\")).Append('\n');

@@ -1,9 +1,10 @@
+using System.Diagnostics;
 using System.Reflection;
 using System.Text.Json.Serialization;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>The switches of the log tags. In this build <see cref="IsLog"/> answers no for all of them.</summary>
+/// <summary>The switches of the log tags; at first all are off.</summary>
 public sealed class ELog
 {
     private static ELog? _current;
@@ -13,8 +14,13 @@ public sealed class ELog
     [JsonInclude]
     private List<LogPair> _serialized = [];
 
-    /// <summary>Whether lines of a tag are written; modules ask before they make such a line.</summary>
-    public static bool IsLog(string tag) => false;
+    /// <summary>Whether lines of a tag are written; modules ask before they make such a line. Players' programs write none.</summary>
+    public static bool IsLog(string tag) =>
+#if DEBUG
+        GetCurrent().IsLogEnabled(tag);
+#else
+        false;
+#endif
 
     public static ELog GetCurrent() => _current ??= new ELog();
 
@@ -83,20 +89,38 @@ public sealed class ELogAttribute(string tag, params string[] tags) : Attribute
 [AttributeUsage(AttributeTargets.Enum)]
 public sealed class ELogsEnumAttribute : Attribute;
 
-/// <summary>Where modules write their debug lines; in this build they go nowhere.</summary>
+/// <summary>Where modules write their debug lines, for makers alone: a tag's lines once its switch is on, those without a tag always.</summary>
 public static class EDebug
 {
-    public static void Log(object? message) { }
+    private const string Makers = "DEBUG";
 
-    public static void LogWarning(object? message) { }
+    [Conditional(Makers)]
+    public static void Log(object? message) => Engine.Log.Info($"{message}");
 
-    public static void LogError(object? message) { }
+    [Conditional(Makers)]
+    public static void LogWarning(object? message) => Engine.Log.Warn($"{message}");
 
-    public static void LogException(Exception exception) { }
+    [Conditional(Makers)]
+    public static void LogError(object? message) => Engine.Log.Error($"{message}");
 
-    public static void LogD(string tag, object? message) { }
+    [Conditional(Makers)]
+    public static void LogException(Exception exception) => Engine.Log.Error(exception.Message, exception);
 
-    public static void LogW(string tag, object? message) { }
+    [Conditional(Makers)]
+    public static void LogD(string tag, object? message)
+    {
+        if (ELog.IsLog(tag)) Log($"{tag} {message}");
+    }
 
-    public static void LogE(string tag, object? message) { }
+    [Conditional(Makers)]
+    public static void LogW(string tag, object? message)
+    {
+        if (ELog.IsLog(tag)) LogWarning($"{tag} {message}");
+    }
+
+    [Conditional(Makers)]
+    public static void LogE(string tag, object? message)
+    {
+        if (ELog.IsLog(tag)) LogError($"{tag} {message}");
+    }
 }
