@@ -34,6 +34,9 @@ public sealed class SlotsBackendController
 
     public TimeStampController TimeStampController { get; } = new();
 
+    /// <summary>Whether the server may still name a tournament: nobody has asked it yet, or its answer is on its way.</summary>
+    public bool IsAsking => _manager is not { HasActiveRequest: false };
+
     /// <summary>Asks the server how things stand, if somebody is logged in and no answer is on its way.</summary>
     public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
 
