@@ -14,7 +14,7 @@ using Twinsight.Bench.Windows;
 
 // Measure a release build: dotnet run -c Release --project bench frame
 // Frames are shown in a real window; without a screen, put xvfb-run -a before it.
-// TWINSIGHT=publish/linux-x64/Twinsight tries a published program instead of the one built here (start, idle, evening, travel).
+// TWINSIGHT=publish/linux-x64/Twinsight tries a published program instead of the one built here (start, first-menus, idle, evening, travel).
 switch (args)
 {
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
@@ -22,6 +22,9 @@ switch (args)
     case [BareStart.Command]: BareStart.Run(); return 0;
     case ["idle"]: return IdleBench.Run() ? 0 : 1;
     case ["start"]: return StartBench.Run() ? 0 : 1;
+    // As on slow computers, after a day or a month, with a link: does the first menu show what it shows later?
+    case ["first-menus", var folder, var count]: return FirstMenusBench.Run(folder, int.Parse(count, CultureInfo.InvariantCulture)) ? 0 : 1;
+    case [FirstMenu.Command, var way, var data, .. var under]: return FirstMenu.Run(WayToStart.Find(way), data, under) ? 0 : 1;
     case ["levels"]: return LevelBench.Run() ? 0 : 1;
     case ["library"]: return MenuBench.RunLibrary() ? 0 : 1;
     case ["art-menu"]: return MenuBench.RunArt() ? 0 : 1;
@@ -49,6 +52,6 @@ switch (args)
     // The same window, whose program is killed at any moment: is anything gone that was on the screen?
     case ["power-cuts", var folder, var count]: return PowerCuts.Run(folder, int.Parse(count, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, medals LEVELS, travel, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, first-menus DIR COUNT, idle, windows, levels, library, art-menu, medals LEVELS, travel, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
         return 2;
 }

@@ -20,6 +20,9 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Whether the mouse moves at a person's pace; else it is there at once.</summary>
     public bool IsCalm { get; init; }
 
+    /// <inheritdoc cref="RunningGame(string, IReadOnlyList{string}, IReadOnlyList{string})" path="/param[@name='under']"/>
+    public IReadOnlyList<string> Under { get; init; } = [];
+
     private string EventsFile => Path.Combine(dataFolder, "logs", "events.log");
 
     private RunningGame Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
@@ -27,7 +30,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Starts the program, and waits for its window.</summary>
     public void Start(params string[] options)
     {
-        (_game, Seen, IsPowerCut) = (new RunningGame(dataFolder, options), null, false);
+        (_game, Seen, IsPowerCut) = (new RunningGame(dataFolder, options, Under), null, false);
         var watch = Stopwatch.StartNew();
         while (!_desk.FindWindow(_game.Id))
         {
@@ -159,6 +162,12 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public void Shoot(string name) => _desk.Shoot(Path.Combine(pictures, $"{++_shots:00} {name}.jpg"));
 
     public static void Pause(double seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
+
+    /// <summary>Clicks at the window's edge until something is seen, as the impatient do.</summary>
+    public void ClickUntil(Func<Sight, bool> isSeen)
+    {
+        for (var watch = Stopwatch.StartNew(); !isSeen(Look()) && watch.Elapsed.TotalSeconds < Patience; Pause(0.2)) Click(20, 300);
+    }
 
     public void Dispose()
     {

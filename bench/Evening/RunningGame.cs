@@ -19,9 +19,11 @@ internal sealed partial class RunningGame : IDisposable
     private readonly BlockingCollection<FrameCost[]> _frames = [];
     private readonly ConcurrentQueue<string> _complaints = [];
 
-    public RunningGame(string dataFolder, IReadOnlyList<string> options)
+    /// <param name="under">A program with its options that starts the game and becomes it, such as "taskset".</param>
+    public RunningGame(string dataFolder, IReadOnlyList<string> options, IReadOnlyList<string>? under = null)
     {
-        var start = new ProcessStartInfo(Program, ["--ask", "--awake", "--data", dataFolder, .. options])
+        string[] line = [.. under ?? [], Program, "--ask", "--awake", "--data", dataFolder, .. options];
+        var start = new ProcessStartInfo(line[0], line[1..])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true,
         };

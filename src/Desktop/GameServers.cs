@@ -14,6 +14,8 @@ internal sealed class GameServers : Component
 
     // Also the gallery's; what was painted for one of them serves the other.
     private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
+    private readonly string _events = Path.Combine(App.Current.Files.Folder, "events");
+    private readonly string _version = App.Current.Version;
     private readonly string _tournament = Path.Combine(App.Current.Files.DataFolder, "tournament.json");
     private readonly Clock _clock = App.Current.Clock;
     private readonly Workers _workers = App.Current.Workers;
@@ -61,20 +63,22 @@ internal sealed class GameServers : Component
         _ = new GoalsServer(host);
         // Two cores stay for the game, which must not falter while a level is painted.
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2), new CacheLimit(MostPainted, () => _clock.UtcNow));
-        if (_addresses.Content.Length == 0) _workers.RunAlone("Previews", () => PaintAhead(builder));
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
-        var events = new EventsServer(AppContext.BaseDirectory, () => _clock.LocalNow, host);
+        var events = new EventsServer(AppContext.BaseDirectory, () => _clock.LocalNow, host, _events, _version);
         _ = new AwardsServer(events.FindAward, host);
         _ = new TournamentServer(_tournament, new SlotsServerLink().Salt, () => _clock.UtcNow, host);
+        _workers.RunAlone("Painting ahead", () => PaintAhead(events, builder));
         return host;
     }
 
-    /// <summary>Paints the library's small pictures while nobody waits for them, so that a player who leafs far ahead finds them there.</summary>
-    private void PaintAhead(LevelBuilder builder)
+    /// <summary>Paints the next events, and then the library's small pictures, so that a player who leafs far ahead finds them there.</summary>
+    private void PaintAhead(EventsServer events, LevelBuilder builder)
     {
         // The start and the first levels come first.
         if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(20))) return;
-        new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
+        if (_addresses.Features.Length == 0) events.PaintAhead(_stop.Token);
+        if (_addresses.Content.Length == 0)
+            new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
         // Painting takes a hundred megabytes that the runtime would keep for later.
         Memory.GiveBack();
     }

@@ -6,11 +6,13 @@ namespace Twinsight.Desktop;
 /// <param name="Window">The window on top, such as "MainScreenLibrary"; empty between two scenes.</param>
 /// <param name="Language">Such as "de"; empty before there are any texts.</param>
 /// <param name="Controls">Those that a click would reach now, in the order in which the tree has them.</param>
+/// <param name="Things">All that is written, and the names of all pictures, in the order of the tree; also what lies under a popup.</param>
 /// <param name="Hints">Those that the player has where he is: the picture pieces have their own.</param>
 /// <param name="Level">Null when none is to be played now.</param>
 /// <param name="Pieces">Null when no picture is being put together.</param>
 public sealed record Sight(
-    string Window, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, SeenLevel? Level, SeenPieces? Pieces);
+    string Window, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, IReadOnlyList<string> Things,
+    SeenLevel? Level, SeenPieces? Pieces);
 
 /// <param name="Path">Where its node hangs: "Settings/…/moon".</param>
 /// <param name="Words">All that is written on it, each text in a line of its own.</param>

@@ -41,7 +41,18 @@ internal static class SightTeller
         var pieces = LookAtPieces(app);
         int hints = pieces != null ? Find<PlayerData>()?.HintsCount ?? 0 : inventory?.Count(ProductsHelper.Hint) ?? 0;
         return new Sight(QuorUi.TopControllerScreenId, LocalizationController.Instance?.GetActual() ?? "", Tones.IsDark,
-            inventory?.Count(ProductsHelper.Coins) ?? 0, hints, [.. FindControls(app)], LookAtLevel(app), pieces);
+            inventory?.Count(ProductsHelper.Coins) ?? 0, hints, [.. FindControls(app)], [.. FindThings(app)], LookAtLevel(app), pieces);
+    }
+
+    private static IEnumerable<string> FindThings(App app)
+    {
+        foreach (var graphic in app.Root.AllBelow<Graphic>())
+        {
+            var point = graphic.Node.ToScreen(graphic.Node.Rect.Middle);
+            if (point.X < 0 || point.Y < 0 || point.X > app.Screen.Size.X || point.Y > app.Screen.Size.Y) continue;
+            if (graphic is Text { Content.Length: > 0 } text) yield return text.Content;
+            else if (graphic is Image) yield return graphic.Node.Name;
+        }
     }
 
     private static IEnumerable<SeenControl> FindControls(App app)

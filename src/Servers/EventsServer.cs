@@ -27,14 +27,24 @@ public sealed class EventsServer
     private readonly EventPacks _packs;
     private readonly Func<DateTime> _now;
     private readonly RuntimeJsonProvider _json = new();
+    private readonly string? _store;
+    private readonly string _version;
+
+    // Whoever stays away for a month finds that week's event ready.
+    private const int WeeksAhead = 5;
 
     // What takes seconds is painted before the player is told of the event.
+    private static readonly string[] Painting = ["look", "levels"];
+
     private readonly ConcurrentDictionary<(string Kind, string Event), Lazy<byte[]>> _painted = new();
 
     /// <param name="artFolder">Has the events in "events" and what they borrow in "levels".</param>
     /// <param name="now">The player's own time.</param>
-    public EventsServer(string artFolder, Func<DateTime> now, ServerHost host)
+    /// <param name="store">Keeps what is painted ahead; anything in it may be deleted at any time.</param>
+    /// <param name="version">The program's. A new one may have other events and levels.</param>
+    public EventsServer(string artFolder, Func<DateTime> now, ServerHost host, string? store = null, string version = "")
     {
+        (_store, _version) = (store, version);
         _calendar = new(() => new EventCalendar(LiveEvent.All(System.IO.Path.Combine(artFolder, "events"))));
         (_pictures, _now) = (new EventPictures(artFolder), now);
         _packs = new EventPacks(_pictures, new EventLevels(System.IO.Path.Combine(artFolder, "levels")));
@@ -48,6 +58,30 @@ public sealed class EventsServer
         return Find(eventId) is var (_, ev) && place < ev.Awards.Length
             ? new AwardPicture(ev.Changed, size => _pictures.Paint(ev, ev.Awards[place], size))
             : null;
+    }
+
+    /// <summary>Paints the next weeks' events while nobody waits for them, so that each is in the menu from the first moment.</summary>
+    public void PaintAhead(CancellationToken stop)
+    {
+        if (_store == null || ThisWeek < 1) return;
+        try
+        {
+            Directory.CreateDirectory(_store);
+            int next = ThisWeek + 1;
+            var wanted = Enumerable.Range(next, WeeksAhead).Select(week => (Week: week, Event: _calendar.Value.EventOf(week)))
+                .SelectMany(static _ => Painting, (offer, kind) => (offer.Week, offer.Event, Kind: kind, File: FileOf(kind, offer.Event, offer.Week)))
+                .ToList();
+            foreach (string old in Directory.GetFiles(_store).Except(wanted.Select(static pack => pack.File))) Files.TryDelete(old);
+            foreach (var (week, ev, kind, file) in wanted)
+            {
+                if (stop.IsCancellationRequested) return;
+                if (!File.Exists(file)) Files.Replace(file, Quietly(() => Paint(kind, ev, week)));
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"The next events can't be kept in '{_store}', and are painted when they begin: {e.Message}");
+        }
     }
 
     private int ThisWeek => EventCalendar.WeekOf(_now());
@@ -108,13 +142,15 @@ public sealed class EventsServer
         {
             // Whoever sees the banner can open the event at once.
             case "banner":
-                foreach (string other in (string[])["look", "levels"]) _ = Painted(other, ev, week).Value;
+                foreach (string other in Painting) _ = Painted(other, ev, week).Value;
                 return Give(_packs.Banner(ev));
             case "look" or "levels":
                 var painted = Painted(kind, ev, week);
                 // It is fetched once; should it get lost, it is painted again.
                 _painted.TryRemove((kind, id), out _);
-                return Give(painted.Value);
+                byte[] content = painted.Value;
+                if (_store != null) Files.TryDelete(FileOf(kind, ev, week));
+                return Give(content);
             case "texts":
                 return Give(_packs.Texts(ev));
             default:
@@ -125,7 +161,24 @@ public sealed class EventsServer
 
         Lazy<byte[]> Painted(string kind, LiveEvent ev, int week) =>
             _painted.GetOrAdd((kind, id),
-                _ => new Lazy<byte[]>(() => Quietly(() => kind == "look" ? _packs.Look(ev) : _packs.Levels(ev, week)), LazyThreadSafetyMode.PublicationOnly));
+                _ => new Lazy<byte[]>(() => Kept(kind, ev, week) ?? Quietly(() => Paint(kind, ev, week)), LazyThreadSafetyMode.PublicationOnly));
+    }
+
+    private byte[] Paint(string kind, LiveEvent ev, int week) => kind == "look" ? _packs.Look(ev) : _packs.Levels(ev, week);
+
+    private string FileOf(string kind, LiveEvent ev, int week) => System.IO.Path.Combine(_store ?? "", $"{_version}-{week * Numbers + ev.Number}.{kind}");
+
+    /// <summary>What was painted ahead, if it is there.</summary>
+    private byte[]? Kept(string kind, LiveEvent ev, int week)
+    {
+        try
+        {
+            return _store != null && FileOf(kind, ev, week) is var file && File.Exists(file) ? File.ReadAllBytes(file) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Leaves the processor to the game, which runs beside it.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 
 namespace Twinsight.Tests;
@@ -14,7 +15,6 @@ public sealed class GameStage : IDisposable
 {
     private Headless? _game;
     private TimeSpan _shift;
-    private Random? _hitches;
 
     public GameStage() => SmallLevels.Serve(Server);
 
@@ -45,8 +45,9 @@ public sealed class GameStage : IDisposable
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
 
-    /// <summary>What a start does in which frame differs from computer to computer, and with this number; for 0 all is there at once.</summary>
-    public int Pace { get; set; } = 1;
+    /// <summary>What the game does in which frame differs from computer to computer, and with this number; for 0 all is there at once.</summary>
+    /// <remarks>TEST_PACE chooses it for a whole run of the tests.</remarks>
+    public int Pace { get; set; } = int.Parse(Environment.GetEnvironmentVariable("TEST_PACE") ?? "1", CultureInfo.InvariantCulture);
 
     /// <summary>The computer of the next start; by default one in English and light colours.</summary>
     public Device? Device { get; set; }
@@ -75,12 +76,9 @@ public sealed class GameStage : IDisposable
     /// <param name="later">How long the player stayed away.</param>
     public void Start(TimeSpan later = default)
     {
-        _hitches = Pace == 0 ? null : new Random(Pace);
         Open(later);
-        _hitches = null;
         if (Panels.Pages is [PanelPage.Consent, ..]) Panels.Choose(PanelChoice.Accept);
         Game.StepUntil(() => Screen.Length > 0 && Screen is not ("SplashScreen" or "LoadLevel"));
-        Game.Hitches = null;
         Game.StepSeconds(1);
     }
 
@@ -179,7 +177,7 @@ public sealed class GameStage : IDisposable
     private void Launch()
     {
         _game?.Dispose();
-        _game = new Headless(dataFolder: Folder, device: Device, network: Server.Network) { Shift = _shift, Hitches = _hitches };
+        _game = new Headless(dataFolder: Folder, device: Device, network: Server.Network) { Shift = _shift, Hitches = Pace == 0 ? null : new Random(Pace) };
         ScreenUtils.DotsPerInch = DotsPerInch;
         _game.App.Device.OpenLink(Link);
         _game.App.Http.HasOwnServers = true;

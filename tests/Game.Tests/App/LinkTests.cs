@@ -47,7 +47,7 @@ public sealed class LinkTests : IDisposable
     {
         _stage.Link = link;
         _stage.Open();
-        _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
+        _stage.Game.StepUntil(static () => ProjectContext.GetInstance<DeepLinkManager>() is { ScreenOpener: not null });
         _stage.Get<DeepLinkManager>().ScreenOpener = wanted =>
         {
             _asked.Add(wanted);

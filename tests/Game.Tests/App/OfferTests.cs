@@ -181,6 +181,24 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("1", $"{_stage.All<Counter>()[0].Value}");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_declines_another_life_is_counted_once_wherever_he_goes(bool goesToMenu)
+    {
+        _stage.Config["lives_count"] = 1;
+        OpenLevel();
+        _stage.TapNothing();
+        _stage.Game.StepSeconds(3);
+        int before = _stage.Events.Count;
+        var menu = Popup.Node.AllBelow<SimpleButton>().Single(button => button != Popup.Watch.Button && button != Popup.Cancel);
+        _stage.Press(goesToMenu ? menu : Popup.Cancel);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(goesToMenu ? "MainScreenLibrary" : "GameScreen", _stage.Screen);
+        string[] told = [.. _stage.Events.Skip(before).Where(static e => e.StartsWith("rewarded_popup", StringComparison.Ordinal))];
+        Assert.Collection(told, static action => Assert.Contains("\"action\":\"close\"", action), static status => Assert.Contains("\"state\":0", status));
+    }
+
     private string Status => _stage.Events.Last(e => e.StartsWith("rewarded_popup_status"))["rewarded_popup_status ".Length..];
 
     private bool HasVideos { set => _stage.Get<AdvertiseManager>().IsRewardedEnable = value; }

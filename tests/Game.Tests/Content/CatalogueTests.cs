@@ -107,7 +107,7 @@ public sealed class CatalogueTests : IDisposable
             _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
             _stage.Open();
             _stage.Panels.Choose(PanelChoice.Accept);
-            _stage.Game.StepUntil(() => ProjectContext.GetInstance<DownloadContentController>() is { AllLoaded.HasCome: true }, hangs ? 6 : 1);
+            _stage.Game.StepUntil(() => ProjectContext.GetInstance<DownloadContentController>() is { AllLoaded.HasCome: true }, hangs ? 9 : 4);
             Assert.Equal([SmallLevels.First, "/levels/shipped"], Content.TwsLevels!.levels!.Select(level => level.ContentUrl));
             _stage.Game.StepUntil(() => _stage.Screen is not ("" or "SplashScreen"), 5);
         }

@@ -48,8 +48,7 @@ public sealed class LoadingTests : IDisposable
         _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
         // The level's own print is there in the place of a sign of waiting.
         Assert.Equal((0, true), (_stage.All<MagnifierAnimation>().Count, FlyingPrint.Current != null));
-        _stage.Game.Step();
-        Assert.Equal("GameScreen", _stage.Screen);
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen", 0.3);
     }
 
     [Fact]

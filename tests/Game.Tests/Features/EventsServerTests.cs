@@ -43,6 +43,31 @@ public sealed class EventsServerTests
         Assert.Equal(5, names.Take(52).DistinctBy(static week => week.Name).Count());
     }
 
+    /// <summary>Of this version of the program; what another one has painted may not fit to its levels.</summary>
+    [Fact]
+    public void What_was_painted_ahead_is_given_once_and_kept_until_its_week_has_come()
+    {
+        string store = Directory.CreateTempSubdirectory("twinsight-").FullName;
+        try
+        {
+            _now = Monday.AddDays(-1);
+            var host = new ServerHost();
+            var server = new EventsServer(AppContext.BaseDirectory, () => _now, host, store, "2");
+            int next = Week * 100 + new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events"))).EventOf(Week).Number;
+            foreach (string name in new[] { $"1-{next}", $"2-{next}", $"2-{next - 100}" }) File.WriteAllText(Path.Combine(store, name + ".levels"), name);
+            server.PaintAhead(new CancellationToken(canceled: true));
+            Assert.Equal([$"2-{next}.levels"], Directory.GetFiles(store).Select(Path.GetFileName));
+            _now = Monday;
+            using var pack = new StreamReader(Ask($"packs/levels/{next}", host).Body);
+            Assert.Equal($"2-{next}", pack.ReadToEnd());
+            Assert.Empty(Directory.GetFiles(store));
+        }
+        finally
+        {
+            Directory.Delete(store, recursive: true);
+        }
+    }
+
     [Theory]
     [InlineData("packs/levels/9999901")]
     [InlineData("packs/levels/1")]
@@ -57,10 +82,10 @@ public sealed class EventsServerTests
         return [.. JsonNode.Parse(reader.ReadToEnd())!["content"]!.AsArray().Select(static ev => (int)ev!["id"]!)];
     }
 
-    private ServerResponse Ask(string path)
+    private ServerResponse Ask(string path, ServerHost? host = null)
     {
         string[] parts = path.Split('?');
-        return _host.Answer(new ServerRequest("GET", "events.example", "liveops/" + parts[0], new Dictionary<string, string>(),
+        return (host ?? _host).Answer(new ServerRequest("GET", "events.example", "liveops/" + parts[0], new Dictionary<string, string>(),
             []) { Query = parts.ElementAtOrDefault(1) ?? "" });
     }
 }

@@ -29,6 +29,8 @@ public sealed class LiveOpsTests : IDisposable
 
     private LiveOpsController Events => _stage.Get<LiveOpsController>();
 
+    private static bool HaveBegun => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true };
+
     private LiveOpsAppStateSender Game => _stage.Get<LiveOpsAppStateSender>();
 
     private float SavedProgress => new LiveOpsProgressCollection(_stage.Get<DevicePrefsDataProvider>()).GetProgress<MapProgress>(7)?.Levels[0].Progress ?? -1;
@@ -118,7 +120,7 @@ public sealed class LiveOpsTests : IDisposable
     {
         _stage.Game.StepSeconds(2);
         _stage.Open(TimeSpan.FromDays(7.5));
-        _stage.Game.StepUntil(() => Events.IsEnabled && Events.WindowsManager.GetTop() != null);
+        _stage.Game.StepUntil(() => HaveBegun && Events.WindowsManager.GetTop() != null);
         // Whoever is quick presses before it stands there.
         var next = _stage.All<LevelCell>().First(static cell => cell.Button.Button.IsMain);
         for (int i = 0; i < 20; i++) _stage.Game.TapAt(next.Node.ToScreen(next.Node.Rect.Middle));
@@ -332,7 +334,7 @@ public sealed class LiveOpsTests : IDisposable
     {
         _stage.Link = link;
         _stage.Open();
-        _stage.Game.StepUntil(() => Events.IsEnabled && (Events.WindowsManager.GetTop() != null || _stage.Screen == "MainScreenLibrary"));
+        _stage.Game.StepUntil(() => HaveBegun && (Events.WindowsManager.GetTop() != null || _stage.Screen == "MainScreenLibrary"));
         Assert.Equal(isMeant ? "event_screen" : null, Events.WindowsManager.GetTop()?.ScreenId);
     }
 

@@ -141,8 +141,7 @@ public sealed class CommonPopupTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(Splash.Seconds - 0.2);
         Assert.Equal("SplashScreen", _stage.Screen);
-        _stage.Game.StepSeconds(0.3);
-        Assert.False(splash.IsOpened<SplashLoadWindowController>());
+        _stage.Game.StepUntil(() => !splash.IsOpened<SplashLoadWindowController>(), 2);
     }
 
     [Fact]

@@ -23,7 +23,7 @@ internal sealed partial class Walker : IDisposable
     // Each event takes seconds to paint, and many walks meet the same one.
     private static readonly Dictionary<string, byte[]> Painted = [];
 
-    private readonly GameStage _stage = new() { Pace = 0 };
+    private readonly GameStage _stage = new();
     private readonly PiecesStage _pieces;
     private readonly StringBuilder _story = new();
     private readonly LogLines _log = new();
@@ -110,7 +110,7 @@ internal sealed partial class Walker : IDisposable
             case "config": _stage.Config[words[1]] = JsonNode.Parse(words[2]); break;
             case "device": _stage.Device = new Device { OnlyLanguage = words[1] == "en" ? null : words[1], OnlyDark = words[2] == "dark" }; break;
             case "dots": _stage.DotsPerInch = Number(1); break;
-            case "start": _stage.Start(TimeSpan.FromDays(words.Length > 1 ? Number(1) : 0)); break;
+            case "start": Start(words.Length > 1 ? Number(1) : 0); break;
             case "kill": _stage.Kill(); break;
             case "network": _stage.Server.Failure = rest == "off" ? new HttpRequestException("There is no network.") : null; break;
             case "press": Game.Tap(rest); Game.StepSeconds(1); break;
@@ -140,6 +140,13 @@ internal sealed partial class Walker : IDisposable
         }
 
         float Number(int word) => float.Parse(words[word], CultureInfo.InvariantCulture);
+    }
+
+    private void Start(float daysLater)
+    {
+        _stage.Start(TimeSpan.FromDays(daysLater));
+        // What is half faded in looks the same then, and a level takes as many seconds.
+        Game.Hitches = null;
     }
 
     /// <summary>Finds all that is left, if nothing lies over the level.</summary>
@@ -210,8 +217,9 @@ internal sealed partial class Walker : IDisposable
         }
         _saved = saved;
         var events = _stage.Events;
-        foreach (string sent in events.Skip(_events))
-            if (!Unsteady().IsMatch(sent)) Say("sent", sent);
+        // Who of several is first to tell hangs on the computer.
+        foreach (string sent in events.Skip(_events).Order(StringComparer.Ordinal))
+            if (!Unsteady().IsMatch(sent)) Say("sent", OfTheStart().Replace(sent, "…"));
         _events = events.Count;
         foreach (string error in _log.Errors.Skip(_complaints)) Say("ERROR", error);
         _complaints = _log.Errors.Count();
@@ -221,6 +229,8 @@ internal sealed partial class Walker : IDisposable
 
     private Dictionary<string, string> ReadSaved()
     {
+        // Otherwise it hangs on the moment what of the last half second is there.
+        Game.App.Preferences.Save();
         string file = Path.Combine(_stage.Folder, "preferences.json");
         if (!File.Exists(file)) return [];
         using var json = JsonDocument.Parse(File.ReadAllBytes(file));
@@ -247,10 +257,14 @@ internal sealed partial class Walker : IDisposable
     private static string Shorten(string text, int most) => text.Length > most ? text[..most] + '…' : text;
 
     /// <summary>What follows the art, the computer or the order of downloads, and no player.</summary>
-    [GeneratedRegex("^#|[Dd]ownload|ResourceManager|CacheManager|LevelVersionData|device\\.(running|app|quid)|SlotsSingleRequest|SlotsUserToken|g_levels_on_device|^liveops_state |^tdg_request|SegmentController")]
+    [GeneratedRegex("^#|[Dd]ownload|ResourceManager|CacheManager|LevelVersionData|device\\.(running|app|quid)|SlotsSingleRequest|SlotsUserToken|g_levels_on_device|^liveops_state |^tdg_request|SegmentController|^i:TimeIn.*Tutorial_0$")]
     private static partial Regex Unsteady();
 
-    /// <summary>Files of events are as old as the computer's copy of them.</summary>
-    [GeneratedRegex("20\\d\\d-\\d\\d-\\d\\dT[\\d:.]+Z")]
+    /// <summary>Seconds that are counted from the start of the program or of the day.</summary>
+    [GeneratedRegex("(?<=^tdg_.*(time_1s|allotted_time)\":)\\d+")]
+    private static partial Regex OfTheStart();
+
+    /// <summary>Files of events are as old as the computer's copy of them, and one start takes a second longer than another.</summary>
+    [GeneratedRegex("20\\d\\d-\\d\\d-\\d\\dT[\\d:.]+(Z|\\+00:00)|-8584\\d{15}|20\\d{12}|177\\d{7}")]
     private static partial Regex Dated();
 }

@@ -39,6 +39,9 @@ public sealed class SlotsBackendController
     internal bool IsNextRunning => _data.SingleResponse?.slot_active?.info is { is_silent: false } next
         && SlotEvent.StateAt(TimeStampController.ServerTimeStamp, next.start_time, next.end_time) == SlotEventState.Active;
 
+    /// <summary>Whether the server may still name a tournament: nobody has asked it yet, or its answer is on its way.</summary>
+    public bool IsAsking => _manager is not { HasActiveRequest: false };
+
     /// <summary>Asks the server how things stand, if somebody is logged in and no answer is on its way.</summary>
     public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
 

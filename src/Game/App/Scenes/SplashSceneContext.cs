@@ -25,8 +25,9 @@ public sealed class SplashSceneHelper(
     DownloadContentController catalogues, LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics,
     GameModeController modes, DeepLinkManager links, SceneLoadHelper scenes)
 {
-    // How many seconds the menu waits for what the features have to show there, and for an event to which a link leads.
-    private const double Patience = 0.5, LinkPatience = 10;
+    // How many seconds the menu waits at most for what the features have to show there, and for an event to which a link leads.
+    // It opens as soon as they know. Only a slow computer takes so long, and a server that doesn't answer.
+    private const double Patience = 3, LinkPatience = 10;
 
     public void Initialize()
     {
@@ -34,36 +35,33 @@ public sealed class SplashSceneHelper(
         utils.SetStatusBarTheme();
         utils.SetCurrentScreen(window.ScreenId);
         // Everybody else has asked before, so all that the next scene needs has begun by then.
-        tests.AllTestsStarted.Then(() => catalogues.AllLoaded.Then(() => window.CallOnAnimationFinished(OnSplashAnimationFinished)));
+        tests.AllTestsStarted.Then(() => catalogues.AllLoaded.Then(() => window.CallOnAnimationFinished(() => App.Current.Routines.Run(GoOn()))));
     }
 
-    private void OnSplashAnimationFinished()
-    {
-        notifications.ManualInitialize();
-        migration.MigrateIfNeed();
-        LoadNextScene();
-    }
-
-    private void LoadNextScene()
+    private IEnumerator<Wait> GoOn()
     {
         bool isNew = !data.GetBool(TutorialProgressManager.BegunKey) && counter.GetSingle(Counters.SessionCount) <= 1;
         // Before it is played: whoever leaves the first level, or this splash, comes to the menu next time, and is no beginner for the events.
         data.SetBool(TutorialProgressManager.BegunKey, true);
         if (!isNew)
         {
-            App.Current.Routines.Run(GoToMenu());
-            return;
+            double last = App.Current.Clock.RealNow + (links.CachedDeepLink.Length > 0 ? LinkPatience : Patience);
+            yield return Wait.Until(() => MenuFeatures.Find().AreKnown || App.Current.Clock.RealNow >= last);
         }
+        notifications.ManualInitialize();
+        migration.MigrateIfNeed();
+        if (isNew) BeginFirstLevel();
+        else
+        {
+            Opening.Current?.Leave();
+            scenes.LoadScene(Scenes.Menu);
+        }
+    }
+
+    private void BeginFirstLevel()
+    {
         analytics.StartSource = "gamestart";
         var source = DevicePrefsManager.IsLibraryMode ? GameStartSource.Library : GameStartSource.Default;
         modes.PlayRequest(GameModeType.Tutorial, source, DifficultySelectorState.None);
-    }
-
-    private IEnumerator<Wait> GoToMenu()
-    {
-        double last = App.Current.Clock.RealNow + (links.CachedDeepLink.Length > 0 ? LinkPatience : Patience);
-        yield return Wait.Until(() => MenuFeatures.Find().AreKnown || App.Current.Clock.RealNow >= last);
-        Opening.Current?.Leave();
-        scenes.LoadScene(Scenes.Menu);
     }
 }

@@ -10,7 +10,8 @@ public sealed class SlotsWrapper(
     private readonly SlotsAppStateSender _player = new(QuorAppControllerTws.Instance);
     private readonly SlotsAdapter _windows = new();
 
-    public bool IsKnown => !SlotsController.IsEnabled || !IsDue || SlotsController.Instance.EventController.CurrentEvent != null;
+    public bool IsKnown =>
+        !SlotsController.IsEnabled || !IsDue || SlotsController.Instance is { EventController.CurrentEvent: not null } or { BackendController.IsAsking: false };
 
     // A new player has enough to discover. The chips of these levels are there when the tournament comes.
     private bool IsDue => game.Counter.GetCompletedLevelsCountWithoutTutorial() >= config.GetConfigValue("slots_min_levels", 0);

@@ -56,6 +56,14 @@ public sealed partial class RewardedManager
 
     public void SendAnalyticsPopupAction(AnalyticsAction action) => _analytics.SendPopupAction(RewardedItem, action);
 
+    /// <summary>The player declines by going to the menu. The offer ends with the scene, and its end reports nothing.</summary>
+    public void LeaveToMenu()
+    {
+        SendAnalyticsPopupAction(AnalyticsAction.close);
+        _analytics.SendStatus(RewardedItem, isAccepted: false, isSpecial: false);
+        Leave?.Invoke();
+    }
+
     public void InvokePopupShown() => Report(RewardedState.PopupShown);
 
     /// <summary>The popup has gone, and the offer ends with its scene.</summary>

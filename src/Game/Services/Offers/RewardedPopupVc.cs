@@ -87,7 +87,11 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     {
         // Whoever declines these gives the level up; whoever leaves finds it again as it was.
         if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time)) _manager.OnEscape = () => _menu?.Button.Press();
-        if (_rewardedManager.Leave is { } leave) _menu?.Subscribe(leave);
+        _menu?.Subscribe(() =>
+        {
+            Unsubscribe();
+            _rewardedManager.LeaveToMenu();
+        });
         watch.Subscribe();
         cancel.Subscribe(OnCancelClick);
         if (_specialButton is { } special)
