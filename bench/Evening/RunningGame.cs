@@ -8,7 +8,8 @@ namespace Twinsight.Bench.Evening;
 /// <summary>The program that players start, in a process of its own, and what it says.</summary>
 internal sealed class RunningGame : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    // On one busy core with a slow disk it may be a minute until there is a program to answer.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(180);
 
     private readonly Process _process;
     private readonly BlockingCollection<Sight> _sights = [];
