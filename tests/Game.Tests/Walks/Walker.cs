@@ -265,6 +265,6 @@ internal sealed partial class Walker : IDisposable
     private static partial Regex OfTheStart();
 
     /// <summary>Files of events are as old as the computer's copy of them, and one start takes a second longer than another.</summary>
-    [GeneratedRegex("20\\d\\d-\\d\\d-\\d\\dT[\\d:.]+(Z|\\+00:00)|-8584\\d{15}|20\\d{12}|177\\d{7}")]
+    [GeneratedRegex("20\\d\\d-\\d\\d-\\d\\dT[\\d:.]+(Z|\\+00:00)|-8584\\d{15}|20\\d{12}|17\\d{8}")]
     private static partial Regex Dated();
 }
