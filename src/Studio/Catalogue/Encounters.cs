@@ -46,8 +46,9 @@ internal sealed class Encounters
     private readonly Dictionary<string, LevelMaker> _makers = [];
 
     /// <param name="differences">How many are to be found; those with the lowest numbers are.</param>
-    public Encounter Of(LevelSource source, int differences) =>
-        Of(source, source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty), differences);
+    public Encounter Of(LevelSource source, int differences) => Of(source, SceneOf(source), differences);
+
+    public Scene SceneOf(LevelSource source) => source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty);
 
     /// <summary>All levels of a deck, see <see cref="LevelMaker"/>, as far as the picture has enough for them.</summary>
     public List<Encounter> OfDeck(LevelSource drawn, int deck, int differences)
