@@ -55,6 +55,7 @@ internal static class CatalogueRules
         foreach (var same in catalogue.All.GroupBy(level => level.Name).Where(group => group.Count() > 1))
             complaints.Add($"{same.Key} is listed {same.Count()} times");
         CheckTutorial(catalogue.Tutorial, levelsFolder, complaints);
+        complaints.AddRange(LadderShape.Check(catalogue));
         return complaints;
     }
 

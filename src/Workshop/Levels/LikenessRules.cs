@@ -5,6 +5,9 @@ namespace Twinsight.Workshop.Levels;
 /// <summary>Finds differences of a level that are too much like each other: two that look like one thing that has moved, and colours that are always swapped alike.</summary>
 internal static class LikenessRules
 {
+    // Made levels have one less: here somebody chose with care, in a palette of few colours.
+    private const int MostSwaps = Swap.MostAlike + 1;
+
     public static void Check(Level level, List<string> complaints)
     {
         var differences = level.Scene.Differences;
@@ -20,8 +23,8 @@ internal static class LikenessRules
 
         var swaps = things.SelectMany(its => SwapsOf(level.Painter, [.. its]).Select(swap => (Swap: swap, differences[its.Key].Name)))
             .GroupBy(static it => it.Swap, static it => it.Name);
-        foreach (var alike in swaps.Where(static alike => alike.Count() > Swap.MostAlike))
-            complaints.Add($"{string.Join(", ", alike)} all swap {alike.Key.One} and {alike.Key.Other}: use other colours for all but {Swap.MostAlike}");
+        foreach (var alike in swaps.Where(static alike => alike.Count() > MostSwaps))
+            complaints.Add($"{string.Join(", ", alike)} all swap {alike.Key.One} and {alike.Key.Other}: use other colours for all but {MostSwaps}");
     }
 
     private static HashSet<Swap> SwapsOf(Painter painter, List<Put> its) =>

@@ -66,12 +66,13 @@ public sealed class LevelRulesTests
     }
 
     [Theory]
-    [InlineData(2, null)]
-    [InlineData(3, "ball_2, ball_7, ball_12 all swap blue and red")]
-    public void No_more_than_two_things_swap_the_same_colours(int times, string? complaint)
+    [InlineData(3, null)]
+    [InlineData(4, "ball_1, ball_2, ball_7, ball_12 all swap blue and red")]
+    public void No_more_than_three_things_swap_the_same_colours(int times, string? complaint)
     {
         using var folder = Folder(new Regex("""kind="colour">(<put o="\w+" x="\d+" y="\d+")""").Replace(
-            Good(), """kind="colour"><was>$1 c="ball:#d24a3c"/></was>$1 c="ball:#3f6fc0" """, times));
+            Good().Replace("""ball_1" side="A" kind="missing""", """ball_1" side="A" kind="colour"""),
+            """kind="colour"><was>$1 c="ball:#d24a3c"/></was>$1 c="ball:#3f6fc0" """, times));
         var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
         if (complaint is null) Assert.Empty(complaints);
         else Assert.Contains(complaints, c => c.StartsWith(complaint));

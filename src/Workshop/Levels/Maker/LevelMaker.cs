@@ -251,7 +251,7 @@ public sealed class LevelMaker
         {
             Puts = puts,
             Preview = Heart.Of(_scene.Preview, _faces, [.. chosen.Select((c, i) => (c, Side(i, lot) == 'A'))]),
-            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i, lot), c.Kind))],
+            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i, lot), c.Kind) { Ease = c.Ease })],
         };
     }
 
