@@ -17,7 +17,7 @@ internal sealed class CrownMaker
 
     public CrownMaker(LevelCatalogue catalogue, string levelsFolder)
     {
-        _pictures = LevelCatalogue.PicturesInOrder(levelsFolder);
+        _pictures = LevelSource.All(levelsFolder).FindAll(static picture => picture.Event.Length == 0);
         foreach (var (i, level) in catalogue.Ladder.Prepend(catalogue.Tutorial).Index())
             _met.Add((i, _encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences)));
     }

@@ -75,8 +75,8 @@ public sealed class CatalogueTests : IDisposable
         var catalogue = Make("a", "cup_1", 5);
         IEnumerable<string> Check() => LadderShape.Check(new LevelCatalogue { Tutorial = catalogue.Tutorial, Premium = [.. ladder[..6].Select(static level => level with { Differences = 12 })], Ladder = ladder });
         Assert.Empty(Check());
-        ladder[11] = ladder[11] with { Differences = 12 };
-        Assert.Equal(["l13 is no harder than the levels beside it; level 13 is meant to be"], Check().Select(static complaint => complaint.Replace("l12 ", "l13 ")));
+        ladder[12] = ladder[12] with { Differences = 12 };
+        Assert.Equal(["l12 is no harder than the levels beside it; level 13 is meant to be"], Check());
     }
 
     [Fact]
@@ -178,7 +178,7 @@ public sealed class CatalogueTests : IDisposable
     private static LevelCatalogue Make(string ladder, string first, int differences) => new()
     {
         Tutorial = new TutorialLevel { Name = "x", Difficulty = Difficulty.Easy, Differences = differences, Seconds = 200, First = first, Zoomed = "cup_1" },
-        Premium = [Level("x-night")],
+        Premium = [Level("x-night") with { Differences = 12 }],
         Ladder = [.. ladder.Split(' ').Select(Level)],
     };
 
