@@ -1,6 +1,6 @@
 namespace Twinsight.Studio;
 
-/// <summary>Chooses the levels that players buy with coins: of each picture the best that can be made, and pictures that the ladder does not show just then.</summary>
+/// <summary>Chooses the levels that players buy with coins: the best that a picture can give, of pictures that the ladder does not show just then.</summary>
 internal sealed class CrownMaker
 {
     private const int Differences = 12, Decks = 4, Attempts = 5;
@@ -44,7 +44,8 @@ internal sealed class CrownMaker
     private IEnumerable<Encounter> Best(LevelSource picture)
     {
         var met = _met.Where(met => met.Level.Place == picture.Place).Select(static met => met.Level).ToList();
-        return Enumerable.Range(1, Decks).SelectMany(deck => _encounters.OfDeck(picture with { Difficulty = Difficulty, IsMirrored = met.Count % 2 == 0 }, deck, Differences))
+        var drawn = picture with { Difficulty = Difficulty, IsMirrored = met.Count % 2 == 0 };
+        return Enumerable.Range(1, Decks).SelectMany(deck => _encounters.OfDeck(drawn, deck, Differences))
             .Where(level => !met.Exists(other => other.Source.Seed == level.Source.Seed && other.Source.Picture == level.Source.Picture))
             .OrderBy(level => level.Dullness(met)).Take(Attempts);
     }

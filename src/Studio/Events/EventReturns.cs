@@ -22,9 +22,12 @@ internal static class EventReturns
                 try
                 {
                     var scene = encounters.SceneOf(level);
-                    var differences = scene.Puts.Where(put => put.Difference >= 0).GroupBy(static put => put.Difference)
-                        .Where(difference => scene.Differences[difference.Key].Number <= EventLevels.DifferencesOf(number)).Select(MadeLevels.LooksOf).ToHashSet();
-                    if (last.TryGetValue(level.Picture, out var before) && differences.Count(before.Differences.Contains) is var known && known * MostKnown > differences.Count)
+                    int shown = EventLevels.DifferencesOf(number);
+                    var differences = scene.Puts.Where(put => put.Difference >= 0 && scene.Differences[put.Difference].Number <= shown)
+                        .GroupBy(static put => put.Difference).Select(MadeLevels.LooksOf).ToHashSet();
+                    var before = last.GetValueOrDefault(level.Picture, ("", []));
+                    int known = differences.Count(before.Differences.Contains);
+                    if (known * MostKnown > differences.Count)
                         fault = $"{known} of the {differences.Count} differences of {name} were there in {before.Name} too";
                     last[level.Picture] = (name, differences);
                 }

@@ -6,8 +6,8 @@ namespace Twinsight.Workshop.Catalogue;
 /// <summary>Chooses which pictures the live event of each week shows, so that it is known by them from its first level on.</summary>
 /// <remarks>
 /// The places that only this event has are spread over all of it. Between them come pictures of its story, and where those
-/// don't suffice, others. Of all these, the ones come first that events have not shown for longest, and of several that new players
-/// have not met on the ladder yet. What the daily challenge shows in the same week is left to it.
+/// don't suffice, others: first those that new players have not met on the ladder yet, and then those that events have not shown
+/// for longest. What the daily challenge shows in the same week is left to it.
 /// </remarks>
 /// <param name="events">By their weeks; null when there are none.</param>
 /// <param name="pictures">All that are drawn.</param>
@@ -23,7 +23,9 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     private readonly DayLevels _days = new(new Lazy<List<LevelSource>>(inOrder));
     private readonly Lock _lock = new();
 
-    // What a week shows depends on all weeks before.
+    // What a week shows depends on all weeks before. After twenty years, when days and events fall on the same weeks again, all begins anew:
+    // a clock that is centuries ahead must not let anybody wait.
+    private const int Weeks = 1044;
     private readonly List<Shown[]> _weeks = [];
     private readonly Dictionary<string, int> _visits = [], _last = [];
 
@@ -41,8 +43,9 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     {
         lock (_lock)
         {
-            while (_weeks.Count < week) _weeks.Add(Choose(_weeks.Count + 1));
-            return _weeks[week - 1];
+            int place = (week - 1) % Weeks;
+            while (_weeks.Count <= place) _weeks.Add(Choose(_weeks.Count + 1));
+            return _weeks[place];
         }
     }
 

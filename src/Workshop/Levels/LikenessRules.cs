@@ -2,7 +2,7 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Finds differences of a level that are too much like each other: two that look like one thing that has moved, and colours that are always swapped alike.</summary>
+/// <summary>Finds differences that are too much like each other: two that look like one thing that has moved, and colours that are swapped alike.</summary>
 internal static class LikenessRules
 {
     // Made levels have one less: here somebody chose with care, in a palette of few colours.

@@ -71,9 +71,13 @@ public sealed class CatalogueTests : IDisposable
         Assert.InRange(grades.IndexOf(Difficulty.Hard), 15, 28);
         Assert.InRange(grades[19..60].Count(static grade => grade == Difficulty.Medium), 30, 36);
 
-        var ladder = Enumerable.Range(1, 30).Select(static i => Level("l" + i) with { Differences = LadderShape.DifferencesOf(LadderShape.DifficultyOf(i)) }).ToList();
-        var catalogue = Make("a", "cup_1", 5);
-        IEnumerable<string> Check() => LadderShape.Check(new LevelCatalogue { Tutorial = catalogue.Tutorial, Premium = [.. ladder[..6].Select(static level => level with { Differences = 12 })], Ladder = ladder });
+        var ladder = Enumerable.Range(1, 30)
+            .Select(static i => Level("l" + i) with { Differences = LadderShape.DifferencesOf(LadderShape.DifficultyOf(i)) }).ToList();
+        LevelCatalogue catalogue = new()
+        {
+            Tutorial = Make("a", "cup_1", 5).Tutorial, Premium = [.. Enumerable.Repeat(Level("crown") with { Differences = 12 }, 6)], Ladder = ladder,
+        };
+        IEnumerable<string> Check() => LadderShape.Check(catalogue);
         Assert.Empty(Check());
         ladder[12] = ladder[12] with { Differences = 12 };
         Assert.Equal(["l12 is no harder than the levels beside it; level 13 is meant to be"], Check());
@@ -84,7 +88,8 @@ public sealed class CatalogueTests : IDisposable
     {
         foreach (string name in (string[])["m", "n"]) DrawToys(name);
         var catalogue = Make("a m b c d e f g h i j k l o p q r s t u v w n", "cup_1", 5);
-        foreach (string other in Directory.GetDirectories(_root).Where(static folder => Path.GetFileName(folder)[0] > 'x')) Directory.Delete(other, recursive: true);
+        foreach (string unlisted in Directory.GetDirectories(_root).Where(static folder => Path.GetFileName(folder)[0] > 'x'))
+            Directory.Delete(unlisted, recursive: true);
         string asked = "";
         var level = new CrownMaker(catalogue, _root).Before(5, source => (asked = source.Name).Length > 0);
         Assert.Equal((asked, 12), (level.Name, level.Differences));
@@ -178,7 +183,7 @@ public sealed class CatalogueTests : IDisposable
     private static LevelCatalogue Make(string ladder, string first, int differences) => new()
     {
         Tutorial = new TutorialLevel { Name = "x", Difficulty = Difficulty.Easy, Differences = differences, Seconds = 200, First = first, Zoomed = "cup_1" },
-        Premium = [Level("x-night") with { Differences = 12 }],
+        Premium = [Level("x-night") with { Differences = 12, Seconds = 170 }],
         Ladder = [.. ladder.Split(' ').Select(Level)],
     };
 

@@ -1,7 +1,10 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
 /// <summary>Shares out the spots of a place where something may differ: of two levels in a row, each has its differences elsewhere.</summary>
-/// <remarks>Where one turn's spots don't suffice, it takes some of the next turn but one, so that the levels before and after keep theirs. Every turn gets as many spots in each field of the picture as the others, at all hours. What stands at one spot has its turn together.</remarks>
+/// <remarks>
+/// Every turn gets as many spots in each field of the picture as the others, at all hours. What stands at one spot has its turn together.
+/// Where one turn's spots don't suffice, it takes some of the next but one, so that the levels before and after keep theirs.
+/// </remarks>
 public sealed class SpotTurns
 {
     public const int Count = 4;
