@@ -53,7 +53,7 @@ internal sealed partial class SceneReader(LevelSource level)
     {
         var root = XDocument.Load(level.File, LoadOptions.SetLineInfo).Root
             ?? throw new InvalidDataException($"{level.Name}: the scene file is empty");
-        Allow(root, [.. LightAttributes, "hour", "heroes", "number"]);
+        Allow(root, [.. LightAttributes, "event", "hour", "heroes", "number"]);
         _number = (int)Number(root, "number", 0);
         _heroes = ((string?)root.Attribute("heroes") ?? "").Split(' ');
         string firstHour = (string?)root.Attribute("hour") ?? "";
