@@ -45,10 +45,10 @@ internal sealed class Desk : IDisposable
     /// <param name="key">Such as "Escape" or "Return".</param>
     public void Type(string key) => Do($"key {key}");
 
-    /// <summary>Takes a picture of the window as it is on the screen.</summary>
+    /// <summary>Takes a picture of the window as it is on the screen, or of the whole screen while there is none.</summary>
     public void Shoot(string file)
     {
-        using var camera = Start("import", ["-window", _window, "-quality", "90", file]);
+        using var camera = Start("import", ["-window", _window.Length > 0 ? _window : "root", "-quality", "90", file]);
         camera.WaitForExit();
     }
 

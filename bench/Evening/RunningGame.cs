@@ -12,7 +12,8 @@ internal sealed partial class RunningGame : IDisposable
     // SIGTERM, as the end of a session sends it.
     private const int Terminate = 15;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    // On one busy core with a slow disk it may be a minute until there is a program to answer.
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(180);
 
     private readonly Process _process;
     private readonly BlockingCollection<Sight> _sights = [];

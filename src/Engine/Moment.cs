@@ -9,10 +9,13 @@ public sealed class Moment
     /// <summary>Whether it has come. Some may still have to hear of it.</summary>
     public bool HasCome { get; private set; }
 
+    /// <summary>Whether it has come, and all who asked have heard of it.</summary>
+    public bool IsTold => HasCome && _waiting.Count == 0;
+
     /// <summary>Does something when the moment comes, at once if everybody before has heard of it.</summary>
     public void Then(Action action)
     {
-        if (HasCome && _waiting.Count == 0) action();
+        if (IsTold) action();
         else _waiting.Enqueue(action);
     }
 

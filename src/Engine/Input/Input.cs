@@ -49,7 +49,7 @@ public sealed class Input
     /// <summary>Whether the player's hand did anything in this frame, on whatever device.</summary>
     public bool WasUsed { get; private set; }
 
-    /// <summary>How lively a screen's adornments should be, which cost the computer as much as a game: 1, but 0 where nobody has touched anything for long.</summary>
+    /// <summary>How lively that should be which only adorns a screen: 1, but 0 where nobody has touched anything for long.</summary>
     public float Liveliness => (float)Math.Clamp(_used + Patience - App.Current.Clock.RealNow, 0, 1);
 
     /// <summary>Whether the player last used a finger, not the mouse.</summary>

@@ -42,4 +42,7 @@ internal sealed class FramePacer
         _due = now;
         return 0;
     }
+
+    /// <summary>The same while nothing moves: every second frame is left out.</summary>
+    public double RestQuietly(double now, double frame) => Math.Max(0, _last + 2 * frame - now);
 }

@@ -116,7 +116,7 @@ public sealed unsafe partial class Window : IDisposable
             if (times is { IsFull: true }) app.Quit();
             if (drawn) _lastDrawn = Now;
             bool quiet = Now - _lastDrawn > 0.5;
-            WaitUntil(Now + _pacer.Rest(Now, frame, drawn) + (quiet ? frame : 0), quiet);
+            WaitUntil(Now + (quiet ? _pacer.RestQuietly(Now, frame) : _pacer.Rest(Now, frame, drawn)), quiet);
         }
         if (!app.StartsAnew)
         {

@@ -71,7 +71,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         return found != null;
     }
 
-    /// <summary>Leaves room above the window for its title bar, by which the player moves it: only when both are seen, the desktop tells how high that is.</summary>
+    /// <summary>Leaves room above the window for its title bar, by which the player moves it. The desktop tells how high that is once it is seen.</summary>
     private void PutInReach(ref SDL_Rect place)
     {
         _isReachable = true;

@@ -115,13 +115,6 @@ public sealed class ComboScore(ComboSteps steps)
     }
 }
 
-/// <summary>How long somebody has looked for the next find.</summary>
-/// <param name="Seconds">What there was after the last find.</param>
-/// <param name="SinceFind">What has passed since.</param>
-/// <param name="TooLong">By how much the looking before a row of quick finds took too long.</param>
-/// <param name="Waiting">How many finds of that row have raised nothing yet.</param>
-public readonly record struct ComboLook(double Seconds, double SinceFind, double TooLong, int Waiting);
-
 /// <summary>How a combo grows.</summary>
 /// <param name="Least">What a find is worth at first, and at least.</param>
 /// <param name="Step">How much more the next one is worth.</param>

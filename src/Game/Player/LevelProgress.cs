@@ -79,3 +79,10 @@ public sealed class LevelProgress
     internal void Reconcile(IReadOnlyCollection<string> names) =>
         Objects = names.Distinct().ToDictionary(name => name, name => Objects.GetValueOrDefault(name));
 }
+
+/// <summary>How long somebody has looked for the next find.</summary>
+/// <param name="Seconds">What there was after the last find.</param>
+/// <param name="SinceFind">What has passed since.</param>
+/// <param name="TooLong">By how much the looking before a row of quick finds took too long.</param>
+/// <param name="Waiting">How many finds of that row have raised nothing yet.</param>
+public readonly record struct ComboLook(double Seconds, double SinceFind, double TooLong, int Waiting);

@@ -9,6 +9,8 @@ public static class CatalogueCommand
 {
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
+        ladder anew <levels>                   put the ladder together anew, but for its first seven levels, and then the levels for coins (an hour)
+        crown                                  choose the levels for coins anew, one before every fifth of the ladder
         ladder <place>...                      choose those made levels of these places anew that break a rule after a change of their pictures
         mend <level>                           choose as few made levels as possible anew, from this number on, until all keep the rules together (minutes)
         publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
@@ -26,6 +28,8 @@ public static class CatalogueCommand
             switch (args)
             {
                 case ["ladder", var levels] when int.TryParse(levels, out int count): return Continue(count, stop.Token);
+                case ["ladder", "anew", var levels] when int.TryParse(levels, out int count): return Begin(count, stop.Token);
+                case ["crown"]: return Crown(stop.Token);
                 case ["ladder", _, ..]: return Renew(args[1..], stop.Token);
                 case ["mend", var level] when int.TryParse(level, out int first): return Mend(first, stop.Token);
                 case ["publish", var folder]: return Publish(folder, stop.Token);
@@ -44,6 +48,27 @@ public static class CatalogueCommand
         }
     }
 
+    private static int Begin(int count, CancellationToken stop)
+    {
+        // What is already there again stays when this is stopped: then "ladder" and "crown" go on.
+        Rewrite(static text => Keep(Keep(text, "Premium", 0), "Ladder", LadderShape.Welcome - 1));
+        return Continue(count, stop) + Crown(stop);
+    }
+
+    private static int Crown(CancellationToken stop)
+    {
+        Rewrite(static text => Keep(text, "Premium", 0));
+        var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
+        var maker = new CrownMaker(catalogue, ArtFolder.LevelsFolder);
+        for (int i = LadderShape.CrownStep; i <= catalogue.Ladder.Count; i += LadderShape.CrownStep)
+        {
+            var level = maker.Before(i, source => IsGood(source, stop));
+            Rewrite(text => Add(text, "Premium", LineOf(level)));
+            Console.WriteLine($"{i,4} {level.Name}");
+        }
+        return 0;
+    }
+
     private static int Continue(int count, CancellationToken stop)
     {
         var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
@@ -53,7 +78,8 @@ public static class CatalogueCommand
         {
             var level = maker.Next(source => IsGood(source, stop));
             // One by one, so that nothing is lost when this is stopped.
-            Rewrite(text => Add(text, level, i));
+            string stage = StagePlace.Of(i) is { IsFirst: true, Stage: var number } ? $"\n    // Stage {number}\n" : "";
+            Rewrite(text => Add(text, "Ladder", stage + LineOf(level)));
             Console.WriteLine($"{i,4} {level.Name}");
         }
         return 0;
@@ -130,13 +156,31 @@ public static class CatalogueCommand
         return fault is null;
     }
 
-    // As text, because people write comments into this file. The ladder is its last list.
-    private static string Add(string catalogue, CatalogueLevel level, int index)
+    private static string LineOf(CatalogueLevel level) =>
+        $$"""    { "Name": {{$"\"{level.Name}\",",-NameWidth}} "Difficulty": {{$"\"{level.Difficulty}\",",-9}} "Differences": {{level.Differences,2}}, "Seconds": {{level.Seconds,3}} }""";
+
+    // As text, because people write comments into this file.
+    private static string Add(string catalogue, string list, string line)
     {
-        int end = catalogue.LastIndexOf('}', catalogue.LastIndexOf(']')) + 1;
-        string stage = StagePlace.Of(index) is { IsFirst: true, Stage: var number } ? $"\n    // Stage {number}\n" : "";
-        string line = $$"""    { "Name": {{$"\"{level.Name}\",",-NameWidth}} "Difficulty": {{$"\"{level.Difficulty}\",",-9}} "Differences": {{level.Differences,2}}, "Seconds": {{level.Seconds,3}} }""";
-        return $"{catalogue[..end]},\n{stage}{line}{catalogue[end..]}";
+        var (start, end) = Find(catalogue, list);
+        int last = catalogue.LastIndexOf('}', end, end - start);
+        return last < 0 ? $"{catalogue[..start]}\n{line}\n  {catalogue[end..]}" : $"{catalogue[..(last + 1)]},\n{line}{catalogue[(last + 1)..]}";
+    }
+
+    /// <summary>The catalogue with only the first levels of a list.</summary>
+    private static string Keep(string catalogue, string list, int levels)
+    {
+        var (start, end) = Find(catalogue, list);
+        int kept = start;
+        for (int i = 0; i < levels && catalogue.IndexOf('}', kept, end - kept) is >= 0 and var next; i++) kept = next + 1;
+        return $"{catalogue[..kept]}\n  {catalogue[end..]}";
+    }
+
+    // What stands between a list's brackets.
+    private static (int Start, int End) Find(string catalogue, string list)
+    {
+        int start = catalogue.IndexOf('[', catalogue.IndexOf($"\"{list}\":", StringComparison.Ordinal)) + 1;
+        return (start, catalogue.IndexOf(']', start));
     }
 
     private static int Publish(string folder, CancellationToken stop)

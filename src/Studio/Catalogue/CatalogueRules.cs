@@ -32,7 +32,7 @@ internal static class CatalogueRules
         var complaints = new List<string>();
         var encounters = new Encounters();
         var ladder = new List<Encounter>();
-        int pictures = LevelCatalogue.PicturesInOrder(levelsFolder).Count;
+        int pictures = LevelSource.All(levelsFolder).Count(static picture => picture.Event.Length == 0);
         foreach (var level in catalogue.Ladder.Prepend(catalogue.Tutorial))
         {
             if (LevelSource.Parse(level.Name, levelsFolder) is not { } source) continue;
@@ -55,6 +55,7 @@ internal static class CatalogueRules
         foreach (var same in catalogue.All.GroupBy(level => level.Name).Where(group => group.Count() > 1))
             complaints.Add($"{same.Key} is listed {same.Count()} times");
         CheckTutorial(catalogue.Tutorial, levelsFolder, complaints);
+        complaints.AddRange(LadderShape.Check(catalogue));
         return complaints;
     }
 

@@ -14,6 +14,9 @@ internal sealed record Encounter(
     /// <summary>How many differences are only another colour or size.</summary>
     public int Plain { get; init; }
 
+    /// <summary>How many of its differences players are likely to miss, in percent of one.</summary>
+    public int Riddle { get; init; }
+
     /// <summary>How many differences players have met in earlier levels: the same thing, or another at the same spot.</summary>
     public int MetIn(IEnumerable<Encounter> earlier)
     {
@@ -46,8 +49,9 @@ internal sealed class Encounters
     private readonly Dictionary<string, LevelMaker> _makers = [];
 
     /// <param name="differences">How many are to be found; those with the lowest numbers are.</param>
-    public Encounter Of(LevelSource source, int differences) =>
-        Of(source, source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty), differences);
+    public Encounter Of(LevelSource source, int differences) => Of(source, SceneOf(source), differences);
+
+    public Scene SceneOf(LevelSource source) => source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty);
 
     /// <summary>All levels of a deck, see <see cref="LevelMaker"/>, as far as the picture has enough for them.</summary>
     public List<Encounter> OfDeck(LevelSource drawn, int deck, int differences)
@@ -73,6 +77,7 @@ internal sealed class Encounters
             [.. all.Select(puts => puts.Last())
                 .Select(put => (put.Drawing, new SKPoint(put.Matrix.TransX, put.Matrix.TransY)))], scene.Preview)
         {
+            Riddle = all.Sum(puts => 100 - scene.Differences[puts.Key].Ease),
             Plain = all.Count(puts => LevelMaker.IsPlain(scene.Differences[puts.Key].Kind)),
         };
     }

@@ -19,8 +19,11 @@ internal sealed class LadderMaker
     // What is dull in its place is as bad as so many things that differed in other levels.
     private const int Dull = 20;
 
-    // Where the ladder stops getting harder, and until where two dark pictures never follow each other.
-    private const int Hardest = 240, Bright = 100;
+    // In a steep level, a difference more that players may miss makes up for as much as this.
+    private const int Riddle = 8;
+
+    // Until here two dark pictures never follow each other.
+    private const int Bright = 100;
 
     // A place's second hour takes its story further.
     private const int FirstHour = 250;
@@ -46,26 +49,27 @@ internal sealed class LadderMaker
     public CatalogueLevel Next(Func<LevelSource, bool> isGood)
     {
         int index = _ladder.Count;
-        var place = StagePlace.Of(index);
-        // From 0 to 1. The end of a stage is a treat.
-        float wave = place.IsLast ? -0.05f : 0.16f * place.Place / place.Length - 0.08f + (place.Place % 2 == 0 ? -0.05f : 0.05f);
-        float difficulty = Math.Clamp(0.05f + 0.9f * MathF.Pow(Math.Min(1, index / (float)Hardest), 0.7f) + wave, 0.05f, 1);
-        int differences = Math.Clamp((int)MathF.Round(6 + 7 * difficulty), 5, 12);
+        float difficulty = LadderShape.DifficultyOf(index);
+        int differences = LadderShape.DifferencesOf(difficulty);
 
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Place).ToHashSet();
         var looks = _looks.Value.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
-        var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
-                .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
+        // Who drew a picture made no riddle of it, so a steep level chooses its differences itself.
+        var next = (LadderShape.IsSteep(index) ? null : Drawn())
             ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences, _ => true)).FirstOrDefault(level => isGood(level.Source))
+            ?? Drawn()
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
         return new CatalogueLevel
         {
             Name = next.Source.Name,
-            Difficulty = difficulty < 0.42f ? Difficulty.Easy : difficulty < 0.65f ? Difficulty.Medium : Difficulty.Hard,
+            Difficulty = LadderShape.GradeOf(difficulty),
             Differences = differences,
-            Seconds = 30 + 10 * (int)MathF.Round(1.2f * differences),
+            Seconds = LadderShape.SecondsFor(differences),
         };
+
+        Encounter? Drawn() => looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
+            .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps);
     }
 
     /// <summary>Chooses the differences of a made level anew if it breaks a rule, as it may after a change of its picture. All other levels stay.</summary>
@@ -101,12 +105,13 @@ internal sealed class LadderMaker
         var met = _ladder.FindAll(level => level.Place == drawn.Place);
         bool wasMirrored = met.FindLast(level => level.Source.Picture == drawn.Picture)?.Source.IsMirrored ?? true;
         var picture = drawn with { IsMirrored = !wasMirrored, Difficulty = difficulty };
+        int riddle = LadderShape.IsSteep(_ladder.Count) ? Riddle : 0;
         return Enumerable.Range(1, MostDecks).Chunk(Decks)
             .SelectMany(decks => decks.AsParallel().AsOrdered().WithDegreeOfParallelism(Decks)
                 .Select(deck => _encounters.OfDeck(picture, deck, differences)).ToList().SelectMany(levels => levels)
                 .Where(level => !met.Exists(other => other.Source.Seed == level.Source.Seed && other.Source.Picture == level.Source.Picture))
                 .Where(level => IsNew(level) && fits(level))
-                .OrderBy(level => Dull * level.Dullness(met) + Wear(level)).Take(Attempts));
+                .OrderBy(level => Dull * level.Dullness(met) + Wear(level) - riddle * level.Riddle).Take(Attempts));
     }
 
     // Whether players have not met all this lately.

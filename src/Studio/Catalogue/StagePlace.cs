@@ -8,8 +8,6 @@ internal readonly record struct StagePlace(int Stage, int Place, int Length)
 
     public bool IsFirst => Place == 0;
 
-    public bool IsLast => Place == Length - 1;
-
     /// <param name="index">Counted from 0, the tutorial.</param>
     public static StagePlace Of(int index)
     {

@@ -7,7 +7,7 @@ namespace Twinsight.Studio;
 /// <summary>What the descriptions of live events must keep to.</summary>
 internal static class EventRules
 {
-    private const int Medals = 3;
+    private const int Medals = 3, OwnPlaces = 3;
 
     private static readonly string[] Seasons = ["spring", "summer", "autumn", "winter"];
 
@@ -22,11 +22,13 @@ internal static class EventRules
         // A week's levels show the season, or what fits at any time; no picture comes twice.
         int pictures = Seasons.Min(season => LevelCatalogue.PicturesInOrder(Path.Combine(artFolder, "levels"))
             .Count(level => level.Seasons.Length == 0 || level.Seasons.Contains(season, StringComparison.Ordinal)));
+        var all = LevelSource.All(Path.Combine(artFolder, "levels"));
         var painter = new EventPictures(artFolder);
-        int faulty = Report.Tell("events", CheckYear(events)) ? 0 : 1;
+        int faulty = Report.Tell("events", [.. CheckYear(events), .. EventReturns.Check(Path.Combine(artFolder, "levels"))]) ? 0 : 1;
         foreach (var ev in events)
         {
             var complaints = Check(ev, pictures, painter);
+            complaints.AddRange(CheckPictures(ev, all));
             complaints.AddRange(
                 languages.Where(language => !ev.Title.ContainsKey(language)).Select(static language => $"the title is missing in '{language}'"));
             if (!texts.Contains($"\"liveops_awards_events_{ev.Name}\"", StringComparison.Ordinal))
@@ -57,6 +59,20 @@ internal static class EventRules
             if (EventPictures.IsPicture(text) && painter.FaultOf(ev, text) is { } fault) complaints.Add(fault);
         }
         return complaints;
+    }
+
+    /// <summary>What is wrong with the pictures of an event's levels.</summary>
+    /// <param name="all">All that are drawn.</param>
+    internal static IEnumerable<string> CheckPictures(LiveEvent ev, IReadOnlyCollection<LevelSource> all)
+    {
+        int places = all.Where(picture => picture.Event == ev.Name).DistinctBy(static picture => picture.Place).Count();
+        if (places < OwnPlaces) yield return $"{places} of the {OwnPlaces} places that only this event shows are drawn";
+        foreach (string name in ev.Pictures)
+        {
+            var picture = all.FirstOrDefault(picture => picture.Picture == name);
+            if (picture is null) yield return $"there is no picture '{name}'";
+            else if (picture.Event.Length > 0) yield return $"'{name}' need not be named: it belongs to the event '{picture.Event}' alone";
+        }
     }
 
     private static List<string> CheckYear(List<LiveEvent> events)

@@ -7,6 +7,10 @@ internal static class MadeLevels
 {
     private const int Decks = 2, Shown = 8;
 
+    /// <summary>Tells one difference of a picture from all others.</summary>
+    public static string LooksOf(IEnumerable<Put> difference) =>
+        string.Join(' ', difference.Select(p => (p.File, string.Join(",", p.Matrix.Values), p.Colours, p.New)));
+
     /// <summary>What returns most often in made levels, with the share of those that have it, from 0 to 1.</summary>
     public static IReadOnlyList<(string Difference, double Share)> MostRepeated(LevelSource drawn)
     {
@@ -18,7 +22,7 @@ internal static class MadeLevels
         {
             foreach (var difference in scene.Puts.Where(p => p.Difference >= 0).GroupBy(p => p.Difference))
             {
-                string looks = string.Join(' ', difference.Select(p => (p.File, string.Join(",", p.Matrix.Values), p.Colours, p.New)));
+                string looks = LooksOf(difference);
                 times[looks] = times.GetValueOrDefault(looks) + 1;
                 names[looks] = $"{difference.First().Drawing} {scene.Differences[difference.Key].Kind} at {difference.First().Matrix.TransX:f0},{difference.First().Matrix.TransY:f0}";
             }

@@ -3,15 +3,13 @@ using System.IO.Compression;
 using System.Text.Json;
 using Twinsight.Framework.Core;
 using Twinsight.Framework.Net.ContentSystem;
-using Twinsight.Workshop.Events;
 using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The levels of live events: each week has its own, which begin easily and get harder.</summary>
 /// <remarks>
-/// They show the season, or something that fits at any time. No picture comes twice in a week, and each week goes on where the one before ended.
-/// What players meet last on the ladder comes first, so that a new one has not seen it. What the daily challenge shows in the same week is left to it.
+/// Which pictures a week shows, <see cref="EventPlan"/> tells. Whenever one of them comes again, its differences are others.
 /// </remarks>
 public sealed class EventLevels
 {
@@ -20,22 +18,15 @@ public sealed class EventLevels
 
     private const float Easiest = 0.15f, Hardest = 0.8f, Step = 0.04f;
 
-    // About as many as the longest event has.
-    private const int LevelsPerWeek = 17;
-
     private const int FewestDifferences = 7, MostDifferences = 12;
 
     // The game takes several levels behind one place on a map as a row; here each row is one level long.
     private const string Part = "_1";
 
-    private readonly Lazy<List<LevelSource>> _pictures;
-    private readonly DayLevels _days;
+    private readonly Lazy<EventPlan> _plan;
 
-    public EventLevels(string levelsFolder)
-    {
-        _pictures = new Lazy<List<LevelSource>>(() => LevelCatalogue.PicturesInOrder(levelsFolder));
-        _days = new DayLevels(_pictures);
-    }
+    /// <param name="levelsFolder">Beside it lies that of the events.</param>
+    public EventLevels(string levelsFolder) => _plan = new Lazy<EventPlan>(() => EventPlan.Read(levelsFolder));
 
     /// <summary>By which an event knows a level. The game's own address has <see cref="Part"/> behind it.</summary>
     /// <param name="level">From 0 on.</param>
@@ -66,29 +57,12 @@ public sealed class EventLevels
     /// <summary>The same by its week and its place there, from 0 on.</summary>
     public LevelSource? Find(int week, int level)
     {
-        string season = EventCalendar.SeasonOf(week);
-        var pictures = _pictures.Value.FindAll(picture => picture.Seasons.Length == 0 || picture.Seasons.Contains(season, StringComparison.Ordinal));
-        if (level >= pictures.Count) return null;
-        var spread = LevelCatalogue.Spread(pictures);
-        int first = week * LevelsPerWeek % pictures.Count;
-        LevelSource[] all = [.. spread[first..], .. spread[..first]];
-        LeaveToDays(all, [.. EventCalendar.DaysOf(week).SelectMany(_days.PicturesOn)]);
-        var those = all.Take(LevelsPerWeek).OrderByDescending(pictures.IndexOf);
-        return new LevelRow($"event {week}", [.. those, .. all.Skip(LevelsPerWeek)]).Level(level, DifficultyOf(level));
-    }
-
-    /// <summary>Lets a week's pictures that the calendar has too change places with others whose own week is as far away as can be.</summary>
-    private static void LeaveToDays(LevelSource[] all, HashSet<string> days)
-    {
-        int other = Math.Max(LevelsPerWeek, all.Length / 2);
-        for (int i = 0; i < Math.Min(LevelsPerWeek, all.Length); i++)
-        {
-            if (!days.Contains(all[i].Picture)) continue;
-            while (other < all.Length && days.Contains(all[other].Picture)) other++;
-            if (other == all.Length) return;
-            (all[i], all[other]) = (all[other], all[i]);
-            other++;
-        }
+        var shown = _plan.Value.PicturesOf(week);
+        if (level >= shown.Count) return null;
+        var (picture, visit) = shown[level];
+        // Seeds in a row have their differences at other spots, so the two hours of a place begin at different ones.
+        int hour = LevelSource.OfScene(picture.File).FindIndex(other => other.Hour == picture.Hour);
+        return new LevelRow($"events {picture.Place}", [picture]).Level(visit + hour, DifficultyOf(level));
     }
 
     /// <summary>A level's archive without its last differences: there, both pictures are the same.</summary>

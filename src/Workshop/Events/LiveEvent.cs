@@ -26,6 +26,9 @@ public sealed class LiveEvent
     /// <summary>The seasons in which it comes, such as "spring summer"; empty for all.</summary>
     public string Seasons { get; init; } = "";
 
+    /// <summary>The pictures of the levels that fit its story, at any season, besides those that only it shows.</summary>
+    public string[] Pictures { get; init; } = [];
+
     /// <summary>By language.</summary>
     public required Dictionary<string, string> Title { get; init; }
 
@@ -49,6 +52,10 @@ public sealed class LiveEvent
 
     /// <summary>The look of an event with postcards, in the game's own words.</summary>
     public JsonObject? Postcards { get; init; }
+
+    /// <summary>How many levels it has.</summary>
+    [JsonIgnore]
+    public int Levels => Stages.Sum();
 
     /// <summary>Whether its screen shows small pictures of its levels.</summary>
     [JsonIgnore]

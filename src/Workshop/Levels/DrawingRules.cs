@@ -1,3 +1,5 @@
+using Twinsight.Workshop.Levels.Maker;
+
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>The rules that a single drawing must keep to fit into any scene.</summary>
@@ -14,6 +16,9 @@ internal static class DrawingRules
         string name = Path.GetFileName(puts.Key), text = painter.Text(puts.First());
         foreach (string unwanted in new[] { "<text", "<filter", "<image", "style=" })
             if (text.Contains(unwanted, StringComparison.Ordinal)) yield return $"{name} uses {unwanted}, which does not come out as a browser shows it";
+
+        foreach (var put in puts.DistinctBy(static put => put.Colours))
+            if (Parts.Muddle(painter, put) is var (one, other)) yield return $"{name} shows '{one}' and '{other}' on top of each other: switch one of them off";
 
         var box = new Drawing(text).Box;
         var needed = box;

@@ -16,6 +16,9 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
     // The largest piece that changes, in pixels of a player.
     private const int SmallestPiece = 62;
 
+    // Narrower lines than this have no body, and so much of what gets another colour or part must have one: the bars of a far window don't.
+    private const int Line = 7, LeastBody = 100;
+
     // What calls no louder than this must stand out clearly, for colour-blind eyes too.
     private const double Quiet = 18, PaleToColourBlind = 9;
 
@@ -59,9 +62,31 @@ internal sealed class Fairness(Painter painter, SKRectI area, IReadOnlyList<Put>
             return "is too small, or too much the same in a mirror";
         if (sprite.Difference.Kind == "colour" && Recolouring.Of(a, b).New < LeastNew) return "only changes its colours with each other";
         if (!isMirrored && Glimpse.LargestPiece(a.Width, a.Unlike(b, Seen)) < SmallestPiece) return "changes only in small pieces";
+        if (sprite.Difference.Kind is "colour" or "detail" && BodyOf(one, other) < LeastBody) return "changes only thin lines";
         if (loudness < Quiet && (sprite.Contrast < LeastContrast || ColourBlindEyes.All.Any(eyes => eyes.Contrast(one, other) < PaleToColourBlind)))
             return "is small and hardly stands out";
         return InSight(a, b) < LeastInSight ? "is mostly hidden by what stands in front" : null;
+    }
+
+    // How many squares as wide as a line change as a whole.
+    private static int BodyOf(SKBitmap one, SKBitmap other)
+    {
+        int bodies = 0, width = one.Width;
+        // Of each column, how many pixels in a row have changed down to here.
+        int[] deep = new int[width];
+        SKColor[] a = one.Pixels, b = other.Pixels;
+        for (int i = 0; i < a.Length; i += width)
+        {
+            int broad = 0;
+            for (int x = 0; x < width; x++)
+            {
+                SKColor from = a[i + x], to = b[i + x];
+                deep[x] = Sprite.ContrastOf(from.Blue - to.Blue, from.Green - to.Green, from.Red - to.Red) > Seen ? deep[x] + 1 : 0;
+                broad = deep[x] >= Line ? broad + 1 : 0;
+                if (broad >= Line) bodies++;
+            }
+        }
+        return bodies;
     }
 
     private Glimpse See(IEnumerable<Put> puts)

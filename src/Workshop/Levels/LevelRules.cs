@@ -46,6 +46,7 @@ public static class LevelRules
         CheckSizes(level.Scene, complaints);
         CheckSpread(level.Sprites, complaints);
         TapRules.Check(level, complaints);
+        LikenessRules.Check(level, complaints);
         if (!level.Scene.Puts.Any(p => Path.GetFileNameWithoutExtension(p.File) == "hedgehog")) complaints.Add("the hedgehog is missing");
         foreach (char side in "AB") CheckLayers(level, side, complaints);
         foreach (var drawing in level.Scene.Puts.GroupBy(p => p.File)) complaints.AddRange(DrawingRules.Check(level.Painter, drawing));

@@ -158,6 +158,19 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         return Colours.Apply(Source(put), colours, scene.Light, put.Look.Haze, put.Look.Lit);
     }
 
+    /// <summary>Every variable of a placed drawing, with what it is there.</summary>
+    internal Dictionary<string, string> Variables(Put put)
+    {
+        var own = Colours.ParseList(put.Colours);
+        var variables = new Dictionary<string, string>();
+        foreach (var (name, fallback) in Colours.Variables(Source(put)))
+        {
+            string now = own.GetValueOrDefault(name) ?? scene.Palette.GetValueOrDefault(name) ?? fallback;
+            variables.TryAdd(name, scene.Palette.GetValueOrDefault(now, now));
+        }
+        return variables;
+    }
+
     internal string Source(Put put) => _drawings.Texts.GetOrAdd(put.File, File.ReadAllText);
 
     private static (string, string?, float, float) Key(Put put) => (put.File, put.Colours, put.Look.Haze, put.Look.Lit);

@@ -78,6 +78,9 @@ public sealed record PutLook(float Haze, float Form, float Cast, float Reflect, 
 /// <summary>One difference of a level: the things that only picture <paramref name="Side"/> (A or B) shows.</summary>
 public sealed record Difference(string Name, char Side, string Kind)
 {
+    /// <summary>How likely a player is to find it, in percent, as far as it was judged: only what made levels choose is.</summary>
+    public int Ease { get; init; } = 100;
+
     /// <summary>From its name, such as "goose_1"; the lowest are shown first where not all are.</summary>
     public int Number => int.TryParse(Name.AsSpan(Name.LastIndexOf('_') + 1), out int number) ? number : 0;
 }

@@ -45,6 +45,23 @@ public sealed class FramePacerTests
     }
 
     [Fact]
+    public void While_nothing_moves_half_as_many_frames_pass_and_no_time_is_lost()
+    {
+        var pacer = new FramePacer();
+        pacer.Begin(0, Frame);
+        double now = 0, counted = 0;
+        int frames = 0;
+        for (; now < 1; frames++)
+        {
+            now += 0.001;
+            now += pacer.RestQuietly(now, Frame);
+            counted += pacer.Begin(now, Frame);
+        }
+        Assert.InRange(frames, 29, 31);
+        Assert.Equal(now, counted, 0.005);
+    }
+
+    [Fact]
     public void Frame_times_are_summed_up()
     {
         var times = new FrameTimes(100);

@@ -51,6 +51,18 @@ public sealed class StartTests : IDisposable
         Assert.Equal([], failed);
     }
 
+    /// <summary>No server here has a tournament or an event.</summary>
+    [Fact]
+    public void The_first_menu_does_not_wait_for_what_will_never_come()
+    {
+        (_stage.Pace, _stage.Config["slots_min_levels"], _stage.Config["tdg_enabled"]) = (0, 0, 0);
+        _stage.Start();
+        _stage.Start();
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        // With the second for which the stage looks at the menu.
+        Assert.InRange(_stage.Game.App.Clock.RealNow, 0, Splash.Seconds + 2);
+    }
+
     [Fact]
     public void Nothing_begins_before_the_player_agrees()
     {

@@ -624,18 +624,19 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_finished_picture_comes_alive_and_moves_into_its_window()
+    public void The_finished_picture_comes_alive_and_leads_on_within_five_seconds()
     {
         _stage.Open();
         _stage.Finish(wait: false);
         var bird = Play.Node.Find("Additional/bird");
-        _stage.Game.StepSeconds(1.8);
+        _stage.Game.StepSeconds(1.1);
         Assert.False(bird?.Active);
         _stage.Game.StepSeconds(0.2);
         Assert.True(bird?.Active);
         var table = _stage.View.Table;
-        _stage.WaitFor("WinScreenPaintpair");
-        _stage.Game.StepSeconds(0.8);
+        _stage.Game.StepSeconds(3.7);
+        Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
+        Assert.True(_stage.Game.Find("Ways").Get<Group>()?.Interactable);
         var place = _stage.Game.Find("Safe/Picture");
         Assert.InRange(Vector2.Distance(place.ToScreen(place.Rect.Min), table.Inside.ToScreen(new Vector2(-500, -700))), 0, 1);
     }

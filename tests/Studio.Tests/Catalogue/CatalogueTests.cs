@@ -52,12 +52,48 @@ public sealed class CatalogueTests : IDisposable
             static picture => picture.Picture.StartsWith("zm", StringComparison.Ordinal) ? 95 : 60);
         CatalogueLevel[] added = [.. Enumerable.Range(0, 2 * Pictures - 4).Select(_ => maker.Next(static _ => true))];
 
-        Assert.Empty(CatalogueRules.Check(new LevelCatalogue { Tutorial = start.Tutorial, Premium = [], Ladder = [.. start.Ladder, .. added] }, _root));
+        var complaints = CatalogueRules.Check(new LevelCatalogue { Tutorial = start.Tutorial, Premium = [], Ladder = [.. start.Ladder, .. added] }, _root);
+        Assert.Equal(["there are 0 levels for coins; one before every fifth of the others makes 15"], complaints);
         Assert.Equal("zm", added[0].Name);
         Assert.Equal(added.Length, added.DistinctBy(static level => level.Name).Count());
         Assert.True(added[^1].Differences > added[0].Differences);
         // Nothing in these pictures could differ in another way.
         Assert.Throws<InvalidDataException>(() => maker.Next(static _ => true));
+    }
+
+    [Fact]
+    public void After_a_kind_beginning_every_fifth_level_is_steep()
+    {
+        var grades = Enumerable.Range(0, 240).Select(static i => LadderShape.GradeOf(LadderShape.DifficultyOf(i))).ToList();
+        Assert.All(grades[..LadderShape.Welcome], static grade => Assert.Equal(Difficulty.Easy, grade));
+        // Level 8 is the first that asks for more, and the first hard one comes before level 30.
+        Assert.Equal(7, grades.FindIndex(static grade => grade != Difficulty.Easy));
+        Assert.InRange(grades.IndexOf(Difficulty.Hard), 15, 28);
+        Assert.InRange(grades[19..60].Count(static grade => grade == Difficulty.Medium), 30, 36);
+
+        var ladder = Enumerable.Range(1, 30)
+            .Select(static i => Level("l" + i) with { Differences = LadderShape.DifferencesOf(LadderShape.DifficultyOf(i)) }).ToList();
+        LevelCatalogue catalogue = new()
+        {
+            Tutorial = Make("a", "cup_1", 5).Tutorial, Premium = [.. Enumerable.Repeat(Level("crown") with { Differences = 12 }, 6)], Ladder = ladder,
+        };
+        IEnumerable<string> Check() => LadderShape.Check(catalogue);
+        Assert.Empty(Check());
+        ladder[12] = ladder[12] with { Differences = 12 };
+        Assert.Equal(["l12 is no harder than the levels beside it; level 13 is meant to be"], Check());
+    }
+
+    [Fact]
+    public void Levels_for_coins_show_what_the_ladder_shows_long_before_or_after()
+    {
+        foreach (string name in (string[])["m", "n"]) DrawToys(name);
+        var catalogue = Make("a m b c d e f g h i j k l o p q r s t u v w n", "cup_1", 5);
+        foreach (string unlisted in Directory.GetDirectories(_root).Where(static folder => Path.GetFileName(folder)[0] > 'x'))
+            Directory.Delete(unlisted, recursive: true);
+        string asked = "";
+        var level = new CrownMaker(catalogue, _root).Before(5, source => (asked = source.Name).Length > 0);
+        Assert.Equal((asked, 12), (level.Name, level.Differences));
+        Assert.StartsWith("n-", level.Name);
     }
 
     [Fact]
@@ -147,7 +183,7 @@ public sealed class CatalogueTests : IDisposable
     private static LevelCatalogue Make(string ladder, string first, int differences) => new()
     {
         Tutorial = new TutorialLevel { Name = "x", Difficulty = Difficulty.Easy, Differences = differences, Seconds = 200, First = first, Zoomed = "cup_1" },
-        Premium = [Level("x-night")],
+        Premium = [Level("x-night") with { Differences = 12, Seconds = 170 }],
         Ladder = [.. ladder.Split(' ').Select(Level)],
     };
 

@@ -9,11 +9,13 @@ namespace Twinsight.Workshop.Tests.Catalogue;
 
 public sealed class EventLevelsTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-events").FullName;
+    private readonly string _root = Directory.CreateTempSubdirectory("twinsight-events").FullName;
+    private readonly string _folder;
     private readonly EventLevels _levels;
 
     public EventLevelsTests()
     {
+        _folder = Directory.CreateDirectory(Path.Combine(_root, "levels")).FullName;
         File.WriteAllText(Path.Combine(_folder, LevelCatalogue.FileName), """{ "Tutorial": { "Name": "any2", "Difficulty": "Easy", "Differences": 1, "Seconds": 10, "First": "cup_1", "Zoomed": "cup_1" }, "Premium": [], "Ladder": [] }""");
         foreach (string season in (string[])["winter", "spring", "summer", "autumn", ""])
         {
@@ -26,7 +28,7 @@ public sealed class EventLevelsTests : IDisposable
         _levels = new EventLevels(_folder);
     }
 
-    public void Dispose() => Directory.Delete(_folder, true);
+    public void Dispose() => Directory.Delete(_root, true);
 
     [Fact]
     public void Each_week_has_its_own_levels_which_get_harder()
@@ -38,6 +40,36 @@ public sealed class EventLevelsTests : IDisposable
         Assert.DoesNotContain(levels, static level => level.Picture.StartsWith("summer"));
         Assert.Equal(30, levels.Concat(next).DistinctBy(static level => level.Name).Count());
         Assert.Equal(levels.Select(static level => level.Difficulty).Order(), levels.Select(static level => level.Difficulty));
+    }
+
+    [Fact]
+    public void An_event_is_known_by_its_pictures_and_nobody_else_shows_them()
+    {
+        string events = Path.Combine(_root, "events");
+        foreach (string name in (string[])["whales", "snow"])
+        {
+            File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(events, name)).FullName, LiveEvent.FileName), $$"""
+                { "Number": {{name.Length}}, "Turn": {{name.Length}}, "Title": {}, "Stages": [4, 5, 6], "Icon": "", "TopColor": "", "BottomColor": "", "Awards": [], "Pictures": ["any4", "any4-night", "summer3"] }
+                """);
+            for (int i = 0; i < 3; i++)
+                File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_folder, name + i)).FullName, "scene.xml"),
+                    $"""<scene hour="day" event="{name}"><hour name="night"/></scene>""");
+        }
+        var calendar = new EventCalendar(LiveEvent.All(events));
+        var eventLevels = new EventLevels(_folder);
+        int week = EventCalendar.WeekOf(new DateTime(2026, 12, 25));
+        foreach (int now in (int[])[week, week + 1, week + 2])
+        {
+            var pictures = Enumerable.Range(0, 16).Select(level => eventLevels.Find(now, level)?.Picture).ToList();
+            string name = calendar.EventOf(now).Name;
+            Assert.Null(pictures[15]);
+            // Three places at two hours, from the first level to the last.
+            Assert.Equal([0, 2, 5, 8, 11, 14], Enumerable.Range(0, 15).Where(level => pictures[level]!.StartsWith(name)));
+            Assert.DoesNotContain(pictures, picture => picture?.StartsWith(name == "snow" ? "whales" : "snow") == true);
+            Assert.Equal(15, pictures.Distinct().Count() - 1);
+            Assert.Contains("summer3", pictures);
+        }
+        Assert.DoesNotContain(LevelCatalogue.PicturesInOrder(_folder), static picture => picture.Picture.StartsWith("whales"));
     }
 
     [Theory]

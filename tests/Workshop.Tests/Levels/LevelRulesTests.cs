@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Twinsight.Workshop.Tests.Levels;
 
@@ -8,13 +9,26 @@ public sealed class LevelRulesTests
 
     private static readonly string[] Kinds = ["missing", "colour", "shape", "mirrored", "moved"];
 
-    // Four columns and three rows of balls, far enough from each other.
+    // Four columns and three rows of balls, and of discs that look like them, far enough from each other.
     private static string Good()
     {
         var scene = new StringBuilder($"""<scene>{SceneFolder.Ground}<put o="hedgehog" x="800" y="500"/>""");
         for (int i = 0; i < 12; i++)
-            scene.Append($"""<diff name="ball_{i + 1}" side="{"AB"[i % 2]}" kind="{Kinds[i % 5]}"><put o="ball" x="{200 + i % 4 * 400}" y="{200 + i / 4 * 300}"/></diff>""");
+            scene.Append($"""<diff name="ball_{i + 1}" side="{"AB"[i % 2]}" kind="{Kinds[i % 5]}"><put o="{(i % 2 == 0 ? "ball" : "disc")}" x="{200 + i % 4 * 400}" y="{200 + i / 4 * 300}"/></diff>""");
         return scene.Append("</scene>").ToString();
+    }
+
+    private static SceneFolder Folder(string scene)
+    {
+        var folder = new SceneFolder(scene);
+        folder.WriteDrawing(
+            "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
+        folder.WriteDrawing("disc",
+            """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><circle cy="-50" r="50" fill="var(--ball,#d24a3c)"/></svg>""");
+        folder.WriteDrawing("sign", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#2c2a60"/><g stroke="#fff" stroke-width="4" fill="none"><ellipse cy="-50" rx="40" ry="18" display="var(--fish,none)"/><ellipse cy="-50" rx="18" ry="40" display="var(--kettle,inline)"/></g></svg>
+            """);
+        return folder;
     }
 
     [Theory]
@@ -39,31 +53,43 @@ public sealed class LevelRulesTests
     [InlineData("""x="600" y="200"/>""", """x="335" y="200"/>""", null)]
     [InlineData("""x="600" y="200"/>""", """x="600" y="120"/>""", null)]
     [InlineData("""x="600" y="200"/>""", """x="600" y="70"/>""", "ball_2 is too near the edge")]
+    [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="ball" x="1400" y="500"/>""", "ball_5 and ball_8 look like one ball that has moved")]
+    [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="ball" x="1400" y="500" c="ball:#3f6fc0"/>""", null)]
+    [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="sign" x="1400" y="500" c="fish:inline"/>""", "sign.svg shows 'fish' and 'kettle' on top of each other")]
     public void Check_tells_what_breaks_a_rule(string good, string bad, string? complaint)
     {
         string scene = good.Length == 0 ? Good() : Good().Replace(good, bad);
-        using var folder = new SceneFolder(scene);
-        folder.WriteDrawing(
-            "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
+        using var folder = Folder(scene);
         var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
         if (complaint is null) Assert.Empty(complaints);
         else Assert.Contains(complaints, c => c.Contains(complaint));
     }
 
+    [Theory]
+    [InlineData(3, null)]
+    [InlineData(4, "ball_1, ball_2, ball_7, ball_12 all swap blue and red")]
+    public void No_more_than_three_things_swap_the_same_colours(int times, string? complaint)
+    {
+        using var folder = Folder(new Regex("""kind="colour">(<put o="\w+" x="\d+" y="\d+")""").Replace(
+            Good().Replace("""ball_1" side="A" kind="missing""", """ball_1" side="A" kind="colour"""),
+            """kind="colour"><was>$1 c="ball:#d24a3c"/></was>$1 c="ball:#3f6fc0" """, times));
+        var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
+        if (complaint is null) Assert.Empty(complaints);
+        else Assert.Contains(complaints, c => c.StartsWith(complaint));
+    }
+
     [Fact]
     public void What_moves_does_so_in_a_mirror_too()
     {
-        using var folder = new SceneFolder(
+        using var folder = Folder(
             Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="130" y="430" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>"""));
-        folder.WriteDrawing(
-            "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
         Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(folder.Level() with { IsMirrored = true }))));
     }
 
     [Fact]
     public void A_drawing_that_leaves_its_viewBox_is_told_the_one_that_it_needs()
     {
-        using var folder = new SceneFolder(Good());
+        using var folder = Folder(Good());
         folder.WriteDrawing(
             "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 -40H30V0H-20Z" fill="#7a5148"/></svg>""");
         var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));

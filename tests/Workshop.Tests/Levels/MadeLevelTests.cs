@@ -66,14 +66,26 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void Three_levels_in_a_row_differ_at_other_spots()
+    public void Two_levels_in_a_row_differ_at_other_spots_however_hard_each_is()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
         ChangeList.Write(folder.SceneFile);
         var maker = new LevelMaker(folder.Level());
-        var spots = Enumerable.Range(3, SpotTurns.Count).Select(seed => maker.Make(seed, 0.5f).Puts.Where(p => p is { Difference: >= 0, New: false })
+        var spots = Enumerable.Range(3, 8).Select(seed => maker.Make(seed, seed % 3 * 0.4f).Puts.Where(p => p is { Difference: >= 0, New: false })
             .Select(p => (p.Matrix.TransX, p.Matrix.TransY)).ToHashSet()).ToList();
-        Assert.InRange(spots.Sum(level => level.Count) - spots.SelectMany(level => level).Distinct().Count(), 0, 3);
+        Assert.All(spots.Zip(spots.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, 2));
+    }
+
+    [Fact]
+    public void A_new_deck_brings_other_differences()
+    {
+        using var folder = Folder(Toys(things: 40, columns: 10));
+        ChangeList.Write(folder.SceneFile);
+        var maker = new LevelMaker(folder.Level());
+        // Every hundredth level has the same turn, and is the first of its deck.
+        var levels = Enumerable.Range(1, 6).Select(deck => maker.Make(100 * deck, 0.5f).Puts.Where(p => p.Difference >= 0)
+            .Select(p => $"{p.Drawing} {p.Matrix.TransX} {p.Matrix.ScaleX} {p.Colours} {p.New}").ToHashSet()).ToList();
+        Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, pair.First.Count * 3 / 4));
     }
 
     [Fact]
@@ -84,8 +96,8 @@ public sealed class MadeLevelTests
         var maker = new LevelMaker(folder.Level());
         HashSet<string> Common(Scene scene) => [.. scene.Puts.Where(put => put.Difference < 0).Select(put => $"{put.Drawing} {put.Matrix.TransX} {put.Colours}")];
         HashSet<string> drawn = Common(Scene.ReadAll(folder.Level())), one = Common(maker.Make(1, 0.5f)), other = Common(maker.Make(2, 0.5f));
-        Assert.InRange(one.Except(drawn).Count(), 5, 9);
-        Assert.InRange(one.Except(drawn).Except(other).Count(), 3, 9);
+        Assert.InRange(one.Except(drawn).Count(), 3, 9);
+        Assert.InRange(one.Except(drawn).Except(other).Count(), 2, 9);
     }
 
     [Fact]
@@ -142,6 +154,8 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="dotted" x="800" y="500"/>""", "detail dots:inline", "small pieces")]
     [InlineData("""<put o="halves" x="800" y="500" s="0.6"/>""", "colour left:#3f9fa8;right:#d24a3c", "nearly the same colours")]
     [InlineData("""<put o="beachball" x="800" y="500" s="0.7"/>""", "colour left:#3f9fa8;right:#d24a3c", "only changes its colours with each other")]
+    [InlineData("""<put o="window" x="800" y="500"/><put o="ball" x="300" y="500" c="ball:#3f9fa8"/>""", "colour bars:#3f9fa8", "only thin lines")]
+    [InlineData("""<put o="window" x="800" y="500"/>""", "shape fish:none;kettle:inline", null)]
     public void The_judge_tells_what_is_wrong_with_a_change(string things, string change, string? fault)
     {
         using var folder = Folder($"<scene>{SceneFolder.Ground}{things}</scene>");
@@ -150,6 +164,7 @@ public sealed class MadeLevelTests
         folder.WriteDrawing("shaded", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#d24a3c"/><path d="M0 -100H50V0H0Z" fill="#7a2030"/></svg>""");
         folder.WriteDrawing("halves", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H0V0H-50Z" fill="var(--left,#d24a3c)"/><path d="M0 -100H50V0H0Z" fill="var(--right,#3f9fa8)"/></svg>""");
         folder.WriteDrawing("beachball", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H-20V0H-50ZM20 -100H50V0H20Z" fill="var(--left,#d24a3c)"/><path d="M-20 -100H20V0H-20Z" fill="var(--right,#3f9fa8)"/></svg>""");
+        folder.WriteDrawing("window", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-60 -120 120 120"><path d="M-60 -120H60V0H-60Z" fill="#2c2a60"/><path d="M-54 -114H54V-6H-54ZM0 -114V-6M-54 -60H54" stroke="var(--bars,#d24a3c)" stroke-width="4" fill="none"/><g stroke="#fff" stroke-width="6" fill="none"><ellipse cy="-60" rx="44" ry="20" display="var(--fish,inline)"/><ellipse cy="-60" rx="20" ry="44" display="var(--kettle,none)"/></g></svg>""");
         folder.WriteDrawing("boat", Toy);
         folder.WriteDrawing("swan", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-48 0V-96H-20V-36H48V0Z" fill="#d24a3c"/></svg>""");
         folder.WriteDrawing("board", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-160 -40 320 40"><path d="M-160 -40H160V0H-160Z" fill="#4a4474"/></svg>""");

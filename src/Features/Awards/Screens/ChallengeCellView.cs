@@ -4,7 +4,7 @@ namespace Twinsight.Awards;
 internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
 {
     // A cup in progress is a pale, warm grey.
-    private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.3f };
+    private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.5f };
     private static readonly SKColor Below = new(0xF2, 0xEE, 0xE9);
 
     private readonly Image _cup;

@@ -23,7 +23,7 @@ public sealed class TodaysGoalsWrapper(
         InitTodaysGoals();
     });
 
-    public bool IsKnown => Controller?.UiDataProvider.Initialized.HasCome != false;
+    public bool IsKnown => Controller?.UiDataProvider.Initialized.IsTold != false;
 
     public IMenuBanner PutBanner(Node place)
     {

@@ -2,8 +2,8 @@ namespace Twinsight.Game.UI;
 
 /// <summary>What a player sees of a level: the two pictures, a status bar for its rules, the hint button and the room for a banner.</summary>
 public sealed class GameWindowView(
-    Ground ground, GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter, Flights flights,
-    Curtain curtain, GameScreenInterAnimation interstitial, Feast feast)
+    Ground ground, GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter,
+    Flights flights, Curtain curtain, GameScreenInterAnimation interstitial, Feast feast)
     : AbstractWindowView, IShowAnimation
 {
     private const float AnimationElementTime = 0.4f, LandingSeconds = 1.6f, ShowSeconds = 0.3f, SplitSeconds = 0.25f, JoinSeconds = 0.45f, FadeSeconds = 0.2f;
@@ -31,8 +31,8 @@ public sealed class GameWindowView(
         var banner = AdaptiveBannerRect.Put(safe);
         var frame = StatusBarFrame.Put(safe);
         var fitter = safe.Add(new ImagesPanelFitter(images.Prints, frame, hint.Node, banner));
-        return new GameWindowView(ground, images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window), GameScreenInterAnimation.Put(window, safe),
-            window.Add(new Feast()))
+        return new GameWindowView(ground, images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window),
+            GameScreenInterAnimation.Put(window, safe), window.Add(new Feast()))
             {
                 MultiTouch = QuorUiMultiTouch.Enabled,
             };

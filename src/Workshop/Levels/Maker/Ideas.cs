@@ -111,7 +111,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     private void AddColours(int i)
     {
         var coloured = new List<(string Name, SKColor Colour)>();
-        foreach (var (name, now) in Variables(scene.Puts[i]))
+        foreach (var (name, now) in painter.Variables(scene.Puts[i]))
         {
             if (IsShadeOf(name) || !Colours.TryParse(now, out var colour)) continue;
             if (!Materials.Contains(name)) coloured.Add((name, colour));
@@ -160,16 +160,13 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     private void AddParts(int i)
     {
         var put = scene.Puts[i];
-        var parts = Variables(put).Where(v => v.Value is "none" or "inline" && !Materials.Contains(v.Key)).ToDictionary();
+        var parts = painter.Variables(put).Where(v => v.Value is "none" or "inline" && !Materials.Contains(v.Key)).ToDictionary();
         var linked = AddLooks(i, parts);
-        // Without the others: they may cover it.
-        string bare = put.Colours + string.Concat(parts.Select(p => $";{p.Key}:none"));
-        var areas = parts.Keys.Except(linked)
-            .ToDictionary(name => name, name => stage.Compare(put with { Colours = bare }, put with { Colours = $"{bare};{name}:inline" }));
+        var areas = Parts.AreasOf(painter, put, parts.Keys, parts.Keys.Except(linked));
         foreach (var (name, area) in areas)
         {
             if (area.Area == 0) continue;
-            var rivals = areas.Where(a => parts[a.Key] != parts[name] && a.Value.Overlaps(area)).Select(a => a.Key).ToList();
+            var rivals = areas.Where(a => parts[a.Key] != parts[name] && Parts.AreRivals(a.Value, area)).Select(a => a.Key).ToList();
             if (rivals.Count == 0) Add(i, "detail", $"{name}:{(parts[name] == "none" ? "inline" : "none")}");
             else if (parts[name] == "inline")
                 foreach (string rival in rivals) Add(i, "shape", $"{name}:none;{rival}:inline");
@@ -181,7 +178,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     {
         var looks = _looks.Select(look => look.Where(part => parts.ContainsKey(part.Key)).ToDictionary()).Where(look => look.Count > 1).ToList();
         var linked = looks.SelectMany(look => look.Keys).ToHashSet();
-        var usual = Variables(scene.Puts[i] with { Colours = null });
+        var usual = painter.Variables(scene.Puts[i] with { Colours = null });
         foreach (var look in looks.Append([]))
         {
             string how = string.Join(';', linked.Select(name => (name, value: look.GetValueOrDefault(name) ?? usual[name])).Where(p => p.value != parts[p.name])
@@ -198,17 +195,4 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             .Append(scene.Palette.ToDictionary(v => v.Key, v => v.Value switch { "none" => "inline", "inline" => "none", _ => v.Value }))
             .Select(list => list.Where(v => v.Value is "none" or "inline").ToDictionary()).Where(look => look.Count > 1),
     ];
-
-    // Every variable of a drawing, with what it is now.
-    private Dictionary<string, string> Variables(Put put)
-    {
-        var own = Colours.ParseList(put.Colours);
-        var variables = new Dictionary<string, string>();
-        foreach (var (name, fallback) in Colours.Variables(painter.Source(put)))
-        {
-            string now = own.GetValueOrDefault(name) ?? scene.Palette.GetValueOrDefault(name) ?? fallback;
-            variables.TryAdd(name, scene.Palette.GetValueOrDefault(now, now));
-        }
-        return variables;
-    }
 }

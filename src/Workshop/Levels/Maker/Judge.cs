@@ -69,7 +69,7 @@ public sealed class Judge
         int i = change.Thing;
         if (_scene.Puts[i].IsGuest && _stage.Objection(i) is { } objection) return objection;
         bool stays = change.After is [.., var same] && same.File == change.Before[^1].File && same.Matrix == change.Before[^1].Matrix;
-        if (stays) return SizeFault(_stage.Compare(change.Before[^1], change.After[^1]).Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)));
+        if (stays) return SizeFault(Silhouette.Between(_painter, change.Before[^1], change.After[^1]).Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)));
 
         Silhouette before = _stage[i], after = change.After.Count == 0 ? Silhouette.Nothing : _stage.Cut(change.After[^1]);
         var openBefore = before.Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)).ToList();

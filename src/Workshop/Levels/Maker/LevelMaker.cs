@@ -32,6 +32,12 @@ public sealed class LevelMaker
     // Two changes of the same thing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
     private const int Apart = 400;
 
+    // Without so much of it, all decks of a picture would begin with the same few changes: the best.
+    private const uint Chance = 1200;
+
+    // Whoever comes back looks first where something differed the last time, so there is one such spot at most, unless there is little else.
+    private const int OtherTurn = 3000, JustMet = 15000, MostMet = 1, OneMoreMet = 200000;
+
     // What leaves such a gap is missed at the first glance. An easy level may have one, another only where there is little else.
     private const int Gaping = 34;
     private const float Easy = 0.42f, Hard = 0.6f;
@@ -45,9 +51,10 @@ public sealed class LevelMaker
     private readonly int[] _turns;
     private readonly IReadOnlyList<SKPointI> _faces;
 
-    // Of each change: what players see come, go or change, by its kin, and whether some of it lies about in every place.
+    // Of each change: what players see come, go or change, by its kin, whether some of it lies about in every place, and which colours it swaps.
     private readonly string[][] _kin;
     private readonly bool[] _isStray;
+    private readonly HashSet<Swap>[] _swaps;
 
     // Of a hundred changes of the picture, how many are harder to find.
     private readonly int[] _ease;
@@ -63,6 +70,8 @@ public sealed class LevelMaker
         _faces = Heart.FacesOf(_scene);
         _kin = [.. _changes.Select(change => Things(change).Select(Kin.Of).Distinct().ToArray())];
         _isStray = [.. _changes.Select(change => Things(change).Any(put => Kin.IsStray(put, picture.Place)))];
+        using var painter = new Painter(_scene);
+        _swaps = [.. _changes.Select(change => change.Kind == "colour" ? Swap.Of(painter, change.Before[^1], change.After[^1]) : [])];
         _ease = [.. _changes.Select(change => 100 * _changes.Count(other => other.Ease < change.Ease) / _changes.Count)];
     }
 
@@ -106,21 +115,22 @@ public sealed class LevelMaker
         var usesOfThing = new Dictionary<int, int>();
         for (int c = 0; c < uses.Length; c++) usesOfThing[changes[c].Thing] = usesOfThing.GetValueOrDefault(changes[c].Thing) + uses[c];
         var ofKind = changes.CountBy(c => c.Kind).ToDictionary();
-        int wanted = 100 - (int)MathF.Round(difficulty * 100);
+        // A hard level is one by what it has: in an easy one anything may differ that is no riddle.
+        int asked = (int)MathF.Round(difficulty * 100), wanted = 100 - asked, unfit = 20 + 3 * asked / 2;
         for (uint attempt = 0; attempt < Attempts; attempt++)
         {
             var costs = new int[changes.Count];
             for (int c = 0; c < costs.Length; c++)
             {
-                int chance = (int)(Stir.Number(deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
+                int chance = (int)(Stir.Number(deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (Chance + 50 * attempt));
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] * usesOfThing[changes[c].Thing] + 20 * Math.Abs(_ease[c] - wanted)
-                    + chance + Dullness(c) - rarity + (_turns[c] == turn ? 0 : 4000);
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] * usesOfThing[changes[c].Thing] + unfit * Math.Abs(_ease[c] - wanted)
+                    + chance + Dullness(c) - rarity + (_turns[c] == turn ? 0 : SpotTurns.ArePartners(_turns[c], turn) ? OtherTurn : JustMet);
             }
             int newKind = 300 + 150 * (int)attempt;
             int gaps = (difficulty < Easy ? 1 : 0) + (int)attempt / 20;
-            if (Pick(costs, difficulty < Hard ? Usual : UsualWhenHard, newKind, gaps, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
+            if (Pick(costs, turn, difficulty < Hard ? Usual : UsualWhenHard, newKind, gaps, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{_picture.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
@@ -134,14 +144,15 @@ public sealed class LevelMaker
 
     /// <summary>One in each field of the picture, beginning where there is the least choice, then the cheapest of all.</summary>
     /// <param name="more">Where there is little else: how many more of a family and of a drawing there may be than usual, nearer to each other.</param>
-    private List<int>? Pick(int[] costs, Dictionary<string, int> usual, int newKind, int gapsLeft, int more)
+    private List<int>? Pick(int[] costs, int turn, Dictionary<string, int> usual, int newKind, int gapsLeft, int more)
     {
         var changes = _changes;
         var fields = Enumerable.Range(0, Fields)
             .OrderBy(f => changes.Where((c, i) => Field(c) == f && !_isStray[i]).DistinctBy(c => c.Thing).Count()).ToArray();
         var chosen = new List<int>();
         var ofKind = new Dictionary<string, int>();
-        int strays = 0;
+        var ofSwap = new Dictionary<Swap, int>();
+        int strays = 0, met = 0;
         int[] inField = new int[Fields], alike = new int[changes.Count];
         while (chosen.Count < Count)
         {
@@ -152,10 +163,11 @@ public sealed class LevelMaker
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
                 if (same > 0 && change.Kind is "bigger" or "mirrored" || IsGaping(change) && gapsLeft == 0
-                    || alike[c] >= MostAlike + more) continue;
+                    || alike[c] >= MostAlike + more || _swaps[c].Any(swap => ofSwap.GetValueOrDefault(swap) == Swap.MostAlike)) continue;
                 int cost = costs[c] + OneMoreOfKind * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1)
                     - (same == 0 && ofKind.Count < WantedKinds ? newKind : 0) + 250 * alike[c]
-                    + (_isStray[c] ? OneMoreStray * Math.Max(0, strays + 1 - MostStrays) : 0);
+                    + (_isStray[c] ? OneMoreStray * Math.Max(0, strays + 1 - MostStrays) : 0)
+                    + (SpotTurns.ArePartners(_turns[c], turn) ? 0 : OneMoreMet * Math.Max(0, met + 1 - MostMet));
                 if (cost < lowest
                     && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(o, c, Apart / (1 + more))))
                     (best, lowest) = (c, cost);
@@ -164,9 +176,11 @@ public sealed class LevelMaker
             chosen.Add(best);
             inField[Field(changes[best])]++;
             if (_isStray[best]) strays++;
+            if (!SpotTurns.ArePartners(_turns[best], turn)) met++;
             if (IsGaping(changes[best])) gapsLeft--;
             for (int c = 0; c < alike.Length; c++)
                 if (ShowSame(best, c)) alike[c]++;
+            foreach (var swap in _swaps[best]) ofSwap[swap] = ofSwap.GetValueOrDefault(swap) + 1;
             ofKind[changes[best].Kind] = ofKind.GetValueOrDefault(changes[best].Kind) + 1;
         }
         return ofKind.Count >= LevelRules.FewestKinds ? chosen : null;
@@ -204,11 +218,13 @@ public sealed class LevelMaker
     }
 
     // The clearest first, then always the one that is farthest from all before it: a level that shows fewer is widely spread too.
-    private static List<Change> Number(List<Change> chosen)
+    // Last come those of which the level before may have had some.
+    private static List<Change> Number(List<Change> chosen, HashSet<Change> met)
     {
-        var numbered = new List<Change> { chosen.MaxBy(c => c.Ease) ?? throw new InvalidOperationException("no changes were chosen") };
+        var numbered = new List<Change> { chosen.MaxBy(c => met.Contains(c) ? -1 : c.Ease) ?? throw new InvalidOperationException("no changes were chosen") };
         while (numbered.Count < chosen.Count)
-            numbered.Add(chosen.Except(numbered).MaxBy(c => numbered.Min(n => Square(n.Box.MidX - c.Box.MidX) + Square(n.Box.MidY - c.Box.MidY)))!);
+            numbered.Add(chosen.Except(numbered).OrderBy(met.Contains)
+                .ThenByDescending(c => numbered.Min(n => Square(n.Box.MidX - c.Box.MidX) + Square(n.Box.MidY - c.Box.MidY))).First());
         return numbered;
     }
 
@@ -216,7 +232,8 @@ public sealed class LevelMaker
 
     private Scene Build(List<int> hand, int seed)
     {
-        var chosen = Number([.. hand.Select(c => _changes[c])]);
+        int turn = SpotTurns.Of(seed);
+        var chosen = Number([.. hand.Select(c => _changes[c])], [.. hand.Where(c => !SpotTurns.ArePartners(_turns[c], turn)).Select(c => _changes[c])]);
         uint lot = DeckOf((uint)seed / Hands) ^ Stir.Number((uint)seed);
         var common = Dress(hand, lot).ConvertAll(c => _changes[c]);
         var puts = new List<Put>();
@@ -234,7 +251,7 @@ public sealed class LevelMaker
         {
             Puts = puts,
             Preview = Heart.Of(_scene.Preview, _faces, [.. chosen.Select((c, i) => (c, Side(i, lot) == 'A'))]),
-            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i, lot), c.Kind))],
+            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i, lot), c.Kind) { Ease = c.Ease })],
         };
     }
 

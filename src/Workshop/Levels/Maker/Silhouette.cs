@@ -17,7 +17,38 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
     /// <summary>Mostly air, like sound and bubbles: it belongs where it comes from.</summary>
     public bool IsAiry => Area < 0.3 * Box.Width * Box.Height;
 
-    public static Silhouette Of((SKRectI Box, SKColor[] Pixels) picture, Func<SKColor, bool> isSolid)
+    /// <summary>All of a thing.</summary>
+    public static Silhouette Of(Painter painter, Put put) => Of(Draw(painter, put), static pixel => pixel.Alpha >= 128);
+
+    /// <summary>Where two looks of a thing differ.</summary>
+    public static Silhouette Between(Painter painter, Put one, Put other)
+    {
+        var others = Draw(painter, other).Pixels;
+        int i = 0;
+        return Of(Draw(painter, one), pixel =>
+        {
+            var o = others[i++];
+            return Math.Abs(pixel.Red - o.Red) + Math.Abs(pixel.Green - o.Green) + Math.Abs(pixel.Blue - o.Blue) + Math.Abs(pixel.Alpha - o.Alpha) > 40;
+        });
+    }
+
+    private static (SKRectI Box, SKColor[] Pixels) Draw(Painter painter, Put put)
+    {
+        var bounds = put.Matrix.MapRect(painter.BoxOf(put));
+        bounds.Intersect(Painter.Full);
+        var box = new SKRectI((int)MathF.Floor(bounds.Left / Stage.Cell), (int)MathF.Floor(bounds.Top / Stage.Cell),
+            (int)MathF.Ceiling(bounds.Right / Stage.Cell), (int)MathF.Ceiling(bounds.Bottom / Stage.Cell));
+        if (bounds.IsEmpty || box.IsEmpty) return (SKRectI.Empty, []);
+        using var bitmap = new SKBitmap(new SKImageInfo(box.Width, box.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(-box.Left, -box.Top);
+        canvas.Scale(1f / Stage.Cell);
+        painter.DrawPlain(canvas, put);
+        return (box, bitmap.Pixels);
+    }
+
+    private static Silhouette Of((SKRectI Box, SKColor[] Pixels) picture, Func<SKColor, bool> isSolid)
     {
         var all = new Silhouette(picture.Box, Array.ConvertAll(picture.Pixels, pixel => isSolid(pixel)), 0);
         // Drawings have room around them.
@@ -67,6 +98,35 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
             }
         return new Silhouette(box, solid, area);
     }
+
+    /// <summary>With all that its lines go around: of a fish in chalk, the belly too.</summary>
+    public Silhouette Filled()
+    {
+        // One cell more on every side, from where all is reached that lies outside.
+        var frame = Box;
+        frame.Inflate(1, 1);
+        bool[] outside = new bool[frame.Width * frame.Height];
+        var open = new Stack<(int X, int Y)>([(frame.Left, frame.Top)]);
+        while (open.TryPop(out var at))
+        {
+            if (!frame.Contains(at.X, at.Y) || Has(at.X, at.Y)) continue;
+            ref bool isKnown = ref outside[(at.Y - frame.Top) * frame.Width + at.X - frame.Left];
+            if (isKnown) continue;
+            isKnown = true;
+            foreach (int way in (int[])[-1, 1])
+            {
+                open.Push((at.X + way, at.Y));
+                open.Push((at.X, at.Y + way));
+            }
+        }
+        bool[] solid = [.. Solid.Select((_, i) => !outside[(i / Box.Width + 1) * frame.Width + i % Box.Width + 1])];
+        return this with { Solid = solid, Area = solid.Count(static isSolid => isSolid) };
+    }
+
+    /// <summary>Whether it is drawn in lines, between which one sees what lies behind it.</summary>
+    public bool IsOutline => Filled().Area > 1.2 * Area;
+
+    public bool Touches(Silhouette other) => Cells().Any(c => other.Has(c.X, c.Y));
 
     /// <summary>Whether a good part of the smaller of two lies in the other.</summary>
     public bool Overlaps(Silhouette other) => Cells().Count(c => other.Has(c.X, c.Y)) > 0.25 * Math.Min(Area, other.Area);

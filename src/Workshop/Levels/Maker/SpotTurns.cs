@@ -1,10 +1,13 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Shares out the spots of a place where something may differ: of three levels in a row, each has its differences elsewhere.</summary>
-/// <remarks>Every turn gets as many spots in each field of the picture as the others, at all hours. What stands at one spot has its turn together.</remarks>
+/// <summary>Shares out the spots of a place where something may differ: of two levels in a row, each has its differences elsewhere.</summary>
+/// <remarks>
+/// Every turn gets as many spots in each field of the picture as the others, at all hours. What stands at one spot has its turn together.
+/// Where one turn's spots don't suffice, it takes some of the next but one, so that the levels before and after keep theirs.
+/// </remarks>
 public sealed class SpotTurns
 {
-    public const int Count = 3;
+    public const int Count = 4;
 
     /// <summary>So near to each other stand a thing and what may take its place.</summary>
     public const float SameSpot = 25;
@@ -40,6 +43,9 @@ public sealed class SpotTurns
 
     /// <summary>Whose turn a spot is, from 0 on; levels have theirs by their seeds.</summary>
     public int Of(SKPoint at) => _spots.MinBy(spot => SKPoint.Distance(spot.At, at)).Turn;
+
+    /// <summary>Whether two levels that follow each other never share the spots of these turns.</summary>
+    public static bool ArePartners(int one, int other) => (one + other) % 2 == 0;
 
     public static int Of(int seed) => (int)((uint)seed % Count);
 }

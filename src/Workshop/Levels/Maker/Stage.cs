@@ -238,36 +238,7 @@ internal sealed class Stage
     public Silhouette Cut(Put put) =>
         put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || Bodiless.Contains(put.Drawing)
             ? Silhouette.Nothing
-            : Silhouette.Of(Draw(put), pixel => pixel.Alpha >= 128);
-
-    /// <summary>Where two looks of a thing differ.</summary>
-    public Silhouette Compare(Put one, Put other)
-    {
-        var (box, pixels) = Draw(one);
-        var others = Draw(other).Pixels;
-        int i = 0;
-        return Silhouette.Of((box, pixels), pixel =>
-        {
-            var o = others[i++];
-            return Math.Abs(pixel.Red - o.Red) + Math.Abs(pixel.Green - o.Green) + Math.Abs(pixel.Blue - o.Blue) + Math.Abs(pixel.Alpha - o.Alpha) > 40;
-        });
-    }
-
-    private (SKRectI Box, SKColor[] Pixels) Draw(Put put)
-    {
-        var bounds = put.Matrix.MapRect(_painter.BoxOf(put));
-        bounds.Intersect(Painter.Full);
-        var box = new SKRectI((int)MathF.Floor(bounds.Left / Cell), (int)MathF.Floor(bounds.Top / Cell), (int)MathF.Ceiling(bounds.Right / Cell),
-            (int)MathF.Ceiling(bounds.Bottom / Cell));
-        if (bounds.IsEmpty || box.IsEmpty) return (SKRectI.Empty, []);
-        using var bitmap = new SKBitmap(new SKImageInfo(box.Width, box.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(SKColors.Transparent);
-        canvas.Translate(-box.Left, -box.Top);
-        canvas.Scale(1f / Cell);
-        _painter.DrawPlain(canvas, put);
-        return (box, bitmap.Pixels);
-    }
+            : Silhouette.Of(_painter, put);
 }
 
 internal enum Posture

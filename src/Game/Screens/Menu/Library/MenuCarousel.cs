@@ -120,7 +120,7 @@ internal sealed class MenuCarousel : Component
             width = Math.Min(width, most);
             left = (Node.Width - _count * (width + Gap) + Gap) / 2;
         }
-        else if (!Measures.IsPhone) width = FindScrolled(left);
+        else width = FindScrolled(left);
         _row.Padding = new Padding(left, Above, left, Below + Shadow);
         foreach (var slide in _area.Content.Children)
         {
@@ -136,8 +136,9 @@ internal sealed class MenuCarousel : Component
     private float FindScrolled(float left)
     {
         float room = Node.Width - left;
-        int whole = Math.Max(1, (int)((room - Peek * Least) / (Least + Gap)));
-        return (room - whole * Gap) / (whole + Peek);
+        int whole = (int)((room - Peek * Least) / (Least + Gap));
+        // On a narrow screen whole ones say more.
+        return whole < 2 ? Slide.X : (room - whole * Gap) / (whole + Peek);
     }
 
     /// <summary>Banners come and go by themselves, and the row becomes wider or narrower.</summary>

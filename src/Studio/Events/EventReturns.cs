@@ -1,0 +1,41 @@
+using Twinsight.Workshop.Events;
+
+namespace Twinsight.Studio;
+
+/// <summary>Tells which levels of live events are too much like the last one that an event made of the same picture.</summary>
+internal static class EventReturns
+{
+    // Two years from the end of 2026 on: what comes later differs no more from it than these weeks from each other.
+    private const int FirstWeek = 150, Weeks = 106;
+
+    // One of so many differences may be known.
+    private const int MostKnown = 3;
+
+    public static IEnumerable<string> Check(string levelsFolder)
+    {
+        var (levels, encounters) = (new EventLevels(levelsFolder), new Encounters());
+        var last = new Dictionary<string, (string Name, HashSet<string> Differences)>();
+        foreach (int week in Enumerable.Range(FirstWeek, Weeks))
+            for (int number = 0; levels.Find(week, number) is { } level; number++)
+            {
+                string name = $"{EventLevels.IdOf(week, number)} ({level.Name})", fault = "";
+                try
+                {
+                    var scene = encounters.SceneOf(level);
+                    int shown = EventLevels.DifferencesOf(number);
+                    var differences = scene.Puts.Where(put => put.Difference >= 0 && scene.Differences[put.Difference].Number <= shown)
+                        .GroupBy(static put => put.Difference).Select(MadeLevels.LooksOf).ToHashSet();
+                    var before = last.GetValueOrDefault(level.Picture, ("", []));
+                    int known = differences.Count(before.Differences.Contains);
+                    if (known * MostKnown > differences.Count)
+                        fault = $"{known} of the {differences.Count} differences of {name} were there in {before.Name} too";
+                    last[level.Picture] = (name, differences);
+                }
+                catch (InvalidDataException e)
+                {
+                    fault = $"{name} can't be made: {e.Message}";
+                }
+                if (fault.Length > 0) yield return fault;
+            }
+    }
+}

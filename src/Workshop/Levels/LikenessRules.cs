@@ -1,0 +1,32 @@
+using Twinsight.Workshop.Levels.Maker;
+
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>Finds differences that are too much like each other: two that look like one thing that has moved, and colours that are swapped alike.</summary>
+internal static class LikenessRules
+{
+    // Made levels have one less: here somebody chose with care, in a palette of few colours.
+    private const int MostSwaps = Swap.MostAlike + 1;
+
+    public static void Check(Level level, List<string> complaints)
+    {
+        var differences = level.Scene.Differences;
+        var things = level.Scene.Puts.Where(static put => put.Difference >= 0 && put.Drawing != "shadow").ToLookup(static put => put.Difference);
+
+        // What only one picture has at a place, and which one. Whoever finds it at another place of the other picture has found one difference, not two.
+        var alone = things.SelectMany(static its => its.Where(put => its.All(other => other.New == put.New || other.File != put.File)))
+            .Select(put => (Thing: put, IsInA: differences[put.Difference].Side == 'A' == put.New)).ToList();
+        foreach (var (thing, _) in alone.Where(static one => one.IsInA))
+            foreach (var (twin, isInA) in alone)
+                if (!isInA && twin.Difference != thing.Difference && twin.File == thing.File && twin.Colours == thing.Colours)
+                    complaints.Add($"{differences[thing.Difference].Name} and {differences[twin.Difference].Name} look like one {thing.Drawing} that has moved");
+
+        var swaps = things.SelectMany(its => SwapsOf(level.Painter, [.. its]).Select(swap => (Swap: swap, differences[its.Key].Name)))
+            .GroupBy(static it => it.Swap, static it => it.Name);
+        foreach (var alike in swaps.Where(static alike => alike.Count() > MostSwaps))
+            complaints.Add($"{string.Join(", ", alike)} all swap {alike.Key.One} and {alike.Key.Other}: use other colours for all but {MostSwaps}");
+    }
+
+    private static HashSet<Swap> SwapsOf(Painter painter, List<Put> its) =>
+        its.FindLast(static put => !put.New) is { } before && its.FindLast(static put => put.New) is { } after ? Swap.Of(painter, before, after) : [];
+}
