@@ -9,7 +9,7 @@ public static class ArtCommand
     public const string Help = """
         level <level>...                       paint, check, and write both pictures, plain and ringed
         check [level]...                       tell what breaks the guide's rules, of all that are drawn and of the events when none is named
-        blind <folder> <levels> <lot>          levels of the ladder drawn by lot, to be played by somebody who has not seen them
+        blind <folder> <levels> <lot> [events] levels of the ladder, or of live events, drawn by lot, to be played by somebody who has not seen them
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         eyes <level>                           both pictures as colour-blind players see them
         changes [level]...                     judge what made levels may change, and show it for those that are named
@@ -31,7 +31,7 @@ public static class ArtCommand
             {
                 case "level" when rest.Length > 0: return Check(rest, true);
                 case "check": return Check(rest, false);
-                case "blind" when rest.Length == 3: return WriteBlindTest(rest[0], int.Parse(rest[1]), int.Parse(rest[2]));
+                case "blind" when rest.Length is 3 or 4: return WriteBlindTest(rest[0], int.Parse(rest[1]), int.Parse(rest[2]), rest is [.., "events"]);
                 case "crop" when rest.Length >= 5: return Crop(rest);
                 case "eyes" when rest.Length == 1: return Write(Pictures.Eyes(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
                 case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
@@ -81,9 +81,9 @@ public static class ArtCommand
 
     private static int CheckEvents() => EventRules.CheckAll(Path.Combine(ArtFolder.Root, "art"));
 
-    private static int WriteBlindTest(string folder, int levels, int lot)
+    private static int WriteBlindTest(string folder, int levels, int lot, bool ofEvents)
     {
-        BlindTest.Write(folder, levels, lot);
+        BlindTest.Write(folder, levels, lot, ofEvents);
         return 0;
     }
 

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Twinsight.Studio;
 
-/// <summary>Levels of the ladder for somebody who has not seen them: each on a sheet as players have it before them, and one file with the answers.</summary>
+/// <summary>Levels for somebody who has not seen them: each on a sheet as players have it before them, and one file with the answers.</summary>
 internal static class BlindTest
 {
     public const string AnswersFile = "answers.json";
@@ -13,25 +13,42 @@ internal static class BlindTest
 
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
-    /// <param name="lot">Decides which levels of the catalogue it is; the same number draws the same ones.</param>
-    public static void Write(string folder, int count, int lot)
+    /// <param name="lot">Decides which levels it is: the same number draws the same ones. With 0 they are the first ones in their order.</param>
+    /// <param name="ofEvents">Whether it draws from the live events of two years instead of the ladder.</param>
+    public static void Write(string folder, int count, int lot, bool ofEvents)
     {
-        var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
-        var ladder = catalogue.Ladder.Prepend(catalogue.Tutorial).Index().ToArray();
-        new Random(lot).Shuffle(ladder);
+        var levels = ofEvents ? OfEvents() : OfLadder();
+        if (lot > 0) new Random(lot).Shuffle(levels);
         Directory.CreateDirectory(folder);
         var answers = new List<Sheet>();
-        foreach (var (place, listed) in ladder.Take(count))
+        foreach (var (place, source, differences) in levels.Take(count))
         {
-            var whole = Level.Paint(Scene.Read(ArtFolder.Levels([listed.Name])[0]));
+            var whole = Level.Paint(Scene.Read(source));
             // Those with the lowest numbers are to be found.
-            var level = whole with { Sprites = [.. whole.Sprites.Where(sprite => sprite.Difference.Number <= listed.Differences)] };
+            var level = whole with { Sprites = [.. whole.Sprites.Where(sprite => sprite.Difference.Number <= differences)] };
             string file = (answers.Count + 1).ToString("00", CultureInfo.InvariantCulture) + ".png";
             using var sheet = Paint(level);
             Pictures.Save(sheet, Path.Combine(folder, file));
-            answers.Add(new Sheet(file, place, listed.Name, [.. level.Sprites.Select(s => new Answer(s.Difference.Name, s.Difference.Kind, OnPanel(s.Box)))]));
+            answers.Add(new Sheet(file, place, source.Name, [.. level.Sprites.Select(s => new Answer(s.Difference.Name, s.Difference.Kind, OnPanel(s.Box)))]));
         }
         File.WriteAllText(Path.Combine(folder, AnswersFile), JsonSerializer.Serialize(answers, Readable));
+    }
+
+    private static (int Place, LevelSource Source, int Differences)[] OfLadder()
+    {
+        var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
+        return [.. catalogue.Ladder.Prepend(catalogue.Tutorial).Index().Select(static listed =>
+            (listed.Index, ArtFolder.Levels([listed.Item.Name])[0], listed.Item.Differences))];
+    }
+
+    private static (int Place, LevelSource Source, int Differences)[] OfEvents()
+    {
+        const int from = 157, weeks = 104;
+        var events = new EventLevels(ArtFolder.LevelsFolder);
+        var levels = new List<(int, LevelSource, int)>();
+        for (int week = from; week < from + weeks; week++)
+            for (int number = 0; events.Find(week, number) is { } source; number++) levels.Add((number, source, EventLevels.DifferencesOf(number)));
+        return [.. levels];
     }
 
     private static SKBitmap Paint(Level level)
