@@ -10,8 +10,6 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     // How long somebody looks for the first difference of a picture; the last ones take three times as long.
     private const double Glance = 1, Missing = 0.12, TiredOf = 8;
 
-    private const int HintCost = 9;
-
     private readonly Random _mood = new(4);
     private readonly Stopwatch _watch = Stopwatch.StartNew();
     private readonly Player _player = new(Path.Combine(pictures, "data"), pictures) { IsCalm = true };
@@ -97,12 +95,12 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
             _misses++;
             return _player.Miss(level);
         }
-        if (seconds > TiredOf && sight.Coins >= HintCost && sight.Controls.Any(static control => control.Name == "Hint" && control.Icons.Contains("paw")))
+        if (seconds > TiredOf && sight.Controls.Any(IsLamp))
         {
             _hints++;
-            _player.Press("Hint", static now => now.Controls.Any(IsForCoins));
-            Rest(0.5);
-            sight = _player.GoOn(now => now.Coins < sight.Coins);
+            // An animal brings it, and lies over the level until it has.
+            _player.Press("the lamp", IsLamp, static now => !now.Controls.Any(IsLamp));
+            sight = _player.Until(static now => now.Controls.Any(static control => control.Name == "View"), what: "the hint");
             _player.Shoot("hint");
             Rest(1);
         }
@@ -121,6 +119,8 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
             ? _player.GoOn(static now => now.Level is { Lives: > 0 })
             : _player.Press("the way out", FirstEvening.IsWayOut, static now => now.Level is { Lives: > 0 });
     }
+
+    private static bool IsLamp(SeenControl control) => control.Name == "Hint";
 
     private static bool IsForCoins(SeenControl control) => control.IsMain && control.Icons.Contains("coin");
 
