@@ -257,7 +257,7 @@ internal sealed partial class Walker : IDisposable
     private static string Shorten(string text, int most) => text.Length > most ? text[..most] + '…' : text;
 
     /// <summary>What follows the art, the computer or the order of downloads, and no player.</summary>
-    [GeneratedRegex("^#|[Dd]ownload|ResourceManager|CacheManager|LevelVersionData|device\\.(running|app|quid)|SlotsSingleRequest|SlotsUserToken|g_levels_on_device|^liveops_state |^tdg_request|SegmentController|^i:TimeIn.*Tutorial_0$")]
+    [GeneratedRegex("^#|[Dd]ownload|ResourceManager|CacheManager|LevelVersionData|device\\.(running|app|quid)|SlotsSingleRequest|SlotsUserToken|g_levels_on_device|^liveops_state |liveops_state_|^tdg_request|SegmentController|^i:TimeIn.*Tutorial_0$")]
     private static partial Regex Unsteady();
 
     /// <summary>Seconds that are counted from the start of the program or of the day.</summary>

@@ -10,7 +10,8 @@ public sealed record PictureLight(SKColor Above, SKColor Below)
     {
         using var small = new SKBitmap(new SKImageInfo(Rows, Rows, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var pixels = small.PeekPixels();
-        picture.Image.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest));
+        // A few places tell enough: smaller copies of the whole picture would take longer than all else here.
+        picture.Image.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear));
         return new PictureLight(Average(small, 0), Average(small, Rows - Quarter));
     }
 
