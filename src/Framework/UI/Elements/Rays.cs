@@ -52,14 +52,15 @@ public sealed class Rays : Graphic
         return node.Add(new Rays(ground));
     }
 
-    /// <summary>Their shape around (0, 0); the first one points up.</summary>
+    /// <summary>Their shape around (0, 0); the first one points nearly up.</summary>
     public static SKPath Outline(float radius)
     {
         const float half = MathF.PI / Count / 2;
         using var path = new SKPathBuilder();
         for (int i = 0; i < Count; i++)
         {
-            float angle = MathF.Tau * i / Count - MathF.PI / 2;
+            // An edge that lies level while they stand still looks like a torn picture.
+            float angle = MathF.Tau * i / Count - MathF.PI / 2 + half / 2;
             Vector2 one = new(MathF.Cos(angle - half), MathF.Sin(angle - half)), other = new(MathF.Cos(angle + half), MathF.Sin(angle + half));
             path.MoveTo(0, 0);
             path.LineTo(one.X * radius, one.Y * radius);

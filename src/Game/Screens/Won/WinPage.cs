@@ -11,6 +11,9 @@ namespace Twinsight.Game;
 public sealed class WinPage : Component
 {
     private const float ColumnWidth = 672, TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
+
+    // There the coins are counted above the title, if there is room.
+    private const float PhoneTop = 50;
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f, RiseSeconds = 0.1f, BareSeconds = 0.2f;
 
@@ -241,7 +244,7 @@ public sealed class WinPage : Component
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;
         if (tiles > 0) end = toTiles + tilesHeight;
         float ways = ArrangeButtons(column, buttons), whole = end + ways + Measures.Of(tiles > 0 ? 16 : hasBar ? 20 : 28, phone: PhoneFoot);
-        float free = height - whole, top = Math.Max(LeastTop, isPhone ? free / 2 : free / 2 - (tiles > 0 ? 0 : 10));
+        float free = height - whole, top = Math.Max(LeastTop, isPhone ? Math.Min(free, Math.Max(free / 2, PhoneTop)) : free / 2 - (tiles > 0 ? 0 : 10));
         float foot = isPhone ? PhoneFoot : Math.Max(LeastTop, free - top);
         Buttons.At((width - column) / 2, height - foot - ways, column, ways);
         _depth.Foot = foot + ways;
