@@ -47,7 +47,8 @@ internal static class View
                 if (text.Content.Length > 0) Add(node, $"\"{text.Content.ReplaceLineEndings("\\")}\"{Name(color)}{faded}");
             }
             else if (graphic is not Plate) Add(node, node.Name + Name(color) + faded);
-            else if (Name(color) is { Length: > 0 } name) Add(node, '_' + node.Name + name + faded, isGround: true);
+            // The mouse rests on a row, and on another one as soon as one more lies above it.
+            else if (node.Name != "Light" && Name(color) is { Length: > 0 } name) Add(node, '_' + node.Name + name + faded, isGround: true);
         }
         var rows = new List<string>();
         float top = float.MinValue;
