@@ -188,6 +188,17 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void A_level_file_that_belongs_to_another_user_gives_way_to_a_new_one()
+    {
+        string file = Path.Combine(Data, "another.zip");
+        File.WriteAllText(file, "");
+        var reading = LevelFile.Read<int>(file, static () => throw new UnauthorizedAccessException());
+        _stage.Game.StepUntil(() => reading.IsCompleted);
+        Assert.IsType<DownloadException>(reading.Exception?.InnerException);
+        Assert.False(File.Exists(file));
+    }
+
+    [Fact]
     public void After_a_level_that_could_be_played_another_one_is_passed_over()
     {
         var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;

@@ -8,7 +8,7 @@ internal static class LevelFile
 
     /// <exception cref="DamagedLevelException">The file is not what it should be.</exception>
     /// <exception cref="DownloadException">The disk has no room for what is in it, or something keeps the file for longer than a moment.</exception>
-    public static async Task<T> Read<T>(Func<T> read)
+    public static async Task<T> Read<T>(string file, Func<T> read)
     {
         for (int tries = 1; ; tries++)
         {
@@ -18,7 +18,12 @@ internal static class LevelFile
             }
             catch (Exception e) when (Files.IsHeld(e))
             {
-                if (tries == MostTries) throw new DownloadException(WebRequestErrorType.Held, e.Message);
+                if (tries == MostTries)
+                {
+                    // One of another user never opens, but its folder is the player's: the next time the level is fetched anew.
+                    if (e is UnauthorizedAccessException) Files.TryDelete(file);
+                    throw new DownloadException(WebRequestErrorType.Held, e.Message);
+                }
             }
             catch (Exception e)
             {

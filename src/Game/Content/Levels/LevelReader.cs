@@ -156,7 +156,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         private Dictionary<Slot, Texture> _pictures = [];
         private bool _isForgotten;
 
-        public Reading(string url, string archive, string folder) => (Url, Layout) = (url, LevelFile.Read(() => Read(archive, folder)));
+        public Reading(string url, string archive, string folder) => (Url, Layout) = (url, LevelFile.Read(archive, () => Read(archive, folder)));
 
         public string Url { get; }
 

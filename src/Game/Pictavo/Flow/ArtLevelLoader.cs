@@ -10,6 +10,6 @@ public sealed class ArtLevelLoader(LevelFetcher fetcher, UidResolver pathResolve
     {
         await fetcher.Fetch(level, modes.Mode, waitsForPreloader: true);
         string file = pathResolver.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
-        return await LevelFile.Read(() => LevelBundle.Read(file));
+        return await LevelFile.Read(file, () => LevelBundle.Read(file));
     }
 }
