@@ -24,7 +24,7 @@ public sealed class EventLevels
     private const string Part = "_1";
 
     // Chance may give a place nearly the same differences twice in a row, which "check events" tells: another number deals them anew.
-    private static readonly Dictionary<string, int> Deals = new() { ["hut"] = 1, ["lighthouse"] = 1, ["machines"] = 1, ["mammoth"] = 1 };
+    private static readonly Dictionary<string, int> Deals = new() { ["hut"] = 1, ["lighthouse"] = 1, ["machines"] = 1, ["mammoth"] = 1, ["ship"] = 1 };
 
     private readonly Lazy<EventPlan> _plan;
 
