@@ -28,6 +28,9 @@ public class Device
     /// <summary>Whether the player likes windows to be dark.</summary>
     public bool IsDark => OnlyDark ?? FindDark();
 
+    /// <summary>Whether it has letters for all of a text. Without a window nobody reads any, and which fonts there are makes no difference.</summary>
+    public virtual bool CanWrite(string text) => true;
+
     /// <summary>The computer's memory in bytes.</summary>
     public virtual long Memory => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
 

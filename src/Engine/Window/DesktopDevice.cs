@@ -12,6 +12,8 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
 
     private bool _keepAwake;
 
+    public override bool CanWrite(string text) => Fonts.CanWrite(text);
+
     public override bool KeepAwake
     {
         get => _keepAwake;

@@ -50,7 +50,7 @@ public sealed class LanguageTests
     [Fact]
     public void A_language_that_the_computer_has_no_letters_for_is_not_chosen()
     {
-        using var app = new Headless();
+        using var app = new Headless(device: new Reader());
         string folder = app.App.Files.Folder;
         // The second name is of letters that nobody has drawn.
         File.WriteAllText(Path.Combine(folder, "languages.json"), """
@@ -95,5 +95,11 @@ public sealed class LanguageTests
     private sealed class Wishes(string[] codes) : ILanguageDetector
     {
         public IReadOnlyList<string> GetLocalizationCodes() => codes;
+    }
+
+    /// <summary>Somebody who wants to see letters.</summary>
+    private sealed class Reader : Device
+    {
+        public override bool CanWrite(string text) => Fonts.CanWrite(text);
     }
 }

@@ -102,7 +102,7 @@ public sealed class LocalizationTextRichFile : ILocalizationFile
     public bool IsDefault { get; init; }
 
     [JsonIgnore]
-    public bool IsReadable => Fonts.CanWrite(Name);
+    public bool IsReadable => App.Current.Device.CanWrite(Name);
 
     [JsonIgnore]
     public IReadOnlyList<string> LanguageCodes => _codes ??= LanguageCodeFull.Split(LocalizationFileExtensions.Delimiter);

@@ -244,7 +244,8 @@ public sealed class WinPage : Component
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;
         if (tiles > 0) end = toTiles + tilesHeight;
         float ways = ArrangeButtons(column, buttons), whole = end + ways + Measures.Of(tiles > 0 ? 16 : hasBar ? 20 : 28, phone: PhoneFoot);
-        float free = height - whole, top = Math.Max(LeastTop, isPhone ? Math.Min(free - LeastTop, Math.Max(free / 2, PhoneTop)) : free / 2 - (tiles > 0 ? 0 : 10));
+        float free = height - whole;
+        float top = Math.Max(LeastTop, isPhone ? Math.Min(free - LeastTop, Math.Max(free / 2, PhoneTop)) : free / 2 - (tiles > 0 ? 0 : 10));
         float foot = isPhone ? PhoneFoot : Math.Max(LeastTop, free - top);
         Buttons.At((width - column) / 2, height - foot - ways, column, ways);
         _depth.Foot = foot + ways;
