@@ -22,8 +22,8 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     /// <summary>The window that celebrates a win.</summary>
     public virtual WinWindowKind WinWindow => DevicePrefsManager.IsLibraryMode ? WinWindowKind.Library : WinWindowKind.Classic;
 
-    /// <summary>Whether the player is on the way to coins, for which a win counts.</summary>
-    public bool HasCoins => DevicePrefsManager.IsCoinsMode && WinWindow is not (WinWindowKind.Art or WinWindowKind.Replay or WinWindowKind.RepeatedLesson);
+    /// <summary>Whether a win counts towards the next coins, and the window after it shows that.</summary>
+    public virtual bool HasCoins => DevicePrefsManager.IsCoinsMode;
 
     /// <summary>Whether the player may be asked for a rating there, or reminded of today's challenge.</summary>
     public virtual bool AsksAfterWin => false;

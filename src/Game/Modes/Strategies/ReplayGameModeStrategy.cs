@@ -10,6 +10,9 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
 
     public override bool IsRepeat => true;
 
+    // Nothing new was won.
+    public override bool HasCoins => false;
+
     public override WinWindowKind WinWindow => WinWindowKind.Replay;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>

@@ -4,7 +4,8 @@ namespace Twinsight.Game;
 public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProgressManager tutorialProgressManager, AbTestsHelper abTestsHelper)
     : BaseGameModeStartegy(GameModeType.Tutorial, "tutorial", services)
 {
-    private GameStartSource _gameStartSource;
+    // The player wants to be shown once more how the game is played.
+    private bool _isAskedFor;
 
     public override string RoundKey => TutorialProgressManager.CycleNumberTutorialSaveKey;
 
@@ -12,14 +13,16 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
 
     public override int LevelFinishedCount => Services.Counter.GetSingle(CompleteCounter);
 
+    public override bool HasCoins => !_isAskedFor && base.HasCoins;
+
     public override WinWindowKind WinWindow =>
-        _gameStartSource == GameStartSource.Settings ? WinWindowKind.RepeatedLesson : Services.Paintpair.IsEnabled ? WinWindowKind.Art : base.WinWindow;
+        _isAskedFor ? WinWindowKind.RepeatedLesson : Services.Paintpair.IsEnabled ? WinWindowKind.Art : base.WinWindow;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(0);
 
     public override void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
     {
-        _gameStartSource = gameStartSource;
+        _isAskedFor = gameStartSource == GameStartSource.Settings;
         base.PlayRequest(state, gameStartSource);
     }
 
