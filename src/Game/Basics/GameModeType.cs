@@ -16,7 +16,7 @@ public enum GameModeType
     Pictavo = 8,
 }
 
-/// <summary>Where the player came from to a level. From the settings that is the lesson, which is then taught again.</summary>
+/// <summary>Where the player came from to a level.</summary>
 public enum GameStartSource { Default = 0, Dc = 1, LiveOps = 2, Library = 3, Settings = 4, TodaysGoals = 5 }
 
 /// <summary>The difficulty that the player chose; none wherever there is no such choice.</summary>

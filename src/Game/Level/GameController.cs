@@ -109,8 +109,7 @@ public sealed class GameController : IPictureListener, IDisposable
         images.SetZoomPercents(1);
         _eventsCounter.ResetAllCountersForLevel(level, Mode);
         SetInitProgress(level);
-        // Whoever plays the first level again knows how, unless the player has asked how it is done.
-        if (_gameModeController.LevelFinishedCount == 0 || _gameModeController.GameStartSource == GameStartSource.Settings) _tutorialController.Init(this);
+        if (_gameModeController.Current.IsTaught) _tutorialController.Init(this);
         if (!GameMode.Of(Mode).IsLesson)
         {
             _wheelTip = new WheelTip(images);
