@@ -149,9 +149,14 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     private void OpenWays() => _manager.Open<WaysWindow>(SettingsSheets.Forward);
 
-    private void Tutor()
+    private void Tutor() => LeaveForLevel("tutorial", () => ProjectContext.Require<GameModeController>().PlayLesson(isInLevel: _source == WindowSource.Game));
+
+    /// <summary>Lets the settings, and the level that may lie below them, give way to another level.</summary>
+    /// <param name="action">The choice's name in the statistics.</param>
+    /// <param name="play">Asks for the level.</param>
+    private void LeaveForLevel(string action, Action play)
     {
-        _analytics.SendSettingsAction("tutorial");
+        _analytics.SendSettingsAction(action);
         Unsubscribe();
         _manager.OnEscape = static () => { };
         _analytics.StartSource = "settings";
@@ -159,7 +164,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         {
             // What was found in the level below is there the next time.
             if (_source == WindowSource.Game) ProjectContext.GetInstance<GameController>()?.Quit();
-            ProjectContext.Require<GameModeController>().PlayLesson(isInLevel: _source == WindowSource.Game);
+            play();
         });
     }
 
