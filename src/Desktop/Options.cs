@@ -24,7 +24,8 @@ public sealed record Options
           --awake                go on while another window has the focus, as automated runs
                                  need it; otherwise the game rests
           --ask                  answer each line of the standard input with what is to be seen
-                                 and pressed, as JSON, for scripted players
+                                 and pressed, as JSON, for scripted players; places are pixels
+                                 from the window's upper left corner
           --frames N             end after N frames and print how long they and the start took
           --help                 print this
 

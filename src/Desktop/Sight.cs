@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Twinsight.Desktop;
 
 /// <summary>What a player sees at a moment and could press. Places are pixels from the window's upper left corner.</summary>
-/// <param name="Window">The window on top, such as "MainScreenLibrary"; empty between two scenes.</param>
+/// <param name="Window">The window on top, such as "MainScreenLibrary", for an alert the one below it; empty between two scenes.</param>
 /// <param name="Language">Such as "de"; empty before there are any texts.</param>
 /// <param name="Controls">Those that a click would reach now, in the order in which the tree has them.</param>
 /// <param name="Things">All that is written, and the names of all pictures, in the order of the tree; also what lies under a popup.</param>
