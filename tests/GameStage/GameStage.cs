@@ -66,8 +66,8 @@ public sealed class GameStage : IDisposable
 
     public FakeServer Server { get; } = new();
 
-    /// <summary>The id of the window on top, such as "MainScreenLibrary".</summary>
-    public string Screen => QuorUi.TopControllerScreenId;
+    /// <summary>The id of the window on top, such as "MainScreenLibrary". An alert has that of the screen below it, so here it is "Alert".</summary>
+    public string Screen => QuorUi.WindowsManager?.GetTop() is AlertPopupController ? "Alert" : QuorUi.TopControllerScreenId;
 
     /// <summary>The events that were noted for the analytics: a name, and its JSON after a space.</summary>
     public IReadOnlyList<string> Events => ReadLog("events");

@@ -52,10 +52,7 @@ internal static class LevelMakers
     /// <summary>Says over the screen that the player's place has changed; from there the way leads to the menu, which shows it.</summary>
     private static string Renew(string done)
     {
-        if (QuorUi.WindowsManager is not { } windows) return done;
-        var alert = new AlertPopupSettings { AlertMessageType = AlertMessageType.DebugSetProgress, MainButtonAction = GoToMenu, BackButtonAction = GoToMenu };
-        windows.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true) }, isPopup: true);
+        Alert.Show(new AlertPopupSettings { AlertMessageType = AlertMessageType.DebugSetProgress, MainButtonAction = GoToMenu, BackButtonAction = GoToMenu });
         return done;
     }
 

@@ -38,6 +38,14 @@ public sealed class BlurBackController : AbstractWindowController<BlurBackView>,
     }
 }
 
+/// <summary>The way to open a popup over the blurred screen, in every scene.</summary>
+public static class BlurBack
+{
+    /// <param name="open">Opens the popup; when that closes, the screen is clear again.</param>
+    public static void OpenOverBlur(this IWindowsManager windows, Action<IWindowsManager> open) =>
+        windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = () => open(windows) }, isPopup: true);
+}
+
 /// <summary>What is opened over the blurred screen.</summary>
 public sealed record BlurBackSettings
 {

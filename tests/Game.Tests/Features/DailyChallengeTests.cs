@@ -281,7 +281,7 @@ public sealed class DailyChallengeTests : IDisposable
         }
         _stage.Press(_stage.All<WinDcStagesWindowView>().Single().ContinueButton);
         _stage.Game.StepSeconds(2);
-        Assert.Equal("dcscreen", _stage.Screen);
+        Assert.Equal("Alert", _stage.Screen);
         // It would fly over the alert.
         Assert.Null(FlyingPrint.Current);
         _stage.Game.Type(Key.Escape);
@@ -381,7 +381,7 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Game.App.Http.Pretended = Reachability.None;
         _stage.Game.Tap("Popup/Buttons/Button");
         _stage.Game.StepSeconds(1);
-        Assert.Equal("dcscreen", _stage.Screen);
+        Assert.Equal("Alert", _stage.Screen);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Equal(("DailyReminder", 0), (_stage.Screen, _stage.All<Curtain>().Count));

@@ -195,21 +195,35 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal(("704", true, AwardFrameType.None), (card.id, card.IsPostcard, card.FrameType));
     }
 
-    [Fact]
-    public void Without_a_network_no_level_begins()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Without_a_network_no_level_begins_and_the_player_hears_why_over_what_he_sees(bool isAtEvent)
     {
+        if (isAtEvent)
+        {
+            _stage.Get<LiveOpsUiAdapter>().CloseStartScreen();
+            Events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
+            _stage.Game.StepSeconds(2);
+        }
+        var windows = isAtEvent ? Events.WindowsManager : _stage.Get<WindowsManager>();
+        var below = windows.GetTop();
         _stage.Game.App.Http.Pretended = Reachability.None;
         Request(0);
         _stage.Game.StepSeconds(1);
         Assert.NotEqual(GameModeType.LiveOps, _stage.Get<GameModeController>().Mode);
-        Assert.IsType<AlertPopupController>(QuorUi.WindowsManager?.GetTop());
+        Assert.IsType<AlertPopupController>(windows.GetTop());
         Assert.Contains(_stage.Events, line => line.Contains("no_internet"));
+        _stage.Press(_stage.All<AlertPopupView>().Single().Main);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((below, true), (windows.GetTop(), below?.IsSubscribed));
     }
 
     [Fact]
     public void A_level_that_the_pack_lacks_is_not_begun()
     {
         Game.RequestLevelStart(new PlayRequestData(72, "/ev7/none", 1, 1, 0));
+        _stage.Game.StepSeconds(1);
         Assert.IsType<AlertPopupController>(QuorUi.WindowsManager?.GetTop());
         Assert.Contains(_stage.Events, line => line.Contains("something_wrong"));
         Request(1);

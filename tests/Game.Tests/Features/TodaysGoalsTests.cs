@@ -155,7 +155,7 @@ public sealed class TodaysGoalsTests : IDisposable
         byte[] content = File.ReadAllBytes(archive);
         File.Delete(archive);
         PressPlay();
-        Assert.Equal("TodaysGoalsAlert", _stage.Screen);
+        Assert.Equal("TodaysGoalsAlert", QuorUi.TopControllerScreenId);
         Assert.Contains("""tdg_no_content {"reason":"no_internet","is_silent":false}""", _stage.Events);
         _stage.Press(_stage.All<AlertPopupView>().Single().Main);
         _stage.Game.StepSeconds(1);
@@ -173,7 +173,7 @@ public sealed class TodaysGoalsTests : IDisposable
         File.Delete(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1/1.zip"));
         _stage.Server.Files.Remove("/tdg/1/1.zip");
         PressPlay();
-        _stage.Game.StepUntil(() => _stage.Screen == "TodaysGoalsAlert");
+        _stage.Game.StepUntil(() => _stage.Screen == "Alert");
         _stage.Game.StepSeconds(1);
         _stage.Press(_stage.All<AlertPopupView>().Single().Main);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");

@@ -106,8 +106,8 @@ public sealed class FlyingPrintTests : IDisposable
             layout.Write("""{"skins":{"slots":null}}""");
         }
         Tap(_stage.Game.Find("Buttons/Next"));
-        // There the player is told.
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        // The player is told in the menu.
+        _stage.Game.StepUntil(() => _stage.Screen == "Alert");
     }
 
     [Theory]
@@ -168,7 +168,7 @@ public sealed class FlyingPrintTests : IDisposable
     [InlineData("resize", "GameScreen")]
     [InlineData("click again", "GameScreen")]
     [InlineData("escape", "MainScreenLibrary")]
-    [InlineData("no file", "MainScreenLibrary")]
+    [InlineData("no file", "Alert")]
     public void Nothing_is_left_over_when_the_way_is_disturbed(string what, string screen)
     {
         if (what == "no file")

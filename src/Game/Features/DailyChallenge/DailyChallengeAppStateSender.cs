@@ -151,14 +151,11 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     /// <summary>Says why the day can't be played. All windows stay as they are.</summary>
     private static void Refuse(AlertMessageType reason, PlayClickSource source)
     {
-        if (QuorUi.WindowsManager is not { } windows) return;
         // The window between two levels has nothing else to offer when there is no next one.
         Action? leave = source == PlayClickSource.win_screen && reason == AlertMessageType.DailyError404
             ? static () => SceneLoadHelper.Instance?.LoadScene(Scenes.Menu)
             : null;
-        var alert = new AlertPopupSettings { AlertMessageType = reason, ScreenId = AlertScreen, MainButtonAction = leave, BackButtonAction = leave };
-        windows.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true) }, isPopup: true);
+        Alert.Show(new AlertPopupSettings { AlertMessageType = reason, ScreenId = AlertScreen, MainButtonAction = leave, BackButtonAction = leave });
     }
 
     private void OpenMenu()

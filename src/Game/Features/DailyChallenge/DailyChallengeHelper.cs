@@ -50,9 +50,7 @@ public sealed class DailyChallengeHelper
                 if (!isWanted) onClose();
             },
         };
-        windows.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => windows.Open<DailyReminderPopupController, DailyReminderPopupSettings>(settings, isPopup: true) },
-            isPopup: true);
+        windows.OpenOverBlur(windows => windows.Open<DailyReminderPopupController, DailyReminderPopupSettings>(settings, isPopup: true));
         _analytics.SendScreenShow("daily_reminder", "game");
     }
 

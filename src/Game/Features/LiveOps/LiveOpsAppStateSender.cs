@@ -100,14 +100,14 @@ public sealed class LiveOpsAppStateSender(
     {
         if (!ApplicationUtils.IsInternetConnection)
         {
-            ui.ShowAlert(AlertMessageType.NoInternet, "event_screen");
+            Refuse(AlertMessageType.NoInternet);
             return;
         }
         // What is done can't be begun again.
         if (data.LevelProgress >= 1) return;
         if (!TakeLevels(data.LevelPackId) || levels.GetLevels(data.LevelId) == null)
         {
-            ui.ShowAlert(AlertMessageType.SomethingWrong, "event_screen");
+            Refuse(AlertMessageType.SomethingWrong);
             return;
         }
         levels.CalculateActualLevel(data.LevelId, data.LevelProgress);
@@ -163,6 +163,8 @@ public sealed class LiveOpsAppStateSender(
     }
 
     public string GetBannerType() => paintpair.IsEnabled ? "paintpairs" : DevicePrefsManager.IsLibraryMode ? "library" : "standard";
+
+    private static void Refuse(AlertMessageType reason) => Alert.Show(new AlertPopupSettings { AlertMessageType = reason, ScreenId = "event_screen" });
 
     /// <summary>Reads the event's list of the game's levels; false when there is none.</summary>
     private bool TakeLevels(int packId)

@@ -12,7 +12,7 @@ public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper ma
     public event Action? HideLiveOpsUi;
 
     /// <summary>What the game can open over an event's windows.</summary>
-    public static UiSceneSettings GameWindows => new UiSceneSettings().Add(AlertPopupController.Build);
+    public static UiSceneSettings GameWindows => new UiSceneSettings().Add(BlurBackController.Build).Add(AlertPopupController.Build);
 
     public void OpenStartScreen()
     {
@@ -43,20 +43,17 @@ public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper ma
         events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
     }
 
-    public void OpenAlertPopup(LiveOpsAlertPopupType alertPopupType) => ShowAlert(alertPopupType switch
+    public void OpenAlertPopup(LiveOpsAlertPopupType alertPopupType) => Alert.Show(new AlertPopupSettings
     {
-        LiveOpsAlertPopupType.NoInternet => AlertMessageType.LiveOpsNoInternet,
-        LiveOpsAlertPopupType.NoDiskSpace => AlertMessageType.NoDiskSpace,
-        LiveOpsAlertPopupType.SomethingWrong => AlertMessageType.SomethingWrong,
-        _ => throw new ArgumentOutOfRangeException(nameof(alertPopupType), alertPopupType, "There is no such alert."),
-    }, "liveops");
-
-    /// <summary>Shows an alert over the event's screen, or over the menu when that is closed.</summary>
-    public void ShowAlert(AlertMessageType type, string screenId)
-    {
-        var windows = events.IsEnabled && events.WindowsManager.GetTop() != null ? events.WindowsManager : QuorUi.WindowsManager;
-        windows?.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true);
-    }
+        AlertMessageType = alertPopupType switch
+        {
+            LiveOpsAlertPopupType.NoInternet => AlertMessageType.LiveOpsNoInternet,
+            LiveOpsAlertPopupType.NoDiskSpace => AlertMessageType.NoDiskSpace,
+            LiveOpsAlertPopupType.SomethingWrong => AlertMessageType.SomethingWrong,
+            _ => throw new ArgumentOutOfRangeException(nameof(alertPopupType), alertPopupType, "There is no such alert."),
+        },
+        ScreenId = "liveops",
+    });
 
     private void StopWaiting()
     {

@@ -72,14 +72,12 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public void RequestLevelStartError(TodaysGoalsPopupData popupData)
     {
-        if (QuorUi.WindowsManager is not { } windows) return;
         var second = popupData.Button2Data;
-        var alert = new AlertPopupSettings
+        Alert.Show(new AlertPopupSettings
         {
             AlertMessageType = popupData.Reason == TodaysGoalsPopupData.PopupReason.no_internet
                 ? AlertMessageType.TodaysGoalsNoInternet
                 : AlertMessageType.TodaysGoalsNoContent,
-            ScreenId = QuorUi.TopControllerScreenId,
             MainButtonAction = popupData.Button1Data.ButtonClick,
             AdditionalButtonAction = second?.ButtonClick,
             BackButtonAction = popupData.BackButtonClick,
@@ -90,9 +88,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
                 LocalizationMainButtonKey = popupData.Button1Data.ButtonTextKey,
                 LocalizationAdditionalButtonKey = second?.ButtonTextKey ?? "",
             },
-        };
-        windows.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true) }, isPopup: true);
+        });
     }
 
     /// <summary>Says why a secret level did not come that had been begun.</summary>

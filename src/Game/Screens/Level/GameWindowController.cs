@@ -205,9 +205,10 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private void Pause(bool isMute)
     {
         Unsubscribe();
-        if (!HasLives) OpenOverBlur(windows => windows.Open<PauseWindowController, PauseWindowSettings>(new PauseWindowSettings(isMute, Leave), isPopup: true));
+        if (!HasLives)
+            _manager.OpenOverBlur(windows => windows.Open<PauseWindowController, PauseWindowSettings>(new PauseWindowSettings(isMute, Leave), isPopup: true));
         else if (Measures.IsPhone) OpenSettings(_manager, new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.5f));
-        else OpenOverBlur(static windows => OpenSettings(windows, null));
+        else _manager.OpenOverBlur(static windows => OpenSettings(windows, null));
     }
 
     private static void OpenSettings(IWindowsManager windows, IWindowTransition? transition) =>
@@ -217,11 +218,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         Unsubscribe();
         if (Settings.SaveProgressMode || !ExitQuestion.HasFinds) Leave();
-        else OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));
+        else _manager.OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));
     }
-
-    private void OpenOverBlur(Action<IWindowsManager> open) =>
-        _manager.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = () => open(_manager) }, isPopup: true);
 
     private void Leave()
     {

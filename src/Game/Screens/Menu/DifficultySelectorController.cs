@@ -46,7 +46,7 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
             ? ApplicationUtils.IsInternetConnection
             : _preload.IsPassedOver(level) || _preload.GetLevelState(level) == LevelState.Available;
         if (canStart) LoadGameWithAds(level, difficulty);
-        else ProjectContext.Require<MainMenuUIResolver>().ShowAlert(AlertMessageType.NoInternet, ScreenId);
+        else Alert.Show(AlertMessageType.NoInternet);
     }
 
     /// <param name="level">The ladder's next; null for a random one.</param>

@@ -5,10 +5,8 @@ namespace Twinsight.Game;
 /// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
 public sealed class MainMenuUIResolver(
     Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events,
-    Action<AlertMessageType, string> showAlertOverEvent, Func<bool> goBackToCalendar)
+    Func<bool> goBackToCalendar)
 {
-    private bool _isAtCalendar;
-
     public void Initialize()
     {
         PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
@@ -17,7 +15,7 @@ public sealed class MainMenuUIResolver(
             CheckAndShowAlerts("event_screen");
             return;
         }
-        if (_isAtCalendar = goBackToCalendar())
+        if (goBackToCalendar())
         {
             CheckAndShowAlerts("dc_calendar");
             return;
@@ -46,18 +44,11 @@ public sealed class MainMenuUIResolver(
         else if (trash.IsAddRewardedForNotification && windows.GetTop() != null)
         {
             trash.IsAddRewardedForNotification = false;
-            ShowOverBlur(static windows => windows.Open<GetHintsPopupController>(isPopup: true));
+            windows.OpenOverBlur(static windows => windows.Open<GetHintsPopupController>(isPopup: true));
         }
     }
 
-    public void ShowAlert(AlertMessageType type, string screenId)
-    {
-        // The calendar has its own windows too, but those of the scene lie over them.
-        if (windows.GetTop() == null && !_isAtCalendar) showAlertOverEvent(type, screenId);
-        else
-            ShowOverBlur(windows =>
-                windows.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true));
-    }
+    public void ShowAlert(AlertMessageType type, string screenId) => Alert.Show(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId });
 
     /// <summary>Leads a player who comes from a level of an event to its screen, if it is still there.</summary>
     private bool GoBackToEvent()
@@ -67,7 +58,4 @@ public sealed class MainMenuUIResolver(
         modes.SetGameStartSource(GameStartSource.Default);
         return events.OpenLiveOpsEventScreen(trash.IsFromGame ? LiveOpsScreenPlacement.GameScreen : LiveOpsScreenPlacement.WinScreen);
     }
-
-    private void ShowOverBlur(Action<WindowsManager> open) =>
-        windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = () => open(windows) }, isPopup: true);
 }

@@ -84,8 +84,8 @@ public sealed record AlertPopupSettings
     /// <summary>What the text is about, where it leaves a place for that.</summary>
     public string Subject { get; init; } = "";
 
-    /// <summary>The screen that the alert belongs to.</summary>
-    public string ScreenId { get; init; } = "";
+    /// <summary>The screen that the alert belongs to, under whose id it is counted too: that on top, unless another one is given.</summary>
+    public string ScreenId { get; init; } = QuorUi.TopControllerScreenId;
 
     /// <summary>Hears when the player leaves the program or comes back to it meanwhile.</summary>
     public Action<QuorAppState>? ChangeState { get; init; }

@@ -15,13 +15,7 @@ public static partial class UnsavedNotice
         // Nothing that the player is just doing is cut off, and the splash leaves by itself, popups and all.
         yield return Wait.Until(static () =>
             QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true } and not SplashLoadWindowController && App.Current.Input.Enabled);
-        if (QuorUi.WindowsManager is not { } windows) yield break;
-        var notice = new AlertPopupSettings
-        {
-            AlertMessageType = AlertMessageType.NotSaved, ScreenId = QuorUi.TopControllerScreenId, Subject = InLines(App.Current.Files.Folder),
-        };
-        windows.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => windows.Open<AlertPopupController, AlertPopupSettings>(notice, isPopup: true) }, isPopup: true);
+        Alert.Show(new AlertPopupSettings { AlertMessageType = AlertMessageType.NotSaved, Subject = InLines(App.Current.Files.Folder) });
     }
 
     /// <summary>A path has no spaces at which it could break, so it gets lines that fit.</summary>

@@ -51,14 +51,11 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     {
         var settings = new CollectCoinsPopupSettings(OnCollect);
         PlaybackController.PlaySound(CoinsPopUp);
-        QuorUi.WindowsManager?.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = OpenPopup }, isPopup: true);
-
-        void OpenPopup()
+        QuorUi.WindowsManager?.OpenOverBlur(windows =>
         {
-            if (gameplay.CoinsMode == ChestMode)
-                QuorUi.WindowsManager?.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
-            else QuorUi.WindowsManager?.Open<CollectCoinsPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
-        }
+            if (gameplay.CoinsMode == ChestMode) windows.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
+            else windows.Open<CollectCoinsPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
+        });
     }
 
     private void OnCollect()

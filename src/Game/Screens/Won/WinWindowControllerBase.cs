@@ -95,13 +95,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         base.OnHide(playAnimation, onComplete);
     }
 
-    protected void ShowAlert(AlertMessageType messageType)
-    {
-        var settings = new AlertPopupSettings { AlertMessageType = messageType, ScreenId = ScreenId ?? "" };
-        _manager.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => QuorUi.WindowsManager?.Open<AlertPopupController, AlertPopupSettings>(settings, isPopup: true) },
-            isPopup: true);
-    }
+    protected void ShowAlert(AlertMessageType messageType) => Alert.Show(messageType);
 
     protected void Report(string action) => Analytics.SendScreenAction(Screen, action, Modes.Actual, Modes.Stage, Modes.Mode);
 

@@ -1,0 +1,19 @@
+using Twinsight.LiveOps;
+
+namespace Twinsight.Game;
+
+/// <summary>Tells the player why something can't be done, over whatever he has before him. Every scene has alerts but the splash.</summary>
+public static class Alert
+{
+    public static void Show(AlertMessageType type) => Show(new AlertPopupSettings { AlertMessageType = type });
+
+    /// <summary>The same for an alert with texts, actions or a screen of its own.</summary>
+    public static void Show(AlertPopupSettings alert)
+    {
+        // An event lies over the menu, in windows of its own.
+        var windows = ProjectContext.Require<LiveOpsController>() is { IsEnabled: true, WindowsManager: var ofEvent } && ofEvent.GetTop() != null
+            ? ofEvent
+            : QuorUi.WindowsManager;
+        windows?.OpenOverBlur(windows => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true));
+    }
+}
