@@ -10,9 +10,13 @@ internal static class DemoPictures
 
     private static readonly Lazy<LevelLists> Lists = new(static () => new LevelLists(Path.Combine(AppContext.BaseDirectory, "levels")));
 
+    /// <summary>Whether something plain stands for the levels' own pictures: for who compares pages, which no new drawing shall change.</summary>
+    public static bool ArePlain { get; set; }
+
     /// <summary>The picture of a level as it hangs in a frame. Two came with the program; of the next ones there are only squares.</summary>
     public static Texture Level(int number = 0)
     {
+        if (ArePlain) return PaintPlain(number, new SKImageInfo(Width, Width * 2 / 3));
         var first = Lists.Value.Catalogue.First;
         if (number >= first.Count) return Preview(number);
         return LevelPictures.ReadPreview(File.ReadAllBytes(PathOf(CatalogueLevel.Folder + first[number].Name + ".zip")), Width);
@@ -53,10 +57,25 @@ internal static class DemoPictures
 
     private static Texture[] ReadPreviews(CatalogueLevel[] levels, string colors = "color")
     {
+        if (ArePlain) return [.. levels.Select((_, number) => PaintPlain(number, new SKImageInfo(400, 400), isGray: colors == "gray"))];
         using var package = new QVRPackageParser();
         string file = PathOf($"previews/{colors}/preview0.qvr");
         if (!package.Initialize(file)) throw new InvalidOperationException($"The levels' small pictures can't be read from '{file}'.");
         return [.. levels.Select(level => Texture.Decode(package.ResourceBytes(CatalogueLevel.Folder + level.Name)))];
+    }
+
+    /// <summary>The sun over a hill, for each level in other colours.</summary>
+    private static Texture PaintPlain(int number, SKImageInfo size, bool isGray = false)
+    {
+        using var surface = SKSurface.Create(size);
+        using var paint = new SKPaint { IsAntialias = true };
+        float saturation = isGray ? 0 : 45;
+        surface.Canvas.Clear(SKColor.FromHsv(number * 70 % 360, saturation, 90));
+        paint.Color = SKColor.FromHsv((number * 70 + 120) % 360, saturation, 60);
+        surface.Canvas.DrawCircle(size.Width * 0.4f, size.Height * 1.3f, size.Width * 0.6f, paint);
+        paint.Color = SKColor.FromHsv(50, saturation, 100);
+        surface.Canvas.DrawCircle(size.Width * 0.75f, size.Height * 0.25f, size.Width * 0.1f, paint);
+        return new Texture(surface.Snapshot());
     }
 
     /// <summary>Where a file lies that came with the program.</summary>

@@ -4,9 +4,10 @@ namespace Twinsight.Desktop.Tests;
 /// <remarks>
 /// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, one of it scrolled down,
 /// and two of what follows each step that can be tried there: soon after it and in the middle of it, as much is seen for a moment only.
-/// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, and look at what it has written before you commit it.
+/// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, or only for some pages with <c>LOOKS=settings,menu-art</c>,
+/// and look at what it has written before you commit it. The levels' pictures are plain ones there, so that a new drawing changes no page.
 /// </remarks>
-public sealed class LooksTests
+public sealed class LooksTests : IDisposable
 {
     private const int Width = 1024, Height = 768, Block = 8;
 
@@ -24,8 +25,12 @@ public sealed class LooksTests
 
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "looks");
 
+    public LooksTests() => DemoPictures.ArePlain = true;
+
     /// <summary>What a player may do before he looks.</summary>
     public enum Way { None, Scroll, Resize, Steps, Soon }
+
+    public void Dispose() => DemoPictures.ArePlain = false;
 
     [Theory]
     [InlineData(Way.None)]
@@ -39,12 +44,11 @@ public sealed class LooksTests
     [InlineData(Way.Soon)]
     public void Every_page_looks_as_it_did(Way way)
     {
-        bool keeps = Environment.GetEnvironmentVariable("LOOKS") == "keep";
         // The pictures that it compares with are just being written.
-        if (keeps && way == Way.Resize) return;
-        if (keeps) Directory.CreateDirectory(Folder);
+        if (Looks.AreKept && way == Way.Resize) return;
         var complaints = new List<string>();
-        var pages = GalleryPages.All.Where(static page => !Changing.Contains(page.Name));
+        var pages = GalleryPages.All.Where(static page => Looks.Concern(page.Name) && !Changing.Contains(page.Name));
+        Assert.True(pages.Any(), "No page that is compared has such a name.");
         if (way == Way.Resize) pages = pages.Where(static page => page.IsScreen && !Moving.Contains(page.Name));
         foreach (var page in pages)
         {
@@ -54,10 +58,10 @@ public sealed class LooksTests
             using var then = SKBitmap.Decode(file);
             string? complaint = then == null ? "nobody has looked at it yet" : FindDifference(then, now) is { } place ? $"differs around {place.X}, {place.Y}" : null;
             if (complaint == null) continue;
-            if (keeps) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+            if (Looks.AreKept) File.WriteAllBytes(file, now.Encode(SKEncodedImageFormat.Png, 100).ToArray());
             else complaints.Add($"{page.Name}: {complaint}");
         }
-        Assert.True(complaints.Count == 0, string.Join('\n', complaints.Append("Is that meant? Then run this test with LOOKS=keep.")));
+        Assert.True(complaints.Count == 0, string.Join('\n', complaints.Append("Is that meant? Then run this test with LOOKS=keep, or with these pages' names.")));
     }
 
     private static SKBitmap? Look(GalleryPage page, Way way)

@@ -5,7 +5,8 @@ namespace Twinsight.Game.Tests.Walks;
 /// <summary>Plays through the whole game, and compares all that a player has before him on the way with how it was.</summary>
 /// <remarks>
 /// Each file in "walks" is a player's tour: a line with ">" says what he does, and below it stands what was different then.
-/// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, and read in the diff what has become of it.
+/// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, or only for some with <c>LOOKS=settings,library</c>,
+/// and read in the diff what has become of it.
 /// A new stop is a line with ">", and the same command fills in what follows.
 /// </remarks>
 public sealed class WalkTests
@@ -15,7 +16,8 @@ public sealed class WalkTests
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "walks");
 
     public static TheoryData<string> Tours =>
-        [.. Directory.EnumerateFiles(Folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal)];
+        [.. Directory.EnumerateFiles(Folder, "*.txt").Select(static file => Path.GetFileNameWithoutExtension(file))
+            .Where(Looks.Concern).Order(StringComparer.Ordinal)];
 
     [Theory]
     [MemberData(nameof(Tours))]
@@ -24,8 +26,8 @@ public sealed class WalkTests
         string file = Path.Combine(Folder, tour + ".txt"), then = File.ReadAllText(file).ReplaceLineEndings("\n"), now;
         using (var walker = new Walker())
             now = walker.Walk(then.Split('\n').Where(static line => line.Length > 0 && !line.StartsWith("  ", StringComparison.Ordinal)));
-        if (Environment.GetEnvironmentVariable("LOOKS") == "keep") File.WriteAllText(file, now);
-        else if (now != then) Assert.Fail(Compare(then, now) + "\nIs that meant? Then run this test with LOOKS=keep.");
+        if (Looks.AreKept) File.WriteAllText(file, now);
+        else if (now != then) Assert.Fail(Compare(then, now) + $"\nIs that meant? Then run this test with LOOKS={tour}.");
         Assert.DoesNotContain("  STUCK: ", now);
         Assert.DoesNotContain("  ERROR: ", now);
     }
