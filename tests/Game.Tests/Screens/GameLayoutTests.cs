@@ -63,7 +63,7 @@ public sealed class GameLayoutTests
         view.Bar.SetCoins(250);
         stage.Game.Step(3);
         var combo = window.GetBelow<ComboGameProgressbar>()!; // the bar has one
-        combo.Show(1, 2, 1, TokenType.Bronze);
+        combo.Show(1, 2, new(TokenType.Bronze, 1, Burns: false));
         combo.Explain();
         stage.Game.StepSeconds(1);
         var words = window.GetBelow<Bubble>()!.Node;
