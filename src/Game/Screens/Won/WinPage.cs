@@ -222,6 +222,9 @@ public sealed class WinPage : Component
         Arrange();
     }
 
+    // As high as what is on it.
+    private float HeightOfBar => BarHeight * Scale + (Bar.GetBelow<ComboWinProgressbarView>() == null ? 0 : ComboWinProgressbarView.PricesHeight);
+
     private static int CountActive(Node parent)
     {
         int count = 0;
@@ -241,7 +244,7 @@ public sealed class WinPage : Component
         var (tiles, buttons, hasBar) = _placed;
         if (tiles < 0) return;
         bool isPhone = Measures.IsPhone;
-        float width = Node.Width, height = Node.Height, column = isPhone ? width - 32 : ColumnWidth, picture = HeightOf(column), bar = BarHeight * Scale;
+        float width = Node.Width, height = Node.Height, column = isPhone ? width - 32 : ColumnWidth, picture = HeightOf(column), bar = HeightOfBar;
         // From the title's upper edge to the picture, to the tiles, to the end of all that is not a button.
         float toPicture = Measures.Of(90, phone: 78), end = toPicture + picture + (hasBar ? bar / 2 : 0);
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;
