@@ -35,9 +35,9 @@ public sealed class MedalBar : Component
 
     private static float Height => Measures.Of(20, phone: 12);
 
-    private static float Large => Measures.Of(50, phone: 34);
+    private static float Large => Measures.Of(50, phone: 30);
 
-    private static float Small => Measures.Of(32, phone: 22);
+    private static float Small => Measures.Of(32, phone: 18);
 
     /// <summary>Puts it into a row, where it takes the room that is left.</summary>
     public static MedalBar Put(Node row)
