@@ -169,10 +169,12 @@ public sealed class ComboGameProgressbar : Component
         bubble.Arrow = Measures.Of(0.86f, phone: 0.9f);
         (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(bubble.Arrow, 0), new Vector2(0, 14));
         _explanation = bubble.Node.GetBelow<Text>()!; // a bubble has words
+        var frame = Measures.IsPhone ? Node.GetAbove<StatusBarFrame>() : null;
         if (Measures.IsPhone)
         {
-            // Nobody needs the title now, but coins, which would be above the disc, stay free.
-            bool hasCoins = Node.GetAbove<StatusBarFrame>() is { Coins.Node.ActiveInTree: true };
+            // It takes the place of the level's name for a while, but coins, which would be above the disc, stay free.
+            frame?.ShowNames(false, fade);
+            bool hasCoins = frame is { Coins.Node.ActiveInTree: true };
             bubble.Node.Offset = new Vector2(hasCoins ? -100 : -4, 2);
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
             _explanation.FontSize = TypeStyle.Caption.Size;
@@ -184,6 +186,7 @@ public sealed class ComboGameProgressbar : Component
             DevicePrefsExtensions.SetBool(ExplainedKey, true);
             _explanation = null;
             bubble.Node.Destroy();
+            frame?.ShowNames(true, fade);
         });
     }
 
