@@ -12,8 +12,9 @@ public sealed class ScrollView : Component
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
-    // They stand closer than usual if that brings the last one into view.
-    private readonly float _closest = Measures.Of(110f, phone: 102f), _leastSpace = Measures.Of(124f, phone: 102f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
+    // They stand closest if that brings the last one into view.
+    private readonly float _closest = Measures.Of(110f, phone: 102f);
+    private readonly float _leastSpace = Measures.Of(124f, phone: 102f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private readonly Node? _veils;
     private DraggablePiece? _taken;

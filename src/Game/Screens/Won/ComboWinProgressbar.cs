@@ -207,7 +207,9 @@ public sealed class ComboWinProgressbarToken : Component
     }
 
     /// <summary>Where on the bar the token begins, or the price before it, with a little room.</summary>
-    public float Start => Place - (Radius + Gap * WinPage.Scale + (IsPriceBelow ? 0 : Gap * WinPage.Scale + _prices[0].PreferredWidth)) / Math.Max(1, Node.Parent?.Width ?? 1);
+    public float Start => Place - (Radius + Gap * WinPage.Scale + PriceWidth) / Math.Max(1, Node.Parent?.Width ?? 1);
+
+    private float PriceWidth => IsPriceBelow ? 0 : Gap * WinPage.Scale + _prices[0].PreferredWidth;
 
     private static bool IsPriceBelow => ComboWinProgressbarView.PricesHeight > 0;
 
