@@ -52,8 +52,8 @@ public sealed class MedalBar : Component
             tokens[i].Node.Anchor = new Vector2(0, 0.5f);
         }
         var spark = new Node("Spark", lost.Node) { Size = new Vector2(Height), Anchor = new Vector2(0, 0.5f) };
-        Pictures.Icon(spark, "spark", 2.4f * Height, Tone.Coral);
-        Pictures.Icon(spark, "spark", 1.3f * Height, Tone.White);
+        Pictures.Icon(spark, "spark", 1.9f * Height, Tone.Coral);
+        Pictures.Icon(spark, "spark", 1.1f * Height, Tone.White);
         var medals = lost.Node.Add(new MedalBar(bar, lost, tokens, spark));
         medals.Show(default);
         return medals;
