@@ -42,7 +42,7 @@ public sealed class ComboGameProgressbar : Component
     private static float RoomForDisc => DiscSize + Measures.Of(10, phone: 6);
 
     /// <summary>A row without a surface of its own, to be put on a card.</summary>
-    /// <param name="barWidth">330, or 110 on phones.</param>
+    /// <param name="barWidth">380, or 144 on phones.</param>
     public static ComboGameProgressbar Put(Node parent, float? barWidth = null)
     {
         var node = new Node("Combo", parent).AsRow(Measures.Of(10, phone: 6));

@@ -65,7 +65,11 @@ public sealed class MedalBar : Component
         State = state;
         (_medal, _end) = (state.Medal, -1);
         ShowMedals();
-        for (int i = 0; i < _tokens.Length; i++) _tokens[i].Node.Scale = new Vector2(ScaleOf(i));
+        for (int i = 0; i < _tokens.Length; i++)
+        {
+            _tokens[i].Node.StopTweens();
+            _tokens[i].Node.Scale = new Vector2(ScaleOf(i));
+        }
     }
 
     /// <summary>A point has come to the medal.</summary>
