@@ -32,7 +32,7 @@ internal static class GameScreenPages
     {
         var view = PutLevel(page, GameWindowStatusBar.ComboWithCounter, 8, found: 5);
         view.Bar.SetLives(3, 3);
-        view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Show(15, 4, 0.64f, TokenType.Silver);
+        view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Show(15, 4, new(TokenType.Gold, 0.64f, Burns: true));
         view.HintButtonView.SetState(HintButtonState.Coins, 50);
         return view;
     }

@@ -7,8 +7,8 @@ public sealed class ComboCoreController(
     LevelProgressProvider levelProgressProvider,
     IComboEventsDispatcher screen) : LivesCoreController(gameplaySettingsProvider, timerManager, levelProgressProvider)
 {
+    private readonly MedalInReach _medal = new();
     private ComboScore? _score;
-    private MedalInReach? _medal;
 
     public override int ComboPoints => Score.Points;
 
@@ -27,8 +27,8 @@ public sealed class ComboCoreController(
             screen.KeepLives(lives);
         }
         base.FindObject(imageName, isLast);
-        // With the last find it is won, and what is seen of it stays.
-        if (!isLast) LookForMedal();
+        if (isLast) _medal.Keep();
+        else LookForMedal();
         Tell();
     }
 
@@ -46,8 +46,6 @@ public sealed class ComboCoreController(
         var steps = new ComboSteps(
             ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep);
         _score = new ComboScore(steps);
-        int lives = ComboHelper.GetPointsForLives(AllLives, hints: 0).Sum();
-        _medal = new MedalInReach(seconds => new ComboScore(steps).Foresee(seconds, ObjToFind, shown: 0) + lives);
         ComboHelper.RequestInitData((points, multiplier, percent) =>
         {
             Score.Restore(Math.Min(points, ComboHelper.GetMaxPointsForLevel()), multiplier, percent / 100f, Progress.ComboLook);
@@ -59,14 +57,14 @@ public sealed class ComboCoreController(
     protected override void OnTime(float seconds)
     {
         Score.Pass(seconds);
-        if (_medal?.Pass(seconds) == true) LookForMedal();
+        if (_medal.Pass(seconds)) LookForMedal();
         Tell();
     }
 
     private void LookForMedal()
     {
         int lives = LivesWorth.Sum(), left = Math.Max(0, ObjToFind - Found.Count), shown = Progress.Shown.Count(name => !Found.Contains(name));
-        _medal?.Look(seconds => Score.Foresee(seconds, left, shown) + lives);
+        _medal.Look(seconds => Score.Foresee(seconds, left, shown) + lives);
     }
 
     /// <summary>Writes the score down with the level, and shows it.</summary>
@@ -78,6 +76,6 @@ public sealed class ComboCoreController(
         ComboHelper.LastBestMultiplier = Score.BestMultiplier;
         // As long as a hint lies on the picture, that is the next find.
         screen.UpdateCounters(Score.Points, Progress.Hint == null ? Score.Multiplier : ComboHelper.MultiplierMin);
-        if (_medal != null) screen.UpdateTimer(_medal.Medal, _medal.TimeLeft);
+        screen.UpdateTimer(_medal.State);
     }
 }

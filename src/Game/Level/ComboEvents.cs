@@ -5,13 +5,13 @@ public sealed class ComboEvents : IComboEventsDispatcher, IComboEventsReciever
 {
     public event Action<int, int>? UpdateCountersEvent;
 
-    public event Action<TokenType, float>? UpdateTimerEvent;
+    public event Action<MedalState>? UpdateTimerEvent;
 
     public event Action<IReadOnlyList<int>>? KeepLivesEvent;
 
     public void UpdateCounters(int points, int multiplier) => UpdateCountersEvent?.Invoke(points, multiplier);
 
-    public void UpdateTimer(TokenType medal, float timer) => UpdateTimerEvent?.Invoke(medal, timer);
+    public void UpdateTimer(MedalState medal) => UpdateTimerEvent?.Invoke(medal);
 
     public void KeepLives(IReadOnlyList<int> points) => KeepLivesEvent?.Invoke(points);
 }
@@ -21,9 +21,7 @@ public interface IComboEventsDispatcher
 {
     void UpdateCounters(int points, int multiplier);
 
-    /// <param name="medal">The one that is in reach.</param>
-    /// <param name="timer">How much of the time is left in which it is, 1 to 0.</param>
-    void UpdateTimer(TokenType medal, float timer);
+    void UpdateTimer(MedalState medal);
 
     /// <summary>The level is won, and what is left of its lives counts. The points that are told next contain that.</summary>
     /// <param name="points">Those of each life.</param>
@@ -36,8 +34,8 @@ public interface IComboEventsReciever
     /// <summary>The points, and what the next find is worth.</summary>
     event Action<int, int>? UpdateCountersEvent;
 
-    /// <summary>The medal that is in reach, and how much of the time is left in which it is, 1 to 0.</summary>
-    event Action<TokenType, float>? UpdateTimerEvent;
+    /// <summary>The medal that is in reach.</summary>
+    event Action<MedalState>? UpdateTimerEvent;
 
     /// <summary>The points of each life that is left at the end.</summary>
     event Action<IReadOnlyList<int>>? KeepLivesEvent;

@@ -484,6 +484,20 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Pieces_that_all_have_room_stand_in_the_middle_of_the_deck()
+    {
+        _stage.Open();
+        while (_stage.View.Deck.Pieces is [_, _, ..] pieces)
+        {
+            _stage.Game.StepSeconds(1);
+            if (!_stage.View.Deck.CanScroll)
+                Assert.Equal(_stage.Game.App.Screen.Size.X / 2, (pieces[0].Node.ToScreen(Vector2.Zero).X + pieces[^1].Node.ToScreen(Vector2.Zero).X) / 2, 1f);
+            _stage.Place(First);
+            _stage.Game.StepSeconds(1.6);
+        }
+    }
+
+    [Fact]
     public void A_piece_that_is_taken_while_it_glides_is_a_piece_like_any_other()
     {
         _stage.Request();

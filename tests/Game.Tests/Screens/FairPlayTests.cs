@@ -11,6 +11,9 @@ public sealed class FairPlayTests : IDisposable
 
     private int Found => _stage.Get<GameModeController>().FindedObj;
 
+    // The part that burns: it lies over what a slip has cost.
+    private ProgressBar MedalBar => Find<MedalBar>().Node.AllBelow<ProgressBar>().Last();
+
     public void Dispose() => _stage.Dispose();
 
     [Theory]
@@ -69,11 +72,10 @@ public sealed class FairPlayTests : IDisposable
         Begin(("game_diffcount", 7));
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, hints);
         _stage.OpenLevel();
-        var bar = Find<ComboGameProgressbar>().Node;
-        float first = bar.GetBelow<ProgressBar>()!.Value; // a combo has a bar
+        float first = MedalBar.Value;
         Assert.Equal(Icons.Get("token-gold"), Find<ComboGameProgressbar>().Token.Picture);
         _stage.Game.StepSeconds(1);
-        Assert.InRange(bar.GetBelow<ProgressBar>()!.Value, 0.8f, first - 0.01f);
+        Assert.InRange(MedalBar.Value, 0.8f, first - 0.01f);
         for (int i = 0; i < slips; i++) _stage.TapNothing();
         for (int i = 0; i < hints; i++)
         {
@@ -101,6 +103,39 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(Icons.Get("token-gold"), Find<ComboGameProgressbar>().Token.Picture);
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
         Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(_stage.Get<GameModeController>().Actual!)); // one was played
+    }
+
+    /// <summary>Each step is a frame to be drawn, and the player only looks.</summary>
+    [Fact]
+    public void The_bar_burns_down_as_the_next_find_counts_less_and_stands_still_where_time_costs_nothing_more()
+    {
+        Begin(("game_diffcount", 8));
+        _stage.OpenLevel();
+        for (int i = 0; i < 3; i++)
+        {
+            _stage.TapDifference();
+            _stage.Game.StepSeconds(4);
+        }
+        float full = MedalBar.Value;
+        Assert.InRange(StepsInSecond(), 1, 20);
+        _stage.Game.StepSeconds(50);
+        Assert.Equal((1, 0), (Find<GameWindowView>().Bar.ComboPointsMultiplier, StepsInSecond()));
+        Assert.InRange(MedalBar.Value, 0.5f, full - 0.3f);
+        float before = MedalBar.Value;
+        _stage.TapNothing();
+        Assert.InRange(MedalBar.Value, 0.2f, before - 0.1f);
+
+        int StepsInSecond()
+        {
+            int steps = 0;
+            for (int i = 0; i < 60; i++)
+            {
+                float last = MedalBar.Value;
+                _stage.Game.Step();
+                if (MedalBar.Value != last) steps++;
+            }
+            return steps;
+        }
     }
 
     [Theory]

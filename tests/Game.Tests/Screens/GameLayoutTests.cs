@@ -52,7 +52,7 @@ public sealed class GameLayoutTests
     }
 
     [Fact]
-    public void On_a_phone_the_combo_is_explained_beside_the_coins()
+    public void On_a_phone_the_combo_is_explained_beside_the_coins_and_in_the_place_of_the_levels_name()
     {
         using var stage = new ElementStage(isPhone: true);
         var window = new Node("Window", stage.Screen).Stretch();
@@ -63,7 +63,7 @@ public sealed class GameLayoutTests
         view.Bar.SetCoins(250);
         stage.Game.Step(3);
         var combo = window.GetBelow<ComboGameProgressbar>()!; // the bar has one
-        combo.Show(1, 2, 1, TokenType.Bronze);
+        combo.Show(1, 2, new(TokenType.Bronze, 1, Burns: false));
         combo.Explain();
         stage.Game.StepSeconds(1);
         var words = window.GetBelow<Bubble>()!.Node;
@@ -71,6 +71,10 @@ public sealed class GameLayoutTests
             .. window.AllBelow<SimpleButton>().Select(static button => button.Node), view.GameImagesController.Prints[0].Node];
         Assert.All(used, node => Assert.True(AreApart(words, node), $"The words lie over {node}."));
         Assert.InRange(words.ToScreen(words.Rect.Max).Y, 600, 667);
+        var name = window.AllBelow<Text>().Single(static text => text.Content == "Level 2");
+        Assert.Equal(0, name.Color.Alpha);
+        stage.Game.StepSeconds(6);
+        Assert.Equal(255, name.Color.Alpha);
     }
 
     private static bool AreApart(Node a, Node b)

@@ -83,6 +83,8 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
     private WinLiveOpsWindowView(Node window, WinFeatures features, SKColor top, SKColor bottom) : base(window, features, MakeGround(top, bottom))
     {
         SetComboProgressActive(false);
+        // Golden ones would turn beige on an event's blue.
+        Page.Rays.Dye(SKColors.White);
         LevelButton = LevelButton.Put(Page.Buttons, WinPage.MainButton, "chevron-right");
         MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "flag", WinPage.OtherButton);
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");

@@ -30,6 +30,9 @@ public sealed class GameView : Component
     /// <summary>Half the height of what the player sees of the table.</summary>
     public float Size => _camera.Size;
 
+    /// <summary>The colours of the picture, which the screens take up that show it; null until they are known.</summary>
+    public PictureLight? Light { get; set; }
+
     /// <summary>Puts an empty table into the scene.</summary>
     public static GameView Put()
     {

@@ -31,6 +31,10 @@ public sealed class LevelData
     /// <summary>The size of the background.</summary>
     public Vector2 Size { get; private set; }
 
+    /// <summary>The picture that fills the most of the background.</summary>
+    public Texture? Backdrop => _background.SelectMany(static part => part.AllBelow<Sprite>(inactive: true))
+        .MaxBy(static sprite => sprite.Node.Width * sprite.Node.Height)?.Picture as Texture;
+
     public static LevelData Parse(Node level, PieceEvents events)
     {
         var data = new LevelData(level.Get<LevelInfo>()?.Cid ?? level.Name);

@@ -3,7 +3,7 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>The deck: a strip under the picture, in which the pieces wait for the player.</summary>
 /// <remarks>
 /// A player reaches for a piece where he has seen it. So the gap of one that is taken closes from behind and nothing else moves. The row is
-/// spread anew only when nobody reaches for it: when pieces come, or when the view is half empty and one is on its way to the picture.
+/// spread anew only when nobody reaches for it: when pieces come, or while one is on its way to the picture and the others are in the middle no more.
 /// </remarks>
 public sealed class ScrollView : Component
 {
@@ -12,6 +12,8 @@ public sealed class ScrollView : Component
     private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
+    // They stand closest if that brings the last one into view.
+    private readonly float _closest = Measures.Of(110f, phone: 102f);
     private readonly float _leastSpace = Measures.Of(124f, phone: 102f), _widestSpace = Measures.Of(158f, phone: 115f), _side;
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private readonly Node? _veils;
@@ -96,18 +98,16 @@ public sealed class ScrollView : Component
     /// <summary>Gives the pieces as much room as there is, and fills the view.</summary>
     public void Spread()
     {
-        // One that is taken may come back.
-        float view = View.Width, count = Math.Max(1, _order.Count + (_taken == null ? 0 : 1)), edge = _side > 0 ? 0 : Padding, room = view - 2 * edge;
+        float view = View.Width, count = Math.Max(1, _order.Count), edge = Rim, room = view - 2 * edge;
         _seen = count;
-        // Pieces rather stand closer together than that a few of them are out of sight.
-        if (room / _seen < _leastSpace)
+        if (!AreAllInView)
         {
             // Where no arrow tells of more, half a piece at the edge does.
             float half = _side > 0 ? 0 : 0.5f;
             room += edge;
             _seen = Math.Max(1, MathF.Floor(room / _leastSpace - half) + half);
         }
-        _space = Math.Clamp(room / _seen, _leastSpace, _seen < count ? room : _widestSpace);
+        _space = Math.Clamp(room / _seen, _closest, _seen < count ? room : _widestSpace);
         // A few stand in the middle.
         _start = Math.Max(edge, (view - count * _space) / 2);
         Area.WheelStep = _space;
@@ -153,7 +153,7 @@ public sealed class ScrollView : Component
         ScrollAndGlide(PassedAt(Area.ScrolledBeforeDrag.X), Content.Width);
         Area.Enabled = false;
         UpdateItemsPositions();
-        if (_order.Count > 0 && (End - Math.Max(Passed, _start)) / _space < _seen / 2) Spread();
+        if (_order.Count > 0 && (AreAllInView || (End - Math.Max(Passed, _start)) / _space < _seen / 2)) Spread();
     }
 
     /// <summary>The piece comes back to where it was taken from, if it is still missing in the picture.</summary>
@@ -166,6 +166,7 @@ public sealed class ScrollView : Component
         if (piece.State == PieceState.Matched) return;
         _order.Insert(Math.Clamp(_takenFrom, 0, _order.Count), piece);
         UpdateItemsPositions();
+        if (AreAllInView) Spread();
     }
 
     /// <summary>Brings a piece into view. What is seen already stays where it is, since the player may be reaching for it.</summary>
@@ -196,6 +197,12 @@ public sealed class ScrollView : Component
     }
 
     private Node View => Area.View;
+
+    // Beside arrows nothing more is kept free.
+    private float Rim => _side > 0 ? 0 : Padding;
+
+    /// <summary>Whether there is room for all pieces at once.</summary>
+    private bool AreAllInView => _order.Count * _closest <= View.Width - 2 * Rim;
 
     /// <summary>How far it is scrolled from where the row begins.</summary>
     private float Passed => PassedAt(Area.Scrolled.X);

@@ -1,29 +1,26 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the medal that is in reach, beside it like a fuse the time until it is lost, then what the next find counts, and the points.</summary>
+/// <summary>Shows which medal is in reach, then what the next find counts, and the points.</summary>
 /// <remarks>Points count at once, but are shown one by one. Until a find has counted more than once, the bar has the room of what says so.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4;
-    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PointSeconds = 0.12f, AllPointsSeconds = 0.4f, LifeSeconds = 0.3f;
-    private const float PhoneBubbleWidth = 157, PulseScale = 1.2f, FallSeconds = 0.7f;
+    private const float PointSeconds = 0.12f, AllPointsSeconds = 0.4f, LifeSeconds = 0.3f;
+    private const float PhoneBubbleWidth = 157, PulseScale = 1.2f;
     private const string ExplainedKey = "combo_explained";
 
-    private readonly Image _token;
-    private readonly ProgressBar _progressBar;
+    private readonly MedalBar _medals;
     private readonly Text _pointsText, _multiplierText;
     private readonly Node _disc;
     private readonly LayoutItem _room;
     private IComboEventsReciever? _events;
     private readonly Queue<int> _lives = [];
     private int _counted, _shownMultiplier = 1, _onTheWay;
-    private float _timeLeft, _sinceLast;
-    private TokenType _medal, _currentTokenType;
-    private Tween? _pulse;
+    private float _sinceLast;
     private Text? _explanation;
 
-    private ComboGameProgressbar(Image token, Text points, ProgressBar bar, LayoutItem room, Node disc, Text multiplier) =>
-        (_token, _pointsText, _progressBar, _room, _disc, _multiplierText) = (token, points, bar, room, disc, multiplier);
+    private ComboGameProgressbar(MedalBar medals, Text points, LayoutItem room, Node disc, Text multiplier) =>
+        (_medals, _pointsText, _room, _disc, _multiplierText) = (medals, points, room, disc, multiplier);
 
     /// <summary>What the next find is worth.</summary>
     public int Multiplier { get; private set; } = 1;
@@ -31,8 +28,8 @@ public sealed class ComboGameProgressbar : Component
     /// <summary>All points, also those that are not shown yet.</summary>
     public int Points { get; private set; }
 
-    /// <summary>The medal, to which points fly.</summary>
-    public Image Token => _token;
+    /// <summary>The medal that is in reach, to which points fly.</summary>
+    public Image Token => _medals.InReach;
 
     /// <summary>The points that each of the lives has yet to give.</summary>
     public IReadOnlyCollection<int> LivesToCount => _lives;
@@ -40,33 +37,27 @@ public sealed class ComboGameProgressbar : Component
     /// <summary>The points that may be shown: those of a life have to fly here first.</summary>
     private int Arrived => Points - _onTheWay;
 
-    private static float MedalSize => Measures.Of(50, phone: 34);
-
     private static float DiscSize => Measures.Of(48, phone: 32);
 
     private static float RoomForDisc => DiscSize + Measures.Of(10, phone: 6);
 
     /// <summary>A row without a surface of its own, to be put on a card.</summary>
-    /// <param name="barWidth">330, or 110 on phones.</param>
+    /// <param name="barWidth">380, or 144 on phones.</param>
     public static ComboGameProgressbar Put(Node parent, float? barWidth = null)
     {
         var node = new Node("Combo", parent).AsRow(Measures.Of(10, phone: 6));
-        float size = DiscSize, medal = MedalSize, height = Measures.Of(20, phone: 12);
-        // The bar's round beginning lies behind the medal.
-        var rest = new Node("Time", node).Add(new Row { Align = new Vector2(0, 0.5f), Padding = new Padding(medal - height, 0, 0, 0) }).Node;
-        rest.Add(new LayoutItem { PreferredWidth = (barWidth ?? Measures.Of(330, phone: 110)) + RoomForDisc + medal, MinHeight = size, Priority = 2 });
-        var bar = ProgressBar.Put(rest, 0, ButtonColors.Honey, height);
+        float size = DiscSize;
+        var rest = new Node("Rest", node).Add(new Row { Align = new Vector2(0, 0.5f) }).Node;
+        rest.Add(new LayoutItem { PreferredWidth = (barWidth ?? Measures.Of(380, phone: 144)) + RoomForDisc, MinHeight = size, Priority = 2 });
+        var medals = MedalBar.Put(rest);
         var room = new Node("Room", rest).Add(new LayoutItem { PreferredWidth = 0, IsFirm = true });
         var disc = Disc.Raised(room.Node, size, Measures.Of(ButtonColors.Coral, phone: ButtonColors.DeepCoral), 3, glows: false).Node;
         (disc.Anchor, disc.Offset, disc.Scale) = (new Vector2(1, 0.5f), new Vector2(-size / 2, 0), Vector2.Zero);
         var multiplier = Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1));
-        var place = new Node("Medal", rest) { Size = new Vector2(medal), Anchor = new Vector2(0, 0.5f), Offset = new Vector2(medal / 2, 0) };
-        place.Add(new LayoutItem { Ignored = true });
-        var token = Pictures.Icon(place, "token-none", medal);
         var points = Labels.Line(node, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), 0);
         // Two digits, so that nothing moves when the second one comes.
         points.Node.Add(new LayoutItem { MinWidth = Measures.Of(28, phone: 21) });
-        return node.Add(new ComboGameProgressbar(token, points, bar, room, disc, multiplier));
+        return node.Add(new ComboGameProgressbar(medals, points, room, disc, multiplier));
     }
 
     /// <param name="events">Tells from now on what becomes of the score.</param>
@@ -79,23 +70,20 @@ public sealed class ComboGameProgressbar : Component
     }
 
     /// <summary>Shows a state that stands still.</summary>
-    /// <param name="fill">How full the bar is, 0 to 1.</param>
-    /// <param name="token">The medal that is in reach.</param>
-    public void Show(int points, int multiplier, float fill, TokenType token)
+    public void Show(int points, int multiplier, MedalState medal)
     {
-        (Points, _counted, Multiplier, _shownMultiplier, _timeLeft, _medal) = (points, points, multiplier, multiplier, fill, token);
-        _progressBar.Show(fill);
+        (Points, _counted, Multiplier, _shownMultiplier) = (points, points, multiplier, multiplier);
+        _medals.Show(medal);
         WritePoints();
         WriteMultiplier();
         (_room.PreferredWidth, _disc.Scale) = multiplier > 1 ? (RoomForDisc, Vector2.One) : (0, Vector2.Zero);
-        ShowToken(token);
     }
 
     /// <summary>Shows at once what was told, as when the player comes back to a level.</summary>
     public void CatchUp()
     {
         _disc.StopTweens();
-        Show(Points, Multiplier, _timeLeft, _medal);
+        Show(Points, Multiplier, _medals.State);
     }
 
     /// <summary>The points of a life have arrived. They count up faster than those of a find: the next ones follow closely.</summary>
@@ -104,16 +92,12 @@ public sealed class ComboGameProgressbar : Component
         _onTheWay -= _lives.Dequeue();
         var count = Tween.Value(_counted, Arrived, LifeSeconds, points => CountTo((int)points), this).Ease(Easing.Linear);
         // Now the medal is won.
-        if (_lives.Count == 0) count.OnEnd(() => Flights.Sparkle(_token.Node));
+        if (_lives.Count == 0) count.OnEnd(() => Flights.Sparkle(Token.Node));
     }
 
     protected override void OnUpdate()
     {
-        // A find does not fill the bar at a stroke, nor does the last one empty it so.
-        float shown = _progressBar.Value, seconds = App.Current.Clock.Delta;
-        if (shown != _timeLeft) _progressBar.Show(Math.Clamp(_timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
-        if (_medal != _currentTokenType) ChangeMedal();
-        _sinceLast += seconds;
+        _sinceLast += App.Current.Clock.Delta;
         // Many points come faster, so that the next find meets none of them.
         if (_counted < Arrived && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Arrived - _counted))) CountTo(_counted + 1);
         if (_shownMultiplier == Multiplier) return;
@@ -133,7 +117,7 @@ public sealed class ComboGameProgressbar : Component
 
     private void OnCounters(int points, int multiplier) => (Points, Multiplier) = (points, multiplier);
 
-    private void OnTimer(TokenType medal, float timeLeft) => (_medal, _timeLeft) = (medal, timeLeft);
+    private void OnTimer(MedalState medal) => _medals.State = medal;
 
     private void OnLives(IReadOnlyList<int> points)
     {
@@ -147,26 +131,7 @@ public sealed class ComboGameProgressbar : Component
         (_counted, _sinceLast) = (points, 0);
         WritePoints();
         SoundsManager.PlaySound(SoundType.TokenCounter);
-        _pulse?.Stop();
-        _token.Node.Scale = new Vector2(PulseScale);
-        _pulse = _token.Node.ScaleTo(1, AnimationSeconds / 2);
-    }
-
-    /// <summary>A better medal that is lost falls off the one that is still in reach; one that is won back shines.</summary>
-    private void ChangeMedal()
-    {
-        var last = _currentTokenType;
-        ShowToken(_medal);
-        if (last == TokenType.None) return;
-        if (last < _medal)
-        {
-            Flights.Sparkle(_token.Node);
-            return;
-        }
-        var lost = Pictures.Icon(_token.Node, TokenIcons.Of(last), MedalSize);
-        lost.Node.OffsetTo(new Vector2(0, -MedalSize), FallSeconds).Ease(Easing.InQuad);
-        lost.Node.RotationTo(-24, FallSeconds).Ease(Easing.InQuad);
-        lost.AlphaTo(0, FallSeconds).Ease(Easing.InQuad).OnEnd(lost.Node.Destroy);
+        _medals.Beat();
     }
 
     private void ChangeMultiplier()
@@ -204,10 +169,12 @@ public sealed class ComboGameProgressbar : Component
         bubble.Arrow = Measures.Of(0.86f, phone: 0.9f);
         (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(bubble.Arrow, 0), new Vector2(0, 14));
         _explanation = bubble.Node.GetBelow<Text>()!; // a bubble has words
+        var frame = Measures.IsPhone ? Node.GetAbove<StatusBarFrame>() : null;
         if (Measures.IsPhone)
         {
-            // Nobody needs the title now, but coins, which would be above the disc, stay free.
-            bool hasCoins = Node.GetAbove<StatusBarFrame>() is { Coins.Node.ActiveInTree: true };
+            // It takes the place of the level's name for a while, but coins, which would be above the disc, stay free.
+            frame?.ShowNames(false, fade);
+            bool hasCoins = frame is { Coins.Node.ActiveInTree: true };
             bubble.Node.Offset = new Vector2(hasCoins ? -100 : -4, 2);
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
             _explanation.FontSize = TypeStyle.Caption.Size;
@@ -219,18 +186,11 @@ public sealed class ComboGameProgressbar : Component
             DevicePrefsExtensions.SetBool(ExplainedKey, true);
             _explanation = null;
             bubble.Node.Destroy();
+            frame?.ShowNames(true, fade);
         });
     }
 
     private void WritePoints() => _pointsText.Content = Numbers.Text(_counted);
 
     private void WriteMultiplier() => _multiplierText.Say(Words.With("multiplier", Multiplier));
-
-    private void ShowToken(TokenType type)
-    {
-        if (type == _currentTokenType) return;
-        _currentTokenType = type;
-        _token.ShowIcon(TokenIcons.Of(type));
-        _progressBar.Colors = TokenIcons.ColorsOf(type);
-    }
 }

@@ -7,8 +7,9 @@ namespace Twinsight.Game.Pictavo;
 public sealed class GameWindowView : AbstractWindowView
 {
     private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72, ArrowSide = 12;
-    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, KnownPace = 0.4, FadeSeconds = 0.4;
+    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, KnownPace = 0.4, FadeSeconds = 0.4, LightSeconds = 0.4;
 
+    private readonly Ground _ground;
     private readonly Node _body, _safe;
     private readonly AdaptiveBannerRect _banner;
     private readonly Group _controls;
@@ -17,9 +18,9 @@ public sealed class GameWindowView : AbstractWindowView
     private DeckInputController? _input;
     private Sequence? _show;
 
-    private GameWindowView(Node body, Node safe, AdaptiveBannerRect banner)
+    private GameWindowView(Ground ground, Node body, Node safe, AdaptiveBannerRect banner)
     {
-        (_body, _safe, _banner) = (body, safe, banner);
+        (_ground, _body, _safe, _banner) = (ground, body, safe, banner);
         _controls = body.Children[0].Add(new Group());
         Deck = PutDeck(safe);
         if (!Measures.IsPhone) _arrows = PutArrows(Deck);
@@ -53,11 +54,11 @@ public sealed class GameWindowView : AbstractWindowView
 
     public static GameWindowView Build(Node window)
     {
-        window.Add(new Ground());
+        var ground = window.Add(new Ground());
         var body = new Node("Body", window).Stretch();
         var safe = new Node("Safe", new Node("Controls", body).Stretch()).Stretch();
         safe.Add(new SafeAreaContent());
-        return new GameWindowView(body, safe, AdaptiveBannerRect.Put(window));
+        return new GameWindowView(ground, body, safe, AdaptiveBannerRect.Put(window));
     }
 
     /// <summary>Keeps the lower edge free for the banner, or not.</summary>
@@ -78,6 +79,8 @@ public sealed class GameWindowView : AbstractWindowView
         _input = Node.Add(new DeckInputController(play, Deck, Table));
         DeckKeys.Put(_body, play, Deck, Table, _input);
         Place();
+        // The ground takes a little of the picture's colours, as around a level.
+        if (play.LevelData.Backdrop is { } backdrop) _ground.Reflect(Table.Light = PictureLight.Of(backdrop), LightSeconds);
         return play;
     }
 

@@ -50,14 +50,15 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     private const float Ratio = 5 / 7f, LeavingScale = 0.7f;
     private const double DockSeconds = 0.7, ButtonSeconds = 0.3, LeaveSeconds = 0.3, ConfettiSeconds = 3.5, ConfettiFade = 1;
 
+    private readonly Ground _ground;
     private readonly Node _body, _place, _rays, _ways;
     private readonly Text _title;
 
     internal WinWindowPictavoView(Node window)
     {
-        var ground = window.Add(new Ground());
+        _ground = window.Add(new Ground());
         _body = new Node("Body", window).Stretch();
-        _rays = Rays.Put(_body, ground: ground).Node;
+        _rays = Rays.Put(_body, ground: _ground).Node;
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         _title = Labels.Display(safe, "dc_congrats");
@@ -84,6 +85,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     public void AttachPreview(GameView table, int keys)
     {
         Table = table;
+        if (table.Light is { } light) _ground.Reflect(light, seconds: 0);
         var confetti = Party.Put(_body);
         confetti.Spared = [_title.Node];
         table.ShowIn(_body);

@@ -55,6 +55,9 @@ public sealed class ComboWinProgressbarView : Component
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
     }
 
+    /// <summary>How much higher the page's bar is with it. On a phone, where tokens are close together, their prices stand below them.</summary>
+    public static float PricesHeight => Measures.Of(0, phone: 13);
+
     /// <summary>Whether the player is still being shown the result.</summary>
     public bool IsMoving => _moves is { IsActive: true };
 
@@ -63,7 +66,7 @@ public sealed class ComboWinProgressbarView : Component
     {
         float scale = WinPage.Scale;
         var node = new Node("Combo", bar).Stretch();
-        var line = new Node("Line", node).Stretch(Edge * scale, 20 * scale, Edge * scale, 20 * scale);
+        var line = new Node("Line", node).Stretch(Edge * scale, 20 * scale, Edge * scale, 20 * scale + PricesHeight);
         var progress = ProgressBar.Put(line, 0, ButtonColors.Honey, 20 * scale);
         progress.Node.Stretch();
         var prices = new Node("Prices", line).Stretch();
@@ -124,7 +127,7 @@ public sealed class ComboWinProgressbarView : Component
         if (value <= begin) return 2 * value * _silverToken.Place;
         if (_end >= 1) return from.Place + 2 * (value - begin) * (missed.Place - from.Place);
         float first = from.Place + from.Radius / Math.Max(1, _progressBar.Node.Width);
-        float end = first + 2 * (_end - begin) * Math.Max(0, missed.PriceStart - first);
+        float end = first + 2 * (_end - begin) * Math.Max(0, missed.Start - first);
         return from.Place + (value - begin) / (_end - begin) * (end - from.Place);
     }
 
@@ -203,8 +206,12 @@ public sealed class ComboWinProgressbarToken : Component
         set => (field, Node.Anchor) = (value, new Vector2(value, 0.5f));
     }
 
-    /// <summary>Where on the bar its price begins, with a little room before it.</summary>
-    public float PriceStart => Place - (Radius + 2 * Gap * WinPage.Scale + _prices[0].PreferredWidth) / Math.Max(1, Node.Parent?.Width ?? 1);
+    /// <summary>Where on the bar the token begins, or the price before it, with a little room.</summary>
+    public float Start => Place - (Radius + Gap * WinPage.Scale + PriceWidth) / Math.Max(1, Node.Parent?.Width ?? 1);
+
+    private float PriceWidth => IsPriceBelow ? 0 : Gap * WinPage.Scale + _prices[0].PreferredWidth;
+
+    private static bool IsPriceBelow => ComboWinProgressbarView.PricesHeight > 0;
 
     /// <param name="prices">Where its price is written as on the empty bar.</param>
     /// <param name="filled">Where it is written once more, as on the filled part, which is dark on honey in both themes.</param>
@@ -219,7 +226,7 @@ public sealed class ComboWinProgressbarToken : Component
             Pictures.Icon(node, TokenIcons.Of(TokenType.None), size), shadow, [PutPrice(prices, Tone.Ink), PutPrice(filled, Tone.HoneyInk)], type));
     }
 
-    /// <summary>Says on the bar, before the token, how many points it costs.</summary>
+    /// <summary>Says on the bar, before the token or below it, how many points it costs.</summary>
     public void SayPrice(int points)
     {
         foreach (var price in _prices) price.Say(points);
@@ -238,19 +245,22 @@ public sealed class ComboWinProgressbarToken : Component
     {
         _token.ShowIcon(TokenIcons.Of(_type));
         _shadow.Active = isWon;
+        // It grows over what is below it.
+        if (isWon && IsPriceBelow) foreach (var price in _prices) price.Node.Active = false;
         if (isWon) Node.ScaleTo(1, 0.35).Ease(Easing.OutBack);
         else Animate();
     }
 
     protected override void OnLateUpdate()
     {
-        foreach (var price in _prices) (price.Node.Anchor, price.Node.Offset) = (new Vector2(Place, 0.5f), new Vector2(-Radius - Gap * WinPage.Scale, 0));
+        var offset = IsPriceBelow ? new Vector2(0, -(Size / 2 + Gap + 3) * WinPage.Scale) : new Vector2(-Radius - Gap * WinPage.Scale, 0);
+        foreach (var price in _prices) (price.Node.Anchor, price.Node.Offset) = (new Vector2(Place, 0.5f), offset);
     }
 
     private static Text PutPrice(Node parent, Tone tone)
     {
         var price = Labels.Line(parent, TypeStyle.H3.At(Math.Max(11, PriceSize * WinPage.Scale)).In(tone), Words.Plain(""));
-        price.Node.Pivot = new Vector2(1, 0.5f);
+        price.Node.Pivot = new Vector2(IsPriceBelow ? 0.5f : 1, 0.5f);
         return price;
     }
 

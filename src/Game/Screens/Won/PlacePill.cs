@@ -1,19 +1,17 @@
 namespace Twinsight.Game;
 
 /// <summary>
-/// Says on the upper edge of a won picture where the player is: a stage with its numbers, or a part of the game
+/// Says on the upper edge of a won picture where the player is: a stage and a level, or a part of the game
 /// with its icon. It is there when it has something to say.
 /// </summary>
 public sealed class PlacePill : Component
 {
     private readonly Row _row;
     private readonly Image _icon;
-    private readonly Text _words, _level, _last;
-    private readonly Node _way;
+    private readonly Text _words, _level;
     private HoverTip? _tip;
 
-    private PlacePill(Row row, Image icon, Text words, Node way, Text level, Text last) =>
-        (_row, _icon, _words, _way, _level, _last) = (row, icon, words, way, level, last);
+    private PlacePill(Row row, Image icon, Text words, Text level) => (_row, _icon, _words, _level) = (row, icon, words, level);
 
     public static float Height => 36 * Scale;
 
@@ -28,21 +26,16 @@ public sealed class PlacePill : Component
         node.FitContent();
         var icon = Pictures.Icon(node, "calendar", 24 * Scale, Tone.TealText);
         var style = TypeStyle.H3.At(17 * Scale);
-        var words = Labels.Line(node, style, Words.Plain(""));
-        var way = new Node("Way", node).AsRow(gap: 5 * Scale);
-        var level = Labels.Line(way, style, Words.Plain(""));
-        Pictures.Icon(way, "flag", 18 * Scale, Tone.Ink2);
-        return node.Add(new PlacePill(row, icon, words, way, level, Labels.Line(way, style, Words.Plain(""))));
+        return node.Add(new PlacePill(row, icon, Labels.Line(node, style, Words.Plain("")), Labels.Line(node, style, Words.Plain(""))));
     }
 
-    /// <summary>Names a stage with the level and the stage's last one, as its header in the library does.</summary>
+    /// <summary>Names a stage and the level. The stage's last one is told to whoever rests on it: beside the level's it reads as a riddle.</summary>
     public void SayStage(int stage, int level, int last)
     {
         Show(hasIcon: false, Words.With("game_stage", stage));
         _words.In(Tone.Ink2);
-        _way.Active = true;
+        _level.Node.Active = true;
         _level.Say(Words.With("level_title", level));
-        _last.Say(last);
         // Above it is the page's title.
         _tip ??= HoverTip.Put(Node, default, isBelow: true);
         _tip.Words = Words.With("stage_end", last);
@@ -66,7 +59,7 @@ public sealed class PlacePill : Component
     {
         Node.Active = true;
         _icon.Node.Active = hasIcon;
-        _way.Active = false;
+        _level.Node.Active = false;
         _row.Spacing = (hasIcon ? 8 : 14) * Scale;
         _row.Padding = new Padding((hasIcon ? 10 : 16) * Scale, 0, 16 * Scale, 0);
         _words.Say(words);

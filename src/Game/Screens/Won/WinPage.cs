@@ -22,7 +22,7 @@ public sealed class WinPage : Component
 
     private readonly ScrollArea _area;
     private readonly Ground _ground;
-    private readonly Node _head, _rays, _plain;
+    private readonly Node _head, _plain;
     private readonly Particles _confetti;
     private readonly WinWindowScrollHelper _depth;
     private readonly List<Print> _others = [];
@@ -36,7 +36,7 @@ public sealed class WinPage : Component
         (_area, _ground) = (area, ground);
         var content = area.Content;
         content.Need<Fitter>().Height = Fit.None;
-        _rays = Rays.Put(content, Measures.Of(680, phone: 400), ground: ground).Node;
+        Rays = Rays.Put(content, Measures.Of(680, phone: 400), ground: ground);
         _confetti = Party.Put(content);
         _confetti.Node.Active = false;
         _plain = new Node("Plain", content);
@@ -52,7 +52,7 @@ public sealed class WinPage : Component
         Bar.Add(new Plate { Radius = Plate.Pill }).Themed(static plate =>
             (plate.Color, plate.Lip, plate.Shadows) = (Tones.Surface, new Line(3, Tones.Lip), [new Shadow(0, 10, 24, new SKColor(0x42, 0x1C, 0x34, 66))]));
         Tiles = new Node("Tiles", content);
-        _depth = WinWindowScrollHelper.Put(area, ground, _rays, Print.Node);
+        _depth = WinWindowScrollHelper.Put(area, ground, Rays.Node, Print.Node);
         Buttons = new Node("Buttons", area.Node);
         _confetti.Spared = [Title.Node, _plain];
     }
@@ -73,6 +73,9 @@ public sealed class WinPage : Component
 
     /// <summary>Says on the picture's upper edge where the player is.</summary>
     public PlacePill Place { get; }
+
+    /// <summary>They come from behind the picture.</summary>
+    public Rays Rays { get; }
 
     /// <summary>The bar on the picture's lower edge. It is there when something on it is.</summary>
     public Node Bar { get; }
@@ -129,7 +132,7 @@ public sealed class WinPage : Component
     {
         _isLeft = true;
         // The rays come from it, and would else come from nowhere.
-        foreach (var part in (ReadOnlySpan<Node>)[Place.Node, Bar, _rays]) part.Need<Group>().AlphaTo(0, RiseSeconds);
+        foreach (var part in (ReadOnlySpan<Node>)[Place.Node, Bar, Rays.Node]) part.Need<Group>().AlphaTo(0, RiseSeconds);
         Run(Rising());
 
         IEnumerator<Wait> Rising()
@@ -147,15 +150,15 @@ public sealed class WinPage : Component
         _isLeft = false;
         FlyingPrint.Current?.Fade();
         Print.Node.Need<Group>().Alpha = 1;
-        _rays.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
+        Rays.Node.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
         Hang();
     }
 
     /// <summary>Takes in the picture that comes from the level, and lets what hangs on it appear, from top to bottom.</summary>
     public void Appear()
     {
-        foreach (var part in (ReadOnlySpan<Node>)[_rays, _head, Place.Node, Bar]) part.Need<Group>().Alpha = 0;
-        _rays.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
+        foreach (var part in (ReadOnlySpan<Node>)[Rays.Node, _head, Place.Node, Bar]) part.Need<Group>().Alpha = 0;
+        Rays.Node.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
         if (FlyingPrint.Current is { } print) print.Land(Print.Node, ArrivalSeconds, then: Hang);
         else Hang();
     }
@@ -219,6 +222,9 @@ public sealed class WinPage : Component
         Arrange();
     }
 
+    // As high as what is on it.
+    private float HeightOfBar => BarHeight * Scale + (Bar.GetBelow<ComboWinProgressbarView>() == null ? 0 : ComboWinProgressbarView.PricesHeight);
+
     private static int CountActive(Node parent)
     {
         int count = 0;
@@ -238,7 +244,7 @@ public sealed class WinPage : Component
         var (tiles, buttons, hasBar) = _placed;
         if (tiles < 0) return;
         bool isPhone = Measures.IsPhone;
-        float width = Node.Width, height = Node.Height, column = isPhone ? width - 32 : ColumnWidth, picture = HeightOf(column), bar = BarHeight * Scale;
+        float width = Node.Width, height = Node.Height, column = isPhone ? width - 32 : ColumnWidth, picture = HeightOf(column), bar = HeightOfBar;
         // From the title's upper edge to the picture, to the tiles, to the end of all that is not a button.
         float toPicture = Measures.Of(90, phone: 78), end = toPicture + picture + (hasBar ? bar / 2 : 0);
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;
@@ -257,7 +263,7 @@ public sealed class WinPage : Component
         top += toPicture;
         PlaceAt(Print.Node, column, top, picture);
         TakeLevel();
-        PlaceAt(_rays, _rays.Width, top + (picture - _rays.Height) / 2, _rays.Height);
+        PlaceAt(Rays.Node, Rays.Node.Width, top + (picture - Rays.Node.Height) / 2, Rays.Node.Height);
         Place.AtMiddle(top - PlacePill.Height / 2);
         PlaceAt(Bar, isPhone ? column - 32 : 560, top + picture - bar / 2, bar);
         Bar.Active = hasBar;
