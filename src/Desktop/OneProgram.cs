@@ -93,7 +93,7 @@ internal sealed class OneProgram : IDisposable
         {
             await using var pipe = new NamedPipeClientStream(".", name, PipeDirection.InOut, Safe);
             await pipe.ConnectAsync(TimeSpan.FromMilliseconds(50), stop);
-            Window.HandOnFront();
+            WindowFront.HandOn();
             var text = Encoding.UTF8.GetBytes(link);
             var message = new byte[2 + text.Length];
             BinaryPrimitives.WriteUInt16LittleEndian(message, checked((ushort)text.Length));
