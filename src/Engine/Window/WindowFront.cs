@@ -46,7 +46,8 @@ public static unsafe partial class WindowFront
         nint* value;
         const int any = 0;
         nint name = XInternAtom(display, "_NET_CURRENT_DESKTOP", 0);
-        if (XGetWindowProperty(display, XDefaultRootWindow(display), name, 0, 1, 0, any, &type, &format, &count, &rest, &value) != 0 || value == null) return null;
+        int error = XGetWindowProperty(display, XDefaultRootWindow(display), name, 0, 1, 0, any, &type, &format, &count, &rest, &value);
+        if (error != 0 || value == null) return null;
         nint? desktop = count > 0 ? *value : null;
         _ = XFree(value);
         return desktop;

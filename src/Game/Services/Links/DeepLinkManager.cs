@@ -14,7 +14,7 @@ public sealed class DeepLinkManager : IDisposable
     /// <summary>The last link, for features that look at it when they start; empty when there was none.</summary>
     public string CachedDeepLink { get; set; } = "";
 
-    /// <summary>The link that waits for the menu: the program was started with it, or it came in a level. It is handed out once; without one this is empty.</summary>
+    /// <summary>The link that waits for the menu, since the program's start or from a level. It is handed out once; without one this is empty.</summary>
     public string DeepLink
     {
         get
