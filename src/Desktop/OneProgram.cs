@@ -74,8 +74,20 @@ internal sealed class OneProgram : IDisposable
         const int windows = unchecked((int)0x80070020), linux = 11, mac = 35;
         try
         {
-            Directory.CreateDirectory(folder);
-            return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            // What the system's administrator has begun may still be his alone, though the folder around it is not.
+            string inside = Path.Combine(folder, "data");
+            Directory.CreateDirectory(inside);
+            var held = new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            try
+            {
+                File.Create(Path.Combine(inside, "lock"), 1, FileOptions.DeleteOnClose).Dispose();
+                return held;
+            }
+            catch
+            {
+                held.Dispose();
+                throw;
+            }
         }
         catch (IOException e) when (e.HResult is windows or linux or mac)
         {
@@ -93,7 +105,7 @@ internal sealed class OneProgram : IDisposable
         {
             await using var pipe = new NamedPipeClientStream(".", name, PipeDirection.InOut, Safe);
             await pipe.ConnectAsync(TimeSpan.FromMilliseconds(50), stop);
-            Window.HandOnFront();
+            WindowFront.HandOn();
             var text = Encoding.UTF8.GetBytes(link);
             var message = new byte[2 + text.Length];
             BinaryPrimitives.WriteUInt16LittleEndian(message, checked((ushort)text.Length));

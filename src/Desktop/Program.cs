@@ -21,7 +21,7 @@ catch (OptionException e)
 }
 catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine($"Twinsight ends: {e.Message}");
+    Log.Error($"Twinsight ends: {e.Message}");
     // A player starts the program with a click, and has no terminal to read that in.
     if (!isAutomated && Console.IsErrorRedirected) Window.Tell("Twinsight", e.Message);
     return 1;

@@ -32,15 +32,21 @@ public sealed class OneProgramTests : IDisposable
         Assert.NotNull(next);
     }
 
-    [Fact]
-    public async Task Whoever_has_no_folder_to_keep_anything_in_hears_what_to_do()
+    /// <param name="refused">What can't be written in, below the folder that was chosen.</param>
+    [Theory]
+    [InlineData("")]
+    [InlineData("data")]
+    public async Task Whoever_has_no_folder_to_keep_anything_in_hears_what_to_do(string refused)
     {
-        Directory.CreateDirectory(_folder);
-        string file = Path.Combine(_folder, "file");
-        await File.WriteAllTextAsync(file, "");
-        var error = await Assert.ThrowsAsync<IOException>(() => OneProgram.Claim(file, ""));
-        Assert.Contains($"'{file}'", error.Message);
+        string chosen = Path.Combine(_folder, "chosen"), file = Path.Combine(chosen, refused);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(file))!); // it has one
+        await File.WriteAllTextAsync(Path.TrimEndingDirectorySeparator(file), "");
+        var error = await Assert.ThrowsAsync<IOException>(() => OneProgram.Claim(chosen, ""));
+        Assert.Contains($"'{chosen}'", error.Message);
         Assert.Contains("--data", error.Message);
+        File.Delete(Path.TrimEndingDirectorySeparator(file));
+        using var next = await OneProgram.Claim(chosen, "");
+        Assert.NotNull(next);
     }
 
     [Fact]

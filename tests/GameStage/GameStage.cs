@@ -145,7 +145,8 @@ public sealed class GameStage : IDisposable
     }
 
     /// <summary>Taps where the pictures are the same.</summary>
-    public void TapNothing() => TapPicture(new Vector2(0.5f));
+    /// <param name="wait">How many seconds pass then.</param>
+    public void TapNothing(double wait = 0.5) => TapPicture(new Vector2(0.5f), wait);
 
     /// <summary>Finds all that is left, and waits for the window after the win.</summary>
     public void Win()
@@ -199,7 +200,7 @@ public sealed class GameStage : IDisposable
         _game.Step(5);
     }
 
-    private void TapPicture(Vector2 place, double wait = 0.5)
+    private void TapPicture(Vector2 place, double wait)
     {
         var spot = Get<GameController>().GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(place)[0];
         Game.TapAt(spot * Game.App.Screen.Size);

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 namespace Twinsight.Engine;
 
 /// <summary>The program's window: shows an app's pictures, hands it what the player does, and gives it its frames.</summary>
-public sealed unsafe partial class Window : IDisposable
+public sealed unsafe class Window : IDisposable
 {
     // So many seconds without a frame are no hitch: the computer slept.
     private const double Asleep = 10;
@@ -175,17 +175,6 @@ public sealed unsafe partial class Window : IDisposable
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
     }
 
-    /// <summary>Lets another program bring its window to the front: Windows gives that right only to the one that the player has just started.</summary>
-    public static void HandOnFront()
-    {
-        const uint anybody = uint.MaxValue;
-        if (OperatingSystem.IsWindows() && !AllowSetForegroundWindow(anybody)) Log.Warn("The program that runs already may stay behind other windows.");
-    }
-
-    [LibraryImport("user32")]
-    [return: MarshalAs(UnmanagedType.Bool)]
-    private static partial bool AllowSetForegroundWindow(uint process);
-
     private static void AskToQuit(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -207,11 +196,7 @@ public sealed unsafe partial class Window : IDisposable
         lock (_calling)
         {
             if (_calls is not { } calls || (isOpen && calls.Count == 0)) return;
-            if (isOpen)
-            {
-                SDL_RestoreWindow(_window);
-                SDL_RaiseWindow(_window);
-            }
+            if (isOpen) WindowFront.Bring(_window);
             foreach (var call in calls) call.SetResult(isOpen);
             _calls = isOpen ? [] : null;
         }

@@ -19,6 +19,7 @@ public sealed class TimerCoreController(
     public void MissClick()
     {
         timerManager.ChangeTimer(Actual.Id, gameplaySettings.Mulct);
+        Progress.LoseTime();
         GameWindow.MissClick(gameplaySettings.Mulct);
     }
 
@@ -74,6 +75,7 @@ public sealed class TimerCoreController(
         Show(0);
         // Until the player gives up, the level can be come back to.
         Progress.UpdateTimer(SecondChanceValue);
+        Progress.LoseTime();
         OnLose();
     }
 

@@ -57,6 +57,9 @@ public interface ILevelProgressService
 
     void UpdateTimer(float seconds);
 
+    /// <summary>A slip has cost time, or all of it: nobody gets that back.</summary>
+    void LoseTime();
+
     /// <param name="percent">How full the bar is, from 0 to 1.</param>
     void UpdateComboTimer(float percent);
 
@@ -72,7 +75,7 @@ public interface ILevelProgressService
 }
 
 /// <summary>Keeps begun levels in a file, each until its day comes.</summary>
-/// <remarks>It is written with every find and every lost life, so that not even a power cut takes one away.</remarks>
+/// <remarks>It is written with every find and every slip, so that ending the program takes no find away, and gives no life back.</remarks>
 public sealed class LevelProgressService(ILevelProgressStorage storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
     : ILevelProgressService
 {
@@ -80,13 +83,15 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     private static readonly Dictionary<string, bool> Nothing = [];
 
-    // Levels in which nothing is found have not begun for the menus, nor for the disk. But nobody gets time and lives back by leaving them.
+    // Levels that were left before anything was found are not begun for the menus, nor for the disk. But nobody gets time and lives back by leaving them.
     private readonly Dictionary<int, LevelProgress> _untouched = [];
+
+    private readonly EndedPlay _ended = new("levels_progress_ended");
 
     private AllLevelsProgress _all = new();
     private int? _actual;
     private LevelProgress? _actualProgress;
-    private bool _isKept, _isSaveDue;
+    private bool _isKept, _isSaveDue, _hasSlipped;
 
     public bool IsInit => _actualProgress != null;
 
@@ -117,6 +122,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
         if (storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) _all = saved;
+        if (_ended.Record is { } ended && _all.Progress.Remove(ended)) Write();
     }
 
     public void Dispose() => QuorAppControllerTws.Instance.LumenFocusChanged -= OnFocusChanged;
@@ -132,7 +138,10 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
             _actualProgress = new LevelProgress();
             return;
         }
-        _actualProgress = Find(level, gameMode) ?? (_all.Progress[key] = new LevelProgress());
+        var begun = Find(level, gameMode);
+        // One in which nothing is found is on the disk for its slips alone.
+        _hasSlipped = begun != null && _all.Progress.ContainsKey(key);
+        _actualProgress = begun ?? (_all.Progress[key] = new LevelProgress());
         _actualProgress.ExpirationDate = GameMode.Of(gameMode).KeptUntil(ETime.Now);
         _actualProgress.ObjToFind = objToFind;
         _actualProgress.Reconcile(activeObjects);
@@ -150,6 +159,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         _isKept = false;
         if (_actual is not { } key) return;
         Forget(key);
+        _ended.Note(key);
         // By then the win is on its way to the disk: whoever switches the computer off now has the one or the other.
         SaveSoon();
     }
@@ -172,6 +182,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public void UpdateLives(int lives)
     {
         if (Actual.Lives == lives) return;
+        _hasSlipped |= lives < Actual.Lives;
         Actual.Lives = lives;
         SaveSoon();
     }
@@ -180,10 +191,17 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         Actual.LivesGiven++;
         Actual.Lives = 1;
+        _hasSlipped = true;
         SaveSoon();
     }
 
     public void UpdateTimer(float seconds) => Actual.Timer = (int)MathF.Ceiling(seconds);
+
+    public void LoseTime()
+    {
+        _hasSlipped = true;
+        SaveSoon();
+    }
 
     public void UpdateComboTimer(float percent) => Actual.Timer = (int)MathF.Ceiling(percent * 100);
 
@@ -194,6 +212,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public void QuitLevel()
     {
         _isKept = _actual != null;
+        _hasSlipped = false;
         Save();
     }
 
@@ -226,15 +245,18 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         if (!hasFocus) Save();
     }
 
-    /// <summary>Saves in the next frame, when lives, time and combo have heard of the find too.</summary>
+    /// <summary>Saves at the end of the frame, when lives, time and combo have heard of the find too: before the player sees it.</summary>
     private void SaveSoon()
     {
         if (_isSaveDue) return;
         _isSaveDue = true;
-        App.Current.MainThread.Post(() =>
-        {
-            if (_isSaveDue) Save();
-        });
+        App.Current.Routines.Run(SaveAtEndOfFrame());
+    }
+
+    private IEnumerator<Wait> SaveAtEndOfFrame()
+    {
+        yield return Wait.EndOfFrame;
+        if (_isSaveDue) Save();
     }
 
     private void Save()
@@ -242,7 +264,8 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         if (_isKept && _actual is { } key && _actualProgress != null)
         {
             Forget(key);
-            (_actualProgress is { FoundCount: 0, Hint: null } ? _untouched : _all.Progress)[key] = _actualProgress;
+            _ended.Forget(key);
+            (_actualProgress is { FoundCount: 0, Hint: null } && !_hasSlipped ? _untouched : _all.Progress)[key] = _actualProgress;
         }
         else if (!_isSaveDue) return;
         _isSaveDue = false;
@@ -315,6 +338,8 @@ public sealed class LevelProgressEmptyService : ILevelProgressService
     public void GiveLife() => LivesGiven++;
 
     public void UpdateTimer(float seconds) { }
+
+    public void LoseTime() { }
 
     public void UpdateComboTimer(float percent) { }
 

@@ -33,12 +33,7 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
 
     public void UnlockLevel(Level level) => UpdateStatus(level, ProgressStatus.Available);
 
-    public void PurchaseLevel(Level level)
-    {
-        UpdateStatus(level, ProgressStatus.Purchased);
-        // The coins for it go next, and by then the level must be on the disk.
-        dataService.Save();
-    }
+    public void PurchaseLevel(Level level) => UpdateStatus(level, ProgressStatus.Purchased);
 
     public void CompleteLevel(Level level)
     {

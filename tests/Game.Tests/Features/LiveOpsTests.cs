@@ -378,9 +378,18 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal((isFollowed ? "event_screen" : null, isFollowed ? "" : screen), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
         Assert.Null(_stage.Get<DailyChallengeController>().WindowsManager.GetTop());
-        if (!isFollowed) return;
+        if (!isFollowed)
+        {
+            // It waits until the player comes to the menu by himself.
+            _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+            _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
+        }
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        // And leads there once.
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
     }
 
     /// <summary>What was offered last is remembered, and the next start begins with it.</summary>

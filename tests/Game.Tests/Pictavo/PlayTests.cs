@@ -607,6 +607,22 @@ public sealed class PlayTests : IDisposable
         Assert.Equal((1, 9), (_stage.Completed, _stage.Stage.Get<EventsCounter>().GetSingle(Counters.PaintpairKey)));
     }
 
+    [Fact]
+    public void A_picture_that_was_put_together_begins_anew_even_if_its_pieces_are_still_on_the_disk()
+    {
+        _stage.Open();
+        string file = Path.Combine(_stage.Game.App.Files.DataFolder, "BinaryData", "levels_data");
+        _stage.PlaceGroup();
+        byte[] begun = File.ReadAllBytes(file);
+        _stage.Game.StepSeconds(1.6);
+        _stage.Finish();
+        _stage.Stage.Kill();
+        File.WriteAllBytes(file, begun);
+        _stage.Stage.Start();
+        var progress = _stage.Stage.Get<PictavoProgressManager>();
+        Assert.Equal((1, 0), (_stage.Completed, progress.FindData(progress.First!)!.Progress)); // there are pictures, and they have numbers
+    }
+
     [Theory]
     [InlineData(0.7)]
     [InlineData(3)]

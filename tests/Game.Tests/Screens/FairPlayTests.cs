@@ -60,6 +60,64 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(0, Found);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_slip_costs_its_heart_whatever_becomes_of_the_program(int found)
+    {
+        Begin();
+        _stage.OpenLevel();
+        for (int i = 0; i < found; i++) _stage.TapDifference();
+        _stage.TapNothing(wait: 0);
+        // Whoever wants to end the program goes to another window first.
+        _stage.Game.App.SetFocus(false);
+        _stage.Kill();
+        _stage.Start();
+        _stage.OpenLevel();
+        _stage.Game.App.SetFocus(false);
+        _stage.Kill();
+        _stage.Start();
+        _stage.OpenLevel();
+        Assert.Equal((found, 2), (Found, _stage.Get<LevelProgressProvider>().Service.Lives));
+    }
+
+    /// <summary>The disk gets the win before it hears that the level is no longer begun.</summary>
+    [Fact]
+    public void A_won_level_begins_anew_even_if_the_computer_goes_off_with_the_last_find()
+    {
+        Begin();
+        _stage.OpenLevel();
+        var modes = _stage.Get<GameModeController>();
+        var level = modes.Actual!; // it is being played
+        while (Found < modes.ObjToFind - 1) _stage.TapDifference();
+        string file = Path.Combine(_stage.Folder, "data", "save", "levels_progress.dat");
+        byte[] begun = File.ReadAllBytes(file);
+        _stage.TapDifference(wait: 0);
+        _stage.Kill();
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!); // an empty folder does not outlive that
+        File.WriteAllBytes(file, begun);
+        _stage.Start();
+        Assert.Equal(4, _stage.Get<EventsCounter>().GetSingle(Counters.MainProgress));
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal(0, PlayAgain());
+            _stage.Kill();
+            _stage.Start();
+        }
+        PlayAgain();
+        _stage.TapDifference(wait: 0);
+        _stage.Kill();
+        _stage.Start();
+        Assert.Equal(1, PlayAgain());
+
+        int PlayAgain()
+        {
+            _stage.Get<GameModeController>().Choose(GameModeType.Replay, level);
+            _stage.OpenLevel(GameModeType.Replay);
+            return Found;
+        }
+    }
+
     /// <summary>Nobody has to ask after the win why it was no better one.</summary>
     [Theory]
     [InlineData(0, 0, 0, TokenType.Gold)]

@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>Follows a link that comes while the game runs, if the player is on a screen that can be left for it.</summary>
+/// <summary>Follows a link that comes while the game runs: at once from a screen that can be left for it, else when the player comes to the menu.</summary>
 public sealed class DeepLinkController(
     DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController daily, AdvertiseManager ads) : IDisposable
 {
@@ -17,7 +17,12 @@ public sealed class DeepLinkController(
 
     private void OnDeepLinkUpdated(string link)
     {
-        if (!CanLeaveScreen || !links.TryOpen(link)) return;
+        if (!CanLeaveScreen)
+        {
+            links.KeepForMenu(link);
+            return;
+        }
+        if (!links.TryOpen(link)) return;
         daily.CloseDailyUI();
         windows.CloseAll();
     }

@@ -10,8 +10,6 @@ public sealed class LevelCompletedCommand(bool withError)
         level.Data.IsCompleted = true;
         ProjectContext.Require<PictavoProgressManager>().CompleteLevel(level.TwsLevelData, isProgressionLevel: true, isFirst, withError);
         ProjectContext.Require<PictavoEventSystem>().LevelComplete(level, level.Data.WasUsedHint);
-        // Before its pieces are forgotten: whoever switches the computer off now has put it together and has its keys.
-        App.Current.Preferences.Save();
         if (!withError) level.Data.Clear();
     }
 }

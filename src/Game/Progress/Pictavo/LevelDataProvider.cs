@@ -4,6 +4,12 @@ namespace Twinsight.Game;
 public sealed class LevelDataProvider
 {
     private readonly LevelsDataContainer _data = BinaryDataManager.GetLevelsDataContainer();
+    private readonly EndedPlay _ended = new("pieces_ended");
+
+    public LevelDataProvider()
+    {
+        if (_ended.Record is { } ended) Remove(ended);
+    }
 
     private Dictionary<int, LevelDataModel> Levels => _data.LevelsData ??= [];
 
@@ -12,12 +18,20 @@ public sealed class LevelDataProvider
 
     public void SaveLevelData(LevelDataModel level)
     {
+        _ended.Forget(level.Id);
         Levels[level.Id] = level;
         BinaryDataManager.SetLevelsDataContainer(_data);
     }
 
-    /// <summary>Forgets a picture, which then begins anew.</summary>
+    /// <summary>Forgets a picture that was put together, which then begins anew. All that this has brought is saved with it.</summary>
     public void Clear(int levelId)
+    {
+        _ended.Note(levelId);
+        App.Current.Preferences.Save();
+        Remove(levelId);
+    }
+
+    private void Remove(int levelId)
     {
         if (Levels.Remove(levelId)) BinaryDataManager.SetLevelsDataContainer(_data);
     }

@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 public sealed class DeepLinkManager : IDisposable
 {
     private DeepLinkHandler? _handler;
-    private string _launchLink = "";
+    private string _waiting = "";
 
     /// <summary>Raised with a link that comes while the game runs.</summary>
     public event Action<string>? DeepLinkUpdatedEvent;
@@ -14,13 +14,13 @@ public sealed class DeepLinkManager : IDisposable
     /// <summary>The last link, for features that look at it when they start; empty when there was none.</summary>
     public string CachedDeepLink { get; set; } = "";
 
-    /// <summary>The link that the program was started with. It is handed out once; later, and without a link, this is empty.</summary>
+    /// <summary>The link that waits for the menu, since the program's start or from a level. It is handed out once; without one this is empty.</summary>
     public string DeepLink
     {
         get
         {
-            string link = _launchLink;
-            _launchLink = "";
+            string link = _waiting;
+            _waiting = "";
             return link;
         }
     }
@@ -30,7 +30,7 @@ public sealed class DeepLinkManager : IDisposable
 
     public void Initialize()
     {
-        CachedDeepLink = _launchLink = TakeNativeLink();
+        CachedDeepLink = _waiting = TakeNativeLink();
         _handler = new Node(nameof(DeepLinkHandler), App.Current.Scenes.Lasting.Root).Add<DeepLinkHandler>();
         _handler.DeepLinkActivated += DeepLinkProcessing;
         // Some devices keep a link for the program until it comes back.
@@ -38,6 +38,9 @@ public sealed class DeepLinkManager : IDisposable
     }
 
     public void Dispose() => _handler?.Remove();
+
+    /// <summary>Nobody can follow a link now: the next menu does.</summary>
+    public void KeepForMenu(string link) => _waiting = link;
 
     /// <summary>Opens the screen that the link names, if there is one.</summary>
     public bool TryOpen(string link) => link.Length > 0 && ScreenOpener?.Invoke(link) == true;
@@ -52,7 +55,7 @@ public sealed class DeepLinkManager : IDisposable
     private void DeepLinkProcessing(string link)
     {
         if (link.Length == 0) return;
-        CachedDeepLink = link;
+        (CachedDeepLink, _waiting) = (link, "");
         DeepLinkUpdatedEvent?.Invoke(link);
     }
 }

@@ -46,7 +46,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         if (!CanPay || _progress.IsPurchased(_settings.Level)) return;
         Report("buy");
-        // First, since each is saved by itself: whenever the computer goes off, nobody has paid for nothing.
+        // First, since taking the coins saves both in one piece: whenever the computer goes off, nobody has paid for nothing or got it for nothing.
         _progress.PurchaseLevel(_settings.Level);
         _inventory.Take(ProductsHelper.Coins, _settings.Price);
         _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
@@ -66,6 +66,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         {
             _view.Node.Active = true;
             _progress.PurchaseLevel(_settings.Level);
+            App.Current.Preferences.Save();
             Unlock();
         }, onCancel: () => _view.Node.Active = true, onContinueGame: null);
     }

@@ -1,0 +1,26 @@
+namespace Twinsight.Game;
+
+/// <summary>Remembers which begun level or picture has ended last, until it is begun anew.</summary>
+/// <remarks>
+/// Begun ones lie in a file of their own, which a win reaches later than the saved values. This is saved with the win, in one piece:
+/// whoever ends the program between the two finds the level won, and not one that lacks a single click.
+/// </remarks>
+/// <param name="key">Under which it is saved.</param>
+internal sealed class EndedPlay(string key)
+{
+    private static Preferences Saved => App.Current.Preferences;
+
+    /// <summary>The key of its record, which is to be forgotten if it is still there; null when there is none.</summary>
+    public int? Record => Saved.Has(key) ? Saved.GetInt(key) : null;
+
+    public void Note(int record) => Saved.SetInt(key, record);
+
+    /// <summary>What is saved under a record from now on counts again.</summary>
+    public void Forget(int record)
+    {
+        if (Record != record) return;
+        Saved.Delete(key);
+        // Before the record itself: the disk gets both in their order.
+        Saved.Save();
+    }
+}
