@@ -38,6 +38,8 @@ public sealed class PostcardStageView : Component
         var letters = new List<PostcardLevelView>();
         if (stage.State == StageState.Playing)
         {
+            // Nobody sees it through letters that are only just coming.
+            EventScreenFrame.Come(picture, isLast: true);
             const float Gap = 6;
             int side = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(stage.Levels.Count) - 0.001));
             float cell = (size - 2 * frame - Gap * (side + 1)) / side;
@@ -55,12 +57,12 @@ public sealed class PostcardStageView : Component
         return card.Add(new PostcardStageView(face, stage.State, letters, idle));
     }
 
-    /// <summary>Fades a little while another card is looked at; the stamp of one that is full moves only for who looks at it.</summary>
+    /// <summary>Fades a little while another card is looked at, unless letters would let their picture through; the stamp of one that is full moves only for who looks at it.</summary>
     public void SetUpAlpha(bool isShow, bool isAnimated)
     {
         _idle?.Enabled = isShow;
         _fade?.Stop();
-        float alpha = isShow ? 1 : AlphaBeside;
+        float alpha = isShow || Letters.Count > 0 ? 1 : AlphaBeside;
         if (isAnimated) _fade = _group.AlphaTo(alpha, FadeSeconds).Ease(Easing.OutQuad).InRealTime();
         else _group.Alpha = alpha;
     }

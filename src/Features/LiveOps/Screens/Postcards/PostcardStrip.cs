@@ -124,6 +124,12 @@ public sealed class PostcardStrip : Component, IDragListener
         MoveContentToSlideIndex(next, isAnimated: true);
     }
 
+    protected override void OnEnable()
+    {
+        EventScreenFrame.Come(_cards);
+        EventScreenFrame.Come(_foot);
+    }
+
     protected override void OnResize()
     {
         if (_stages.Count == 0) return;
