@@ -38,7 +38,7 @@ internal sealed record CalendarPlaces(
     public static CalendarPlaces Of(Vector2 size, int weeks = UsualWeeks) =>
         Measures.IsPhone ? Phone(size, weeks) : size.X >= LeastWidth ? Wide(size, weeks) : size.Y >= LeastHigh ? High(size, weeks) : Upright(size, weeks);
 
-    /// <summary>On the left the month, its cup on the frame of the picture that waits, and the play button, which hangs on that; the days on the right.</summary>
+    /// <summary>On the left the month, its cup on the frame of the picture that waits, and the play button, which hangs on it; the days on the right.</summary>
     private static CalendarPlaces Wide(Vector2 size, int weeks)
     {
         const float all = 984, main = 460, card = 512, day = 60, arrow = 48, cup = 204, print = 400;

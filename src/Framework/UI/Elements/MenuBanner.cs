@@ -4,7 +4,10 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>A click anywhere on it presses its button. Where it is about as high as wide it becomes a tile: a picture over a few words.</remarks>
 public sealed class MenuBanner : Component, IClickListener
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, TileWords = 56, ArtSize = 94, LeastToRead = 0.6f, WideTile = 200, Corner = 10;
+    private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, TileWords = 56, ArtSize = 94, LeastToRead = 0.6f;
+
+    // On tiles of this width a second button has room in the corner.
+    private const float WideTile = 200, Corner = 10;
 
     public static readonly BannerColors Event = new(new SKColor(0x7B, 0x5C, 0xE0), new SKColor(0x5D, 0x3C, 0xC2));
     public static readonly BannerColors Daily = new(new SKColor(0x0F, 0x84, 0x77), new SKColor(0x08, 0x64, 0x58));

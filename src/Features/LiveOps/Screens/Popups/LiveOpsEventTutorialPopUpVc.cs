@@ -22,7 +22,7 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
         return parts;
     }
 
-    /// <summary>The evening over an event's screen. In the house's own, other colours turn grey, so it is mixed from the event's; by night they are alike.</summary>
+    /// <summary>The evening over an event's screen, in the event's own colours: the house's would turn it grey. By night they are alike.</summary>
     public static Dusk EveningOver((SKColor Top, SKColor Bottom) colors) => Tones.IsDark
         ? Dusk.Evening
         : new Dusk(colors.Top.Towards(SKColors.White, 0.6f), colors.Bottom.Towards(SKColors.White, 0.5f),

@@ -7,7 +7,7 @@ public sealed class PostcardLevelView : Component
 
     private static readonly SKColor[] Seals = [new(0x0D, 0x80, 0x74), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
 
-    private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6), Track = new(0xE4, 0xD2, 0xBC), Rest = new(0xEB, 0xD5, 0xB8);
+    private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6), Track = new(0xE4, 0xD2, 0xBC), Blank = new(0xEB, 0xD5, 0xB8);
 
     private readonly Node _paper, _seal, _selected, _frame;
 
@@ -28,7 +28,7 @@ public sealed class PostcardLevelView : Component
         var paper = new Node("Paper", cell).Stretch().Add(new Envelope(colors?.BackgroundColor ?? Paper));
         paper.Node.Add(new LocalizedRectNode());
         var color = colors?.MainColor ?? Seals[Math.Clamp(level.Difficulty, 1, Seals.Length) - 1];
-        under.Add(new Plate { CatchesInput = false }).Themed(static plate => plate.Color = EventNight.OnPaper(Rest));
+        under.Add(new Plate { CatchesInput = false }).Themed(static plate => plate.Color = EventNight.OnPaper(Blank));
 
         var seal = new Node("Seal", cell);
         if (isBegun)

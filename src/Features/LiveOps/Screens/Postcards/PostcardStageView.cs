@@ -57,7 +57,10 @@ public sealed class PostcardStageView : Component
         return card.Add(new PostcardStageView(face, stage.State, letters, idle));
     }
 
-    /// <summary>Fades a little while another card is looked at, unless letters would let their picture through; the stamp of one that is full moves only for who looks at it.</summary>
+    /// <summary>
+    /// Fades a little while another card is looked at, unless letters would let their picture through. The stamp of one that is full moves only for
+    /// who looks at it.
+    /// </summary>
     public void SetUpAlpha(bool isShow, bool isAnimated)
     {
         _idle?.Enabled = isShow;
