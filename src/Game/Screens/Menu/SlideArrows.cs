@@ -3,10 +3,9 @@ namespace Twinsight.Game;
 /// <summary>Says that a row goes on beyond the edge of the screen: a round button at each end leads there, as long as there is more.</summary>
 internal sealed class SlideArrows : Component
 {
-    /// <summary>What an arrow takes at the side of the screen.</summary>
-    public const float Room = Side + Size + 8;
+    public const float Size = 48;
 
-    private const float Seconds = 0.2f, Size = 48, Side = 24, Hair = 1;
+    private const float Seconds = 0.2f, Hair = 1;
 
     // Little is left of the row below an arrow, and beyond its middle nothing.
     private const float Firm = 56, MostFade = 128;
@@ -26,13 +25,14 @@ internal sealed class SlideArrows : Component
         return place.Add(new SlideArrows(area, Put(place, "chevron-left", previous), Put(place, "chevron-right", next), left, right));
     }
 
+    /// <param name="side">How far the arrows are from the sides.</param>
     /// <param name="middle">Of the row, from the upper edge.</param>
     /// <param name="free">How much lies between the sides and what is to be seen whole.</param>
-    public void Place(float middle, float free)
+    public void Place(float side, float middle, float free = MostFade)
     {
-        _previous.At(Side, middle - Size / 2);
-        _next.AtRight(Side, middle - Size / 2);
-        float fade = Math.Clamp(free, Room, MostFade);
+        _previous.At(side, middle - Size / 2);
+        _next.AtRight(side, middle - Size / 2);
+        float fade = Math.Clamp(free, side + Size, MostFade);
         _left?.Node.Inset(Edge.Left, 0, fade);
         _right?.Node.Inset(Edge.Right, 0, fade);
         Show(0);

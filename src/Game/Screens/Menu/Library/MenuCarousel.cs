@@ -10,6 +10,9 @@ internal sealed class MenuCarousel : Component
     // Shadows reach farther down than the room that the banners take.
     private const float Gap = 16, Above = 4, Below = 16, Shadow = 16, Strip = 104;
 
+    // From the screen's sides to the arrows, and what one of them takes there.
+    private const float ArrowSide = 24, ArrowRoom = ArrowSide + SlideArrows.Size + 8;
+
     // What a banner needs at least.
     private const float Least = 224;
 
@@ -114,7 +117,7 @@ internal sealed class MenuCarousel : Component
     private void PlaceSlides()
     {
         float room = Node.Width - 2 * _left, width = ShareOf(room, Math.Max(1, _count)), side = _left;
-        if (width < Least && _left >= SlideArrows.Room) width = ShareOf(room, (int)((room + Gap) / (Least + Gap)));
+        if (width < Least && _left >= ArrowRoom) width = ShareOf(room, (int)((room + Gap) / (Least + Gap)));
         else if (width < Least)
         {
             // The arrows stand over the row, and need the edge of the next one below them. On a narrow screen whole ones say more.
@@ -125,7 +128,7 @@ internal sealed class MenuCarousel : Component
         }
         _area.Margin = side;
         _snap.Lead = side - _left;
-        _arrows?.Place(Above + Slide.Y / 2, side - Gap / 2);
+        _arrows?.Place(ArrowSide, Above + Slide.Y / 2, side - Gap / 2);
         _row.Padding = new Padding(_left, Above, _left, Below + Shadow);
         foreach (var slide in _area.Content.Children)
         {
