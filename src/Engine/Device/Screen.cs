@@ -14,6 +14,9 @@ public sealed class Screen
     /// <summary>Pixels for each unit of the desktop's own measure.</summary>
     public float Density { get; private set; }
 
+    /// <summary>In units of the interface, the size below which letters can't be read on this screen.</summary>
+    public float LeastFontSize { get; internal set; }
+
     /// <summary>The part that nothing covers, in pixels from the lower left. A desktop window is safe all over.</summary>
     public Box SafeArea => new(new Vector2(Insets.X, Insets.W), Size - new Vector2(Insets.X + Insets.Z, Insets.Y + Insets.W));
 

@@ -8,6 +8,9 @@ namespace Twinsight.Engine;
 /// </remarks>
 public sealed class Canvas : Component
 {
+    // Smaller letters are only guessed.
+    private const float LeastLetters = 8.5f;
+
     private Vector2 _reference = new(1024, 768);
     private Camera? _camera;
 
@@ -61,6 +64,18 @@ public sealed class Canvas : Component
         {
             Node.Position = screen / 2;
             Node.Scale = new Vector2(scale);
+            KeepLegible(LeastLetters * App.Current.Screen.Density / scale);
         }
+    }
+
+    /// <summary>On a small screen the smallest letters stay larger than all else, and what holds them has to make room.</summary>
+    private void KeepLegible(float least)
+    {
+        var screen = App.Current.Screen;
+        float before = screen.LeastFontSize;
+        if (before == least) return;
+        screen.LeastFontSize = least;
+        foreach (var text in Node.AllBelow<Text>())
+            if (text.FontSize < Math.Max(least, before)) App.Current.Layout.Request(text.Node);
     }
 }

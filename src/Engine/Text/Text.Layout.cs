@@ -3,11 +3,13 @@ namespace Twinsight.Engine;
 /// <remarks>How the text is laid out, and what can be asked about that. Layouts are kept until something changes.</remarks>
 public sealed partial class Text
 {
+    private const float MostLarger = 1.25f;
+
     private Markup? _markup;
     private TextLayout? _layout, _measured;
     private TextGlyphs? _still, _moving;
     private Vector2 _size;
-    private float _top, _measuredWidth, _leastWidth = -1;
+    private float _top, _measuredWidth, _leastWidth = -1, _least;
     private int _fonts;
     private SKMatrix _place;
     private long _frame = -1;
@@ -37,7 +39,7 @@ public sealed partial class Text
                 word += widths[i];
                 longest = Math.Max(longest, word);
             }
-            return _leastWidth = MathF.Ceiling(_minFontSize > 0 && _minFontSize < _fontSize ? longest * _minFontSize / _fontSize : longest);
+            return _leastWidth = MathF.Ceiling(_minFontSize > 0 && _minFontSize < FullSize ? longest * _minFontSize / FullSize : longest);
         }
     }
 
@@ -46,7 +48,7 @@ public sealed partial class Text
     {
         CheckFonts();
         if (_content.Length == 0) return Vector2.Zero;
-        if (_measured == null || width != _measuredWidth) _measured = Lay(Parsed, _fontSize, width);
+        if (_measured == null || width != _measuredWidth) _measured = Lay(Parsed, FullSize, width);
         _measuredWidth = width;
         return _measured.Size;
     }
@@ -77,6 +79,9 @@ public sealed partial class Text
         return _layout?.LinkAt(point.X - rect.Left, rect.Top - point.Y - _top);
     }
 
+    /// <summary>The size that is asked for, or a somewhat larger one where the screen is so small that nobody could read it.</summary>
+    private float FullSize => Math.Max(_fontSize, Math.Min(_least, _fontSize * MostLarger));
+
     private Markup Parsed => _markup ??= new Markup(_content);
 
     private TextStyle Style(float size) => new(_family, _weight, size, _letterSpacing, _lineHeight);
@@ -98,8 +103,8 @@ public sealed partial class Text
     private TextLayout LayOut(Vector2 size)
     {
         float width = WrapWidth(size);
-        ShownFontSize = _fontSize;
-        var layout = Break(Parsed, _fontSize, width);
+        ShownFontSize = FullSize;
+        var layout = Break(Parsed, FullSize, width);
         if (_minFontSize > 0 && !Fits(layout, size)) (layout, ShownFontSize) = Shrink(size);
         if (_overflow != TextOverflow.Dots || _readsFromRight) return layout;
         int lines = 0;
@@ -126,8 +131,8 @@ public sealed partial class Text
     /// <summary>Finds the largest size, in steps of half a unit, at which everything fits.</summary>
     private (TextLayout Layout, float FontSize) Shrink(Vector2 size)
     {
-        float width = WrapWidth(size), smallest = Math.Min(_minFontSize, _fontSize);
-        int low = 0, high = (int)((_fontSize - smallest) * 2);
+        float width = WrapWidth(size), smallest = Math.Min(_minFontSize, FullSize);
+        int low = 0, high = (int)((FullSize - smallest) * 2);
         var best = (Break(Parsed, smallest, width), smallest);
         while (low < high)
         {
@@ -183,8 +188,9 @@ public sealed partial class Text
 
     private void CheckFonts()
     {
-        if (_fonts == Fonts.Version) return;
-        _fonts = Fonts.Version;
+        float least = App.Current.Screen.LeastFontSize;
+        if (_fonts == Fonts.Version && _least == least) return;
+        (_fonts, _least) = (Fonts.Version, least);
         Forget();
     }
 

@@ -115,7 +115,9 @@ internal static class EventPages
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(new UiSceneSettings().Add(MapWindow.Build).Add(TutorialPopup.Build), language);
         manager.Open<MapWindow>();
-        var popup = manager.Open<TutorialPopup, PagesSettings>(new PagesSettings(EventTutorialPage.Of(DemoEvents.Lanterns)), isPopup: true);
+        var look = DemoEvents.Lanterns;
+        var popup = manager.Open<TutorialPopup, PagesSettings>(new PagesSettings(EventTutorialPage.Of(look)), isPopup: true);
+        popup.Parts.Popup.Before(LiveOpsEventTutorialPopUpVc.EveningOver((look.EventTopColor, look.EventBottomColor)));
         steps.Do("Turn to the second page", () => popup.Snap(1)).Do("Turn to the last page", () => popup.Snap(2));
     }
 

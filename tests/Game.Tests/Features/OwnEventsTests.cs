@@ -42,8 +42,9 @@ public sealed class OwnEventsTests : IDisposable
         var ev = Events.CurrentEvent!; // just waited for
         Assert.Equal((name, TimeSpan.FromDays(7)), (ev.Config.local_prefix, ev.FinishDate - ev.StartDate));
         Save($"{name}-1-menu");
-        _stage.Press(_stage.All<LiveOpsBannerView>()[0].Button);
-        _stage.Game.StepSeconds(1);
+        var banner = _stage.All<LiveOpsBannerView>()[0].Button.Node;
+        _stage.Game.TapAt(banner.ToScreen(banner.Rect.Middle));
+        SeeOneTitle();
         for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
         _stage.Game.StepSeconds(1);
         Save($"{name}-2-event");
@@ -73,6 +74,21 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Game.Tap("Segment 1");
         _stage.Game.StepSeconds(2);
         Save($"{name}-5-cabinet");
+    }
+
+    /// <summary>The menu's title and the event's stand in the same place: the one has gone when the other comes.</summary>
+    private void SeeOneTitle()
+    {
+        bool wasSeen = false;
+        for (int i = 0; i < 90; i++)
+        {
+            _stage.Game.Step();
+            float menu = _stage.All<Afterimage>().Select(static image => image.Node.Need<Group>().Alpha).DefaultIfEmpty().Max();
+            float title = _stage.All<EventScreenFrame>() is [var frame] ? frame.Title.Node.Parent!.Need<Group>().Alpha : 0; // its pill
+            Assert.True(Math.Min(menu, title) < 0.2f, $"{menu:P0} of the menu are seen below {title:P0} of the event's title.");
+            wasSeen |= menu > 0.5f;
+        }
+        Assert.True(wasSeen);
     }
 
     /// <summary>There a start falls into its frames in another way, and the servers answer in between.</summary>
@@ -134,8 +150,9 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Start();
         _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
         for (int level = 0; level < 2; level++) SmallLevels.Add(_stage.Server, EventLevels.AddressOf(EventCalendar.WeekOf(_day), level));
-        _stage.Press(_stage.All<LiveOpsBannerView>()[0].Button);
-        _stage.Game.StepSeconds(1);
+        var banner = _stage.All<LiveOpsBannerView>()[0].Button.Node;
+        _stage.Game.TapAt(banner.ToScreen(banner.Rect.Middle));
+        SeeOneTitle();
         for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
         _stage.Game.StepSeconds(1);
         Press("Level 1/Current/Pulsing/Ring/Face/Play");

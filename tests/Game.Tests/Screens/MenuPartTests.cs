@@ -30,6 +30,42 @@ public sealed class MenuPartTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1229, 4)]
+    [InlineData(1229, 5)]
+    [InlineData(1024, 5)]
+    [InlineData(768, 2)]
+    [InlineData(768, 4)]
+    public void Banners_stand_as_wide_as_the_levels_and_none_lies_cut_below_an_arrow(float width, int count)
+    {
+        var library = new Node("Library", _stage.Screen) { Size = new Vector2(width, 600) };
+        var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new Ground()));
+        carousel.Resized += () => carousel.MoveTo(0);
+        var slides = Enumerable.Range(0, count).Select(_ => carousel.AddSlide()).ToList();
+        float side = (width - Measures.Column(width)) / 2;
+        carousel.SetSides(side);
+        Game.StepSeconds(0.5);
+        Assert.Equal(side, Ends(slides[0]).Left, 0.5f);
+
+        var snap = library.GetBelow<ScrollSnap>()!;
+        for (int i = 0; i < count; i++)
+        {
+            var arrows = library.AllBelow<SimpleButton>().Select(static arrow => arrow.Node).Select(Ends).ToList();
+            foreach (var (left, right) in slides.Select(Ends).Where(slide => (slide.Left + slide.Right) / 2 is var middle && middle > 0 && middle < width))
+            {
+                Assert.InRange(left, side - 0.5f, right);
+                Assert.InRange(right, left, width - side + 0.5f);
+                Assert.DoesNotContain(arrows, arrow => arrow.Left < right && arrow.Right > left);
+            }
+            snap.MoveToNextSlide();
+            Game.StepSeconds(1);
+        }
+        Assert.Equal(width - side, Ends(slides[^1]).Right, 0.5f);
+
+        (float Left, float Right) Ends(Node node) =>
+            (library.FromWorld(node.WorldPoint(node.Rect.Min)).X + width / 2, library.FromWorld(node.WorldPoint(node.Rect.Max)).X + width / 2);
+    }
+
     [Fact]
     public void Something_else_keeps_the_place_of_the_events_only_while_there_are_none()
     {

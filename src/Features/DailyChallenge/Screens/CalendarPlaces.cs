@@ -1,7 +1,7 @@
 namespace Twinsight.DailyChallenge;
 
 /// <summary>Where everything stands on a page of the calendar, for each form of screen.</summary>
-/// <param name="Bar">A shelf on which the cup stands.</param>
+/// <param name="Bar">On which the cup stands.</param>
 /// <param name="Card">What the days lie on.</param>
 /// <param name="Day">The size of a day.</param>
 /// <param name="Heads">From the weekdays' names down to the first day.</param>
@@ -21,25 +21,49 @@ internal sealed record CalendarPlaces(
     // How much of the cup's square lies above its foot.
     private const float Foot = 0.92f;
 
+    // The upper part of a picture's frame, in which the bar lies.
+    private const float Head = 38;
+
+    // From here on the picture has room above the days.
+    private const float LeastHigh = 1240;
+
     // Of all levels' pictures.
     private const float Shape = 1.6f;
+
+    /// <summary>Whether the bar lies in the frame of the picture, instead of being a shelf by itself.</summary>
+    public bool IsFramed { get; private init; }
 
     /// <param name="size">Of the page.</param>
     /// <param name="weeks">The rows of the month: 4 to 6.</param>
     public static CalendarPlaces Of(Vector2 size, int weeks = UsualWeeks) =>
-        Measures.IsPhone ? Phone(size, weeks) : size.X >= LeastWidth ? Wide(size, weeks) : Upright(size, weeks);
+        Measures.IsPhone ? Phone(size, weeks) : size.X >= LeastWidth ? Wide(size, weeks) : size.Y >= LeastHigh ? High(size, weeks) : Upright(size, weeks);
 
-    /// <summary>On the left the month and its cup, whose shelf hangs on the picture as the play button does; the days on the right.</summary>
+    /// <summary>On the left the month, its cup on the frame of the picture that waits, and the play button, which hangs on it; the days on the right.</summary>
     private static CalendarPlaces Wide(Vector2 size, int weeks)
     {
-        const float all = 984, main = 460, card = 512, day = 60, arrow = 48, cup = 204, bar = 50, print = 400;
+        const float all = 984, main = 460, card = 512, day = 60, arrow = 48, cup = 204, print = 400;
         float left = (size.X - all) / 2, top = Math.Max(0, (size.Y - 696) / 2), cardLeft = left + all - card, middle = left + main / 2;
-        float shelf = top + 94 + Foot * cup, picture = shelf + bar / 2, end = picture + print / Shape;
+        float shelf = top + 94 + Foot * cup, picture = shelf + Head, end = picture + print / Shape;
         return new CalendarPlaces(
-            new Rect(left + 84, top + 34, main - 168, 60), new Rect(middle - cup / 2, top + 94, cup, cup), new Rect(middle - 150, shelf, 300, bar),
+            new Rect(left + 84, top + 34, main - 168, 60), new Rect(middle - cup / 2, top + 94, cup, cup), new Rect(middle - print / 2, shelf, print, Head),
             new Rect(cardLeft, top + 86, card, 94 + 78 * weeks), day, 40, new Vector2(22, 70), new Vector2(68, 78),
             new Rect(middle - print / 2, picture, print, print / Shape), new Rect(middle - 160, end - 32, 320, 80), new Vector2(left + 24, top + 40),
-            new Vector2(left + main - 24 - arrow, top + 40));
+            new Vector2(left + main - 24 - arrow, top + 40)) { IsFramed = true };
+    }
+
+    /// <summary>The same two parts one below the other, as large as a high and narrow window lets them be.</summary>
+    private static CalendarPlaces High(Vector2 size, int weeks)
+    {
+        const float full = 1540, edge = 32, arrow = 48, inset = 26;
+        float scale = Math.Min(1, size.Y / full), card = size.X - 2 * edge, middle = size.X / 2, cup = 300 * scale, print = card * scale;
+        float step = 500 * scale / Math.Max(UsualWeeks, weeks), day = Math.Min(76 * scale, step - 8), heads = 48 * scale, firstDay = heads + 28 * scale;
+        float above = 60 + Foot * cup + Head + print / Shape + 48, below = firstDay + step * weeks + 8, gap = Math.Max(0, size.Y - above - below) / 3;
+        float shelf = gap + 60 + Foot * cup, picture = shelf + Head, end = picture + print / Shape;
+        return new CalendarPlaces(
+            new Rect(edge + 70, gap, card - 140, 60), new Rect(middle - cup / 2, gap + 60, cup, cup), new Rect(middle - print / 2, shelf, print, Head),
+            new Rect(edge, gap + above + gap, card, below), day, heads, new Vector2(inset, firstDay), new Vector2((card - 2 * inset - day) / 6, step),
+            new Rect(middle - print / 2, picture, print, print / Shape), new Rect(middle - 160, end - 32, 320, 80),
+            new Vector2(edge, gap + 6), new Vector2(edge + card - arrow, gap + 6)) { IsFramed = true };
     }
 
     /// <summary>The cup and the picture side by side on one shelf, and the play button above the days, whose rows move together when there are six.</summary>

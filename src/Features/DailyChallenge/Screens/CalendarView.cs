@@ -157,6 +157,7 @@ public sealed class CalendarView : Component, IListSource
         var places = CalendarPlaces.Of(_body.Size);
         Play.At(places.Play.Left, places.Play.Top, places.Play.Width, places.Play.Height);
         places.Print.Place(Print.Node);
+        Print.Head = places.IsFramed ? places.Bar.Height : 0;
         places.Print.Place(_press);
         _previous.At(places.PreviousArrow.X, places.PreviousArrow.Y);
         _next.At(places.NextArrow.X, places.NextArrow.Y);

@@ -5,12 +5,16 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
 {
     private const float SelectSeconds = 0.2f, LandSeconds = 0.4f, LandGlow = 0.5f;
 
+    private const float NumberPart = 0.3f;
+
     private readonly DayFace _face;
     private readonly Text _number;
     private readonly Button _button;
     private Tween? _selecting;
 
     private DailyChallengeCalendarDayBehaviour(DayFace face, Text number, Button button) => (_face, _number, _button) = (face, number, button);
+
+    private static float LeastNumber => Measures.Of(18, phone: 15);
 
     /// <summary>What it shows.</summary>
     public DailyChallengeCalendarDayData Data { get; private set; } = DailyChallengeCalendarDayData.Blank;
@@ -20,7 +24,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     {
         var node = new Node("Day", parent);
         var face = node.Add(new DayFace());
-        var number = Labels.Line(node, TypeStyle.H3.At(Measures.Of(18, phone: 15)), Words.Plain(""));
+        var number = Labels.Line(node, TypeStyle.H3.At(LeastNumber), Words.Plain(""));
         var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Measures.Of(30, phone: 19) });
         button.StateChanged += state => face.IsHovered = state is ControlState.Hovered or ControlState.Pressed;
         var day = node.Add(new DailyChallengeCalendarDayBehaviour(face, number, button));
@@ -42,6 +46,8 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
         _number.Say(data.Date.Day);
         Select(isSelected && !data.IsLocked, animated: false);
     }
+
+    protected override void OnResize() => _number.FontSize = Math.Max(LeastNumber, NumberPart * Node.Height);
 
     public void Select(bool isSelected, bool animated = true)
     {

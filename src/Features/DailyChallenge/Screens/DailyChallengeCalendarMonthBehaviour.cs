@@ -5,13 +5,17 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 {
     private const int DaysInWeek = 7, Cells = 6 * DaysInWeek;
 
+    // How high the weekdays' names are beside a day.
+    private const float HeadPart = 0.27f;
+
     private const float PulseDelay = 0.005f, PulseSeconds = 0.8f;
 
     private readonly List<DailyChallengeCalendarDayBehaviour> _days = [];
     private readonly List<Text> _weekdays = [];
     private readonly Text _title, _count;
     private readonly ProgressBar _bar;
-    private readonly Node _barRow, _card;
+    private readonly Plate _shelf;
+    private readonly Node _card;
     private DailyChallengeCalendarMonthData? _data;
     private DailyChallengeCalendarDayBehaviour? _selected;
     private DateTime? _awaited;
@@ -21,15 +25,16 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain(""))
             .In(DailyThemeColorKey.text_calendar_title).Fill();
         Cup = FillingCup.Put(page);
-        _barRow = Cards.Card(page, Plate.Pill).In(DailyThemeColorKey.back_calendar_month).Node;
-        _barRow.Name = "Progress";
+        _shelf = Cards.Card(page, Plate.Pill).In(DailyThemeColorKey.back_calendar_month);
+        var row = _shelf.Node;
+        row.Name = "Progress";
         float edge = Measures.Of(20, phone: 16);
-        _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Padding = new Padding(edge, 0), Align = new Vector2(0.5f) });
-        _bar = ProgressBar.Put(_barRow, 0, ButtonColors.Honey.In(DailyThemeColorKey.day_progress_unlocked), Measures.Of(16, phone: 12),
+        row.Add(new Row { Spacing = Measures.Of(14, phone: 10), Padding = new Padding(edge, 0), Align = new Vector2(0.5f) });
+        _bar = ProgressBar.Put(row, 0, ButtonColors.Honey.In(DailyThemeColorKey.day_progress_unlocked), Measures.Of(16, phone: 12),
             DailyThemeColorKey.day_progress_locked);
-        _count = Labels.Line(_barRow, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain("")).In(DailyThemeColorKey.text_calendar_month_info);
+        _count = Labels.Line(row, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain("")).In(DailyThemeColorKey.text_calendar_month_info);
         _card = Cards.Card(page, Measures.Of(32, phone: 24)).In(DailyThemeColorKey.back_calendar_month).Node;
-        var weekday = Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption).In(DailyThemeColorKey.text_calendar_day_short);
+        var weekday = WeekdayStyle.In(DailyThemeColorKey.text_calendar_day_short);
         for (int i = 0; i < DaysInWeek; i++) _weekdays.Add(Labels.Line(_card, weekday, Words.Plain("")).Fill());
         for (int i = 0; i < Cells; i++) _days.Add(DailyChallengeCalendarDayBehaviour.Put(_card, OnDayClick));
     }
@@ -46,6 +51,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     /// <summary>The days that have a place in this month.</summary>
     public IReadOnlyList<Node> Days => [.. _days.Select(static day => day.Node).Where(static day => day.Active)];
+
+    private static TypeStyle WeekdayStyle => Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption);
 
     private int Weeks => _data == null ? 5 : (_data.Days.Count + DaysInWeek - 1) / DaysInWeek;
 
@@ -146,10 +153,14 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         var places = CalendarPlaces.Of(Node.Size, Weeks);
         places.Title.Place(_title.Node);
         places.Cup.Place(Cup.Node);
-        places.Bar.Place(_barRow);
+        places.Bar.Place(_shelf.Node);
+        _shelf.Enabled = !places.IsFramed;
         places.Card.Place(_card);
         for (int i = 0; i < DaysInWeek; i++)
+        {
+            _weekdays[i].FontSize = Math.Max(WeekdayStyle.Size, HeadPart * places.Day);
             _weekdays[i].Node.At(places.FirstDay.X + i * places.Step.X - 4, places.FirstDay.Y - places.Heads, places.Day + 8, 22);
+        }
         for (int i = 0; i < Cells; i++)
             _days[i].Node.At(places.FirstDay.X + i % DaysInWeek * places.Step.X, places.FirstDay.Y + i / DaysInWeek * places.Step.Y, places.Day, places.Day);
     }

@@ -7,15 +7,24 @@ public sealed class DayPrint : Component
     private const double FadeSeconds = 0.3, RiseSeconds = 0.35;
 
     private readonly Print _print;
+    private readonly Node _head;
 
-    private DayPrint(Print print) => _print = print;
+    private DayPrint(Print print, Node head) => (_print, _head) = (print, head);
+
+    /// <summary>How far its frame reaches up beyond it, for what a page of the calendar shows there.</summary>
+    public float Head
+    {
+        set => _head.Stretch(0, -value);
+    }
 
     public static DayPrint Put(Node parent)
     {
         var node = new Node("Print", parent);
+        // Its frame is like the card of the days beside it, and throws the shadow for both.
+        var head = Cards.Put(node, DailyThemeColorKey.back_calendar_month, Measures.Of(22, phone: 16)).Themed(static plate => plate.Shadows = Elevation.Middle);
         var print = Print.PutBlank(node, Mark);
-        print.Node.Stretch();
-        return node.Add(new DayPrint(print));
+        print.Node.Stretch().Need<Plate>().In(DailyThemeColorKey.back_calendar_month).Themed(static plate => plate.Shadows = []);
+        return node.Add(new DayPrint(print, head.Node));
     }
 
     /// <summary>Puts over its place, and over the pages that move between, what a press on it presses: the same as <paramref name="play"/>.</summary>

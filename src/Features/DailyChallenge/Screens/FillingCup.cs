@@ -32,7 +32,7 @@ public sealed class FillingCup : Component
         {
             var upper = Tones.Of(DailyThemeColorKey.cup_locked);
             image.Gradient = new Gradient(upper, Tones.IsDark
-                ? upper.Moved(new(0x9C, 0x8C, 0xBA), new(0x7E, 0x6C, 0xA4))
+                ? upper.Moved(new(0xE6, 0xDA, 0xF2), new(0xB9, 0xA6, 0xD2))
                 : upper.Moved(new(0xFF, 0xF1, 0xE4), new(0xEF, 0xDA, 0xC8)));
         });
         var full = PutImage(node).Themed(static image => image.Shade = Tones.Of(DailyThemeColorKey.cup_unlocked));

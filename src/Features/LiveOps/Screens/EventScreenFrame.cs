@@ -6,6 +6,8 @@ public sealed class EventScreenFrame : Component
     // On a phone, with the clock.
     private const float AroundWords = 15 + 9 + 8 + 14 + 6 + 8 + 8;
 
+    private const double ComeAfter = 0.18, ComeSeconds = 0.18;
+
     private readonly Plate _chip;
     private readonly Image _clock;
     private readonly Text _time;
@@ -54,6 +56,19 @@ public sealed class EventScreenFrame : Component
         var time = Labels.Line(chip.Node, TypeStyle.H3.At(Measures.Of(15, phone: 13)).In(null), Words.Plain("")).InFont(LiveOpsFontStyle.Semibold);
         return window.Add(new EventScreenFrame(info, title, chip, clock, time));
     }
+
+    /// <summary>Lets a part of the screen come when what was seen in its place before has faded; until then there is only the ground.</summary>
+    /// <param name="isLast">Whether it waits for the other parts too.</param>
+    internal static void Come(Node part, bool isLast = false)
+    {
+        var group = part.Need<Group>();
+        App.Current.Tweens.Stop(group);
+        group.Alpha = 0;
+        group.AlphaTo(1, ComeSeconds).After(isLast ? ComeAfter + ComeSeconds : ComeAfter).InRealTime();
+    }
+
+    // The menu has its own title there.
+    protected override void OnEnable() => Come(_chip.Node.Parent!); // Put has made it
 
     // Where both don't fit, the name is to be read and not the clock.
     protected override void OnLateUpdate()

@@ -6,12 +6,10 @@ internal sealed class GoalsPanel : Component
     private const float Edge = 16, Gap = 8, RowHeight = 50, HeadHeight = 26;
     private const double UnlockAt = 1.9, UnlockSeconds = 0.5;
 
-    private readonly Text _title;
     private readonly TodaysGoalBehaviour[] _rows;
     private Sequence? _moves;
 
-    private GoalsPanel(Text title, Chip time, TodaysGoalBehaviour[] rows, SimpleButton? button) =>
-        (_title, Time, _rows, Button) = (title, time, rows, button);
+    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows, SimpleButton? button) => (Time, _rows, Button) = (time, rows, button);
 
     /// <summary>How high it is with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
@@ -35,7 +33,9 @@ internal sealed class GoalsPanel : Component
         title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
-        return card.Add(new GoalsPanel(title, time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25),
+        // A card of a strip is too narrow for both, and its title says the same.
+        time.Node.Active = !fills;
+        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25),
             fills ? card.Add(new SimpleButton()) : null));
     }
 
@@ -43,9 +43,6 @@ internal sealed class GoalsPanel : Component
     public void Show(TodaysGoalsWidgetModel model)
     {
         _moves?.Stop();
-        // In a strip all cards are of today, and there the date says more than a name.
-        var today = App.Current.Clock.LocalNow;
-        if (Button != null) _title.Say(Words.With($"month_{today.Month:00}_day", today.Day));
         for (int i = 0; i < _rows.Length - 1; i++)
         {
             _rows[i].Node.Active = i < model.Goals.Count;

@@ -6,6 +6,9 @@ public sealed class Sheet : Component
     /// <summary>The height of the part with the title.</summary>
     public const float Head = 76;
 
+    // Large enough for white words on the coral of all other buttons.
+    private static readonly ButtonSize DoneSize = new(46, 19, 20);
+
     private readonly float _edge = Measures.Of(20, phone: 16);
     private Node? _content, _column;
 
@@ -56,7 +59,7 @@ public sealed class Sheet : Component
         node.Name = "Sheet";
         if (Measures.IsPhone) node.Stretch();
         else node.Size = new Vector2(width, height);
-        var button = Buttons.Primary(node, done, size: ButtonSize.Small).AtRight(Measures.Of(20, phone: 16), 15);
+        var button = Buttons.Primary(node, done, size: DoneSize).AtRight(Measures.Of(20, phone: 16), 13);
         var back = hasBack ? Buttons.Round(node, "back").At(Measures.Of(20, phone: 16), Measures.Of(12, phone: 16)) : null;
         TitleLine.Put(node, title, Head / 2 - 2, back?.Node, button.Node);
         return node.Add(new Sheet(button, back));

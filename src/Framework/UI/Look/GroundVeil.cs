@@ -9,6 +9,9 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
     /// <summary>How much of the strip fades, at its inner side; all of it unless given. Nothing shines through the rest.</summary>
     public float? Softness { get; init; }
 
+    /// <summary>How much of the strip lets nothing through, when the rest is to fade.</summary>
+    public float Firm { get; init; }
+
     /// <summary>A place on the way through the soft part, from its firm side, and how much of the ground is seen there. It fades evenly unless given.</summary>
     public (float Way, float Alpha) Bend { get; init; } = (0.5f, 0.5f);
 
@@ -36,7 +39,7 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
         ground.Paint(canvas, _seen.Whole);
         canvas.Restore();
         bool isAcross = edge is Edge.Left or Edge.Right;
-        float way = isAcross ? size.X : size.Y, soft = Softness ?? way;
+        float way = isAcross ? size.X : size.Y, soft = Softness ?? way - Firm;
         var (from, to) = edge is Edge.Top or Edge.Left ? (way - soft, way) : (soft, 0f);
         SKColor[] seen = [SKColors.White, SKColors.White.WithAlpha((byte)(Bend.Alpha * 255)), SKColors.White.WithAlpha(0)];
         using var fade = SKShader.CreateLinearGradient(At(from), At(to), seen, [0, Bend.Way, 1], SKShaderTileMode.Clamp);

@@ -11,6 +11,9 @@ public sealed class ScrollSnap : Component, IDragListener
 
     private ScrollSnap(ScrollArea area) => _area = area;
 
+    /// <summary>How much farther than the first one a slide rests from the beginning, if others lie before it.</summary>
+    public float Lead { get; set; }
+
     /// <param name="area">Its content is a row of slides.</param>
     public static ScrollSnap Put(ScrollArea area)
     {
@@ -49,7 +52,7 @@ public sealed class ScrollSnap : Component, IDragListener
             if (!slide.Active) continue;
             float left = slide.LocalPosition.X + slide.Rect.Left;
             if (float.IsNaN(first)) first = left;
-            float start = Math.Min(left - first, _area.Range.X);
+            float start = Math.Clamp(left - first - Lead, 0, _area.Range.X);
             if (direction > 0 && start > from + Hair) return start;
             if (direction < 0 && start < from - Hair) found = start;
         }

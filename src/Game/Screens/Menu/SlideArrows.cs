@@ -3,10 +3,12 @@ namespace Twinsight.Game;
 /// <summary>Says that a row goes on beyond the edge of the screen: a round button at each end leads there, as long as there is more.</summary>
 internal sealed class SlideArrows : Component
 {
-    private const float Seconds = 0.2f, Size = 48, Hair = 1;
+    public const float Size = 48;
 
-    // Nothing is left of the row below an arrow.
-    private const float FadeWidth = 128, Softness = 72;
+    private const float Seconds = 0.2f, Hair = 1;
+
+    // Little is left of the row below an arrow, and beyond its middle nothing.
+    private const float Firm = 56, MostFade = 128;
 
     private readonly ScrollArea _area;
     private readonly SimpleButton _previous, _next;
@@ -25,10 +27,14 @@ internal sealed class SlideArrows : Component
 
     /// <param name="side">How far the arrows are from the sides.</param>
     /// <param name="middle">Of the row, from the upper edge.</param>
-    public void Place(float side, float middle)
+    /// <param name="free">How much lies between the sides and what is to be seen whole.</param>
+    public void Place(float side, float middle, float free = MostFade)
     {
         _previous.At(side, middle - Size / 2);
         _next.AtRight(side, middle - Size / 2);
+        float fade = Math.Clamp(free, side + Size, MostFade);
+        _left?.Node.Inset(Edge.Left, 0, fade);
+        _right?.Node.Inset(Edge.Right, 0, fade);
         Show(0);
     }
 
@@ -47,8 +53,8 @@ internal sealed class SlideArrows : Component
 
     private static Group PutFade(Node place, Ground ground, Edge edge)
     {
-        var node = new Node("Fade", place).Stretch().Inset(edge, 0, FadeWidth);
-        node.Add(new GroundVeil(ground, edge) { Softness = Softness });
+        var node = new Node("Fade", place).Stretch().Inset(edge, 0, MostFade);
+        node.Add(new GroundVeil(ground, edge) { Firm = Firm });
         return node.Add(new Group());
     }
 

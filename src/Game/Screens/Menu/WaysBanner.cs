@@ -71,6 +71,7 @@ public sealed class WaysBanner : Component
         var (finished, body) = Buttons.Begin(banner.Button.Node.Parent!, "Finished", Calm.Button, new Vector2(ButtonSide), 4); // the banner's foot
         body.Icon(body.Node, "grid", ButtonSide / 2);
         HoverTip.Put(finished.Node, "art_finished");
+        banner.Second = finished;
         return banner.Node.Add(new WaysBanner(print, banner.Button, finished));
     }
 

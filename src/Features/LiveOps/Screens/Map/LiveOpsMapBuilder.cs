@@ -31,7 +31,7 @@ internal sealed class LiveOpsMapBuilder
         if (look.MapType == MapType.WithBackObjects) water.Add(new MapSky(look.GradientTop, look.GradientBottom, hasLight: true) { CatchesInput = false });
         else water.Add(new MapWater { CatchesInput = false });
         (_islands, _bridgeLayer) = (Layer("Islands"), Layer("Bridges"));
-        MapNight.Put(Layer("Night"));
+        EventNight.Put(Layer("Night"));
         (_things, _air, _cells, _sky) = (Layer("Things"), Layer("Air"), Layer("Levels"), Layer("Sky"));
 
         Node Layer(string name) => new Node(name, content).Stretch();
@@ -103,7 +103,7 @@ internal sealed class LiveOpsMapBuilder
         float size = Measures.Of(64, phone: 52);
         var flag = new Node("Flag",
             _things) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
-        MapNight.Over(flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false }));
+        EventNight.Over(flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false }));
         var above = new Node("Sky", _bridgeLayer) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -y + Measures.Of(150, phone: 130)) };
         CloudsController.Put(above, _look);
         return (y + 6 - size, y + 6);

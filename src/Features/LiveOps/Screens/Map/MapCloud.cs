@@ -18,7 +18,7 @@ internal sealed class MapCloud : ThemedDrawing
         path.AddCircle(0.86f * w, 0.74f * h, 0.26f * h);
         using var cloud = path.Detach();
         // Light from the upper left, and a cool belly.
-        var light = MapNight.On(Shown());
+        var light = EventNight.On(Shown());
         var shade = light.Towards(new SKColor(0x8C, 0x8C, 0xD0, light.Alpha), 0.34f);
         using var form = SKShader.CreateLinearGradient(new SKPoint(0.3f * w, 0.25f * h), new SKPoint(0.45f * w, h), [light, shade], null,
             SKShaderTileMode.Clamp);

@@ -26,7 +26,7 @@ internal sealed class MapIslandThing : Component
             var (at, size) = (MapStageShape.Place(new Vector2(thing.X, thing.Y)), new Vector2(thing.Left + thing.Right, thing.Top + thing.Bottom));
             var node = new Node("Thing",
                 land) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(thing.Left, thing.Bottom) / size, Offset = new Vector2(at.X, -top - at.Y) };
-            MapNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
+            EventNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
             if (thing.Light is { } light)
             {
                 var beyond = new Vector2(thing.Halo) / size;

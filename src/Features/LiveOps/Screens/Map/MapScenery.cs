@@ -81,7 +81,7 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
     private static Node Put(Node parent, Picture picture, Vector2 size, float y)
     {
         var node = new Node("Scenery", parent) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 0), Size = size, Offset = new Vector2(0, -y) };
-        MapNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
+        EventNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
         return node;
     }
 }

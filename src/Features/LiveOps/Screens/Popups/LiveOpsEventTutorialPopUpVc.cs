@@ -1,10 +1,12 @@
 namespace Twinsight.LiveOps;
 
 /// <summary>Explains an event, page by page.</summary>
-public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : SlidedPopUpVc<EventTutorialSettings>(parts)
+public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSettings>
 {
     private EventTutorialSettings? _settings;
     private bool _isTutorialCompleted;
+
+    private LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : base(parts) => parts.Popup.Themed(_ => ShowEvening());
 
     public override string ScreenId => "event_tutorial_popup";
 
@@ -20,6 +22,12 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
         return parts;
     }
 
+    /// <summary>The evening over an event's screen, in the event's own colours: the house's would turn it grey. By night they are alike.</summary>
+    public static Dusk EveningOver((SKColor Top, SKColor Bottom) colors) => Tones.IsDark
+        ? Dusk.Evening
+        : new Dusk(colors.Top.Towards(SKColors.White, 0.6f), colors.Bottom.Towards(SKColors.White, 0.5f),
+            colors.Bottom.Towards(SKColors.White, 0.6f).WithAlpha(107));
+
     public override void Open(EventTutorialSettings value)
     {
         _settings = value;
@@ -28,6 +36,7 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
         if (!_isTutorialCompleted) controller.CompleteTutorial(value.Event.EventType);
         if (value.Screen.IsOnBoarding) value.Event.SetCustomValue(LiveOpsEventProgress.Tutorial, null);
         if (!_isTutorialCompleted) value.Event.ReportFirstStep(OnBoardingStep.Tutorial);
+        ShowEvening();
         base.Open(value);
     }
 
@@ -35,6 +44,11 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
     {
         base.ShowLogic(onComplete);
         if (_settings is { Pages.Pages.Count: > 0 and var count } settings) Snap(Math.Clamp(settings.Screen.TargetTutorialPage, 0, count - 1));
+    }
+
+    private void ShowEvening()
+    {
+        if (_settings != null) Parts.Popup.Before(EveningOver(LiveOpsContext.Require<LiveOpsController>().GetMainColors()));
     }
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage)

@@ -1,7 +1,7 @@
 namespace Twinsight.LiveOps;
 
 /// <summary>What lies behind the postcards: the event's colours, two faint discs and two waves.</summary>
-internal sealed class PostcardGround : Drawing
+internal sealed class PostcardGround : ThemedDrawing
 {
     private SKColor _top, _bottom, _wave;
 
@@ -20,27 +20,28 @@ internal sealed class PostcardGround : Drawing
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
+        SKColor top = EventNight.OnSky(_top), bottom = EventNight.OnSky(_bottom);
         using var paint = new SKPaint { IsAntialias = true };
-        paint.Color = _bottom;
+        paint.Color = bottom;
         canvas.DrawRect(0, size.Y / 2, size.X, size.Y / 2, paint);
-        Ground.DrawSky(canvas, size with { Y = size.Y - Foot }, _top, _bottom, paint);
+        Ground.DrawSky(canvas, size with { Y = size.Y - Foot }, top, bottom, paint);
         float radius = Math.Max(0.27f * size.X, 0.42f * size.Y);
         paint.Color = SKColors.White.WithAlpha(33);
         canvas.DrawCircle(size.X / 2 - 0.62f * radius, size.Y * 0.44f, radius, paint);
         canvas.DrawCircle(size.X / 2 + 0.62f * radius, size.Y * 0.44f, radius, paint);
-        paint.Color = _wave.Towards(_bottom, 0.25f);
+        paint.Color = EventNight.On(_wave).Towards(bottom, 0.25f);
         MapShore.DrawWave(canvas, size, size.Y - Foot, 0, paint);
     }
 }
 
 /// <summary>The nearer wave, before which nothing stands.</summary>
-internal sealed class PostcardWave : Drawing
+internal sealed class PostcardWave : ThemedDrawing
 {
     protected override bool KeepsPixels => true;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Shown() };
+        using var paint = new SKPaint { IsAntialias = true, Color = EventNight.On(Shown()) };
         MapShore.DrawWave(canvas, size, 6, 0.5f, paint);
     }
 }

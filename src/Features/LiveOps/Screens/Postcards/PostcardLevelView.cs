@@ -5,28 +5,30 @@ public sealed class PostcardLevelView : Component
 {
     private const float LookSeconds = 0.5f, FlySeconds = 0.7f;
 
-    private static readonly SKColor[] Seals = [new(0x18, 0xA8, 0x98), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
+    private static readonly SKColor[] Seals = [new(0x0D, 0x80, 0x74), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
 
-    private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6), Track = new(0xE4, 0xD2, 0xBC);
+    private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6), Track = new(0xE4, 0xD2, 0xBC), Blank = new(0xEB, 0xD5, 0xB8);
 
-    private readonly Node _seal, _selected, _frame;
+    private readonly Node _paper, _seal, _selected, _frame;
 
-    private PostcardLevelView(LiveOpsLevel level, Node seal, Node selected, Node frame, SimpleButton button) =>
-        (Level, _seal, _selected, _frame, Button) = (level, seal, selected, frame, button);
+    private PostcardLevelView(LiveOpsLevel level, Node paper, Node seal, Node selected, Node frame, SimpleButton button) =>
+        (Level, _paper, _seal, _selected, _frame, Button) = (level, paper, seal, selected, frame, button);
 
     public LiveOpsLevel Level { get; }
 
     public SimpleButton Button { get; }
 
-    internal static PostcardLevelView Put(Node cell, LiveOpsLevel level, PostcardLevelViewSettings look, float size)
+    /// <param name="under">A little larger than the letter: it hides the picture around it.</param>
+    /// <param name="number">The letter's number on its card.</param>
+    internal static PostcardLevelView Put(Node cell, Node under, int number, LiveOpsLevel level, PostcardLevelViewSettings look, float size)
     {
         cell.Name = $"Letter {level.LevelNum}";
         bool isBegun = level.Progress > LiveOpsStageBasedEvent.Epsilon;
         var colors = look.Difficulties.Find(setting => setting.Difficulty == level.Difficulty);
         var paper = new Node("Paper", cell).Stretch().Add(new Envelope(colors?.BackgroundColor ?? Paper));
         paper.Node.Add(new LocalizedRectNode());
-        int dots = Math.Clamp(level.Difficulty, 1, Seals.Length);
-        var color = colors?.MainColor ?? Seals[dots - 1];
+        var color = colors?.MainColor ?? Seals[Math.Clamp(level.Difficulty, 1, Seals.Length) - 1];
+        under.Add(new Plate { CatchesInput = false }).Themed(static plate => plate.Color = EventNight.OnPaper(Blank));
 
         var seal = new Node("Seal", cell);
         if (isBegun)
@@ -35,10 +37,7 @@ public sealed class PostcardLevelView : Component
             ring.SetProgressValue(level.Progress);
         }
         var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);
-        float dot = disc.Width * 0.13f;
-        for (int i = 0; i < dots; i++)
-            new Node("Dot", disc) { Size = new Vector2(dot), Offset = new Vector2((i - (dots - 1) / 2f) * dot * 1.6f, 0) }
-                .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
+        Labels.Line(disc, TypeStyle.H3.At(disc.Width * 0.46f).In(Tone.White), Words.Plain(Numbers.Text(number)));
 
         var frame = new Node("Frame", cell).Stretch();
         frame.Add(new Plate { Radius = size * 0.1f, Color = SKColors.White.WithAlpha(1), Edge = new Line(size * 0.05f, Tones.Coral), CatchesInput = false });
@@ -50,10 +49,10 @@ public sealed class PostcardLevelView : Component
         cell.Add(new InputCatcher());
         var button = cell.Add(new SimpleButton());
         button.Interactable = level.State != LiveOpsLevelState.Locked;
-        var view = cell.Add(new PostcardLevelView(level, seal, selected, frame, button));
+        var view = cell.Add(new PostcardLevelView(level, under, seal, selected, frame, button));
         view.Select(false);
         // Where it is done, the picture shows.
-        cell.Active = level.State != LiveOpsLevelState.Complete;
+        cell.Active = under.Active = level.State != LiveOpsLevelState.Complete;
         return view;
     }
 
@@ -64,13 +63,16 @@ public sealed class PostcardLevelView : Component
     {
         var group = Node.Need<Group>();
         (Node.Active, group.CatchesInput) = (true, false);
+        var paper = _paper.Need<Group>();
+        (_paper.Active, paper.Alpha) = (true, 1);
         Node.ToFront();
         new Sequence(this).Interval(LookSeconds)
             .Append(Node.OffsetTo(Node.Offset + new Vector2(Node.Width / 4, Node.Height / 2), FlySeconds).Ease(Easing.InCubic))
             .Join(Node.ScaleTo(1.25f, FlySeconds).Ease(Easing.OutQuad))
             .Join(Node.RotationTo(-14, FlySeconds))
             .Join(group.AlphaTo(0, FlySeconds).Ease(Easing.InQuad))
-            .Call(() => Node.Active = false)
+            .Join(paper.AlphaTo(0, FlySeconds / 2))
+            .Call(() => Node.Active = _paper.Active = false)
             .InRealTime();
     }
 
@@ -82,7 +84,7 @@ public sealed class PostcardLevelView : Component
     }
 
     /// <summary>The back of a closed letter.</summary>
-    private sealed class Envelope(SKColor paper) : Drawing
+    private sealed class Envelope(SKColor paper) : ThemedDrawing
     {
         private static readonly SKColor Flap = new(0xFF, 0xFD, 0xF8), Fold = new(0xDF, 0xC6, 0xA8);
 
@@ -94,13 +96,13 @@ public sealed class PostcardLevelView : Component
         {
             var (w, h) = (size.X, size.Y);
             float radius = w * 0.1f;
-            using var paint = new SKPaint { IsAntialias = true, Color = Fold };
+            using var paint = new SKPaint { IsAntialias = true, Color = EventNight.OnPaper(Fold) };
             canvas.DrawRoundRect(0, 2, w, h, radius, radius, paint);
-            paint.Color = paper;
+            paint.Color = EventNight.OnPaper(paper);
             canvas.DrawRoundRect(0, 0, w, h, radius, radius, paint);
             using var round = new SKRoundRect(new SKRect(0, 0, w, h), radius);
             canvas.ClipRoundRect(round, antialias: true);
-            (paint.Color, paint.StrokeWidth, paint.IsStroke) = (Fold, 2, true);
+            (paint.Color, paint.StrokeWidth, paint.IsStroke) = (EventNight.OnPaper(Fold), 2, true);
             canvas.DrawLine(0, h, w * 0.42f, h * 0.52f, paint);
             canvas.DrawLine(w, h, w * 0.58f, h * 0.52f, paint);
             using var path = new SKPathBuilder();
@@ -111,9 +113,9 @@ public sealed class PostcardLevelView : Component
             path.LineTo(w, -2);
             path.Close();
             using var flap = path.Detach();
-            (paint.Color, paint.IsStroke) = (Flap, false);
+            (paint.Color, paint.IsStroke) = (EventNight.OnPaper(Flap), false);
             canvas.DrawPath(flap, paint);
-            (paint.Color, paint.IsStroke) = (Fold, true);
+            (paint.Color, paint.IsStroke) = (EventNight.OnPaper(Fold), true);
             canvas.DrawPath(flap, paint);
         }
     }

@@ -16,13 +16,7 @@ internal sealed class PostcardPanorama : Component
     public static PostcardPanorama Put(Node parent, IEnumerable<Picture?> pictures)
     {
         var node = new Node("Panorama", parent);
-        node.Add(new Plate
-        {
-            Radius = Measures.Of(24, phone: 18),
-            Color = SKColors.White,
-            Lip = new Line(5, new SKColor(0xD3, 0xE2, 0xE6)),
-            Shadows = [new Shadow(0, 16, 34, SKColors.Black.WithAlpha(46))]
-        });
+        PostcardStageView.PutPaper(node, Measures.Of(24, phone: 18));
         var inside = new Node("Inside", node).Stretch(Frame, Frame, Frame, Frame);
         inside.Add(new Mask { Radius = Measures.Of(14, phone: 11) });
         // Words may run from right to left, a journey does not.

@@ -24,11 +24,7 @@ public sealed class PostcardStageView : Component
         float frame = Measures.Of(12, phone: 9), radius = Measures.Of(18, phone: 15);
         var card = new Node("Card", strip) { Size = new Vector2(size) };
         var face = new Node("Face", card).Stretch();
-        face.Add(new Plate
-        {
-            Radius = Measures.Of(28, phone: 22), Color = SKColors.White, Lip = new Line(5, new SKColor(0xD3, 0xE2, 0xE6)),
-            Shadows = [new Shadow(0, 16, 34, SKColors.Black.WithAlpha(46))],
-        });
+        PutPaper(face, Measures.Of(28, phone: 22));
         var inside = new Node("Inside", face).Stretch(frame, frame, frame, frame);
         inside.Add(new Mask { Radius = radius });
         if (stage.State == StageState.Locked)
@@ -42,13 +38,18 @@ public sealed class PostcardStageView : Component
         var letters = new List<PostcardLevelView>();
         if (stage.State == StageState.Playing)
         {
+            // Nobody sees it through letters that are only just coming.
+            EventScreenFrame.Come(picture, isLast: true);
             const float Gap = 6;
             int side = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(stage.Levels.Count) - 0.001));
             float cell = (size - 2 * frame - Gap * (side + 1)) / side;
+            // Below all letters, so that none lies under the paper of another one.
+            var papers = new Node("Papers", inside).Stretch();
             for (int i = 0; i < stage.Levels.Count; i++)
             {
-                var place = new Node("Letter", inside).At(Gap + i % side * (cell + Gap), Gap + i / side * (cell + Gap), cell, cell);
-                letters.Add(PostcardLevelView.Put(place, stage.Levels[i], look, cell));
+                float left = i % side * (cell + Gap), top = i / side * (cell + Gap);
+                var paper = new Node("Paper", papers).At(left, top, cell + 2 * Gap, cell + 2 * Gap);
+                letters.Add(PostcardLevelView.Put(new Node("Letter", inside).At(left + Gap, top + Gap, cell, cell), paper, i + 1, stage.Levels[i], look, cell));
             }
         }
         var idle = stage.State == StageState.Complete ? PutStamp(inside, stamp, size) : null;
@@ -56,12 +57,15 @@ public sealed class PostcardStageView : Component
         return card.Add(new PostcardStageView(face, stage.State, letters, idle));
     }
 
-    /// <summary>Fades a little while another card is looked at; the stamp of one that is full moves only for who looks at it.</summary>
+    /// <summary>
+    /// Fades a little while another card is looked at, unless letters would let their picture through. The stamp of one that is full moves only for
+    /// who looks at it.
+    /// </summary>
     public void SetUpAlpha(bool isShow, bool isAnimated)
     {
         _idle?.Enabled = isShow;
         _fade?.Stop();
-        float alpha = isShow ? 1 : AlphaBeside;
+        float alpha = isShow || Letters.Count > 0 ? 1 : AlphaBeside;
         if (isAnimated) _fade = _group.AlphaTo(alpha, FadeSeconds).Ease(Easing.OutQuad).InRealTime();
         else _group.Alpha = alpha;
     }
@@ -74,6 +78,11 @@ public sealed class PostcardStageView : Component
         jump.Append(_face.ScaleTo(1, 0.5).Ease(Easing.OutBack));
         jump.InRealTime().OnEnd(onFinished);
     }
+
+    /// <summary>What a picture is printed on: its edge is seen around it.</summary>
+    internal static void PutPaper(Node card, float radius) =>
+        card.Add(new Plate { Radius = radius, Shadows = [new Shadow(0, 16, 34, SKColors.Black.WithAlpha(46))] }).In(Tone.Print)
+            .Themed(static plate => plate.Lip = new Line(5, EventNight.On(new SKColor(0xD3, 0xE2, 0xE6))));
 
     /// <summary>In the corner of the sky, and marked by the post.</summary>
     private static IdleMotion? PutStamp(Node inside, Picture? stamp, float size)
@@ -126,7 +135,7 @@ public sealed class PostcardStageView : Component
     }
 
     /// <summary>The side on which one writes.</summary>
-    private sealed class CardBack : Drawing
+    private sealed class CardBack : ThemedDrawing
     {
         public static readonly SKColor Ink = new(0x6B, 0x55, 0x70);
 
@@ -137,13 +146,13 @@ public sealed class PostcardStageView : Component
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
             var (w, h) = (size.X, size.Y);
-            using var paint = new SKPaint { IsAntialias = true, Color = Paper };
+            using var paint = new SKPaint { IsAntialias = true, Color = EventNight.OnPaper(Paper) };
             canvas.DrawRect(0, 0, w, h, paint);
-            (paint.Color, paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (Rule, true, w * 0.01f, SKStrokeCap.Round);
+            (paint.Color, paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (EventNight.OnPaper(Rule), true, w * 0.01f, SKStrokeCap.Round);
             canvas.DrawLine(w / 2, h * 0.07f, w / 2, h * 0.31f, paint);
             canvas.DrawLine(w / 2, h * 0.63f, w / 2, h * 0.93f, paint);
             for (int i = 0; i < 3; i++) canvas.DrawLine(w * 0.57f, h * (0.69f + i * 0.1f), w * (i == 2 ? 0.81f : 0.93f), h * (0.69f + i * 0.1f), paint);
-            (paint.Color, paint.StrokeWidth) = (Mark, w * 0.008f);
+            (paint.Color, paint.StrokeWidth) = (EventNight.OnPaper(Mark), w * 0.008f);
             canvas.DrawCircle(w * 0.3f, h * 0.2f, w * 0.09f, paint);
             Postmark.DrawWaves(canvas, w * 0.1f, h * 0.15f, w * 0.09f, h * 0.035f, paint);
         }

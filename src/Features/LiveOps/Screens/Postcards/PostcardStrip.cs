@@ -124,6 +124,12 @@ public sealed class PostcardStrip : Component, IDragListener
         MoveContentToSlideIndex(next, isAnimated: true);
     }
 
+    protected override void OnEnable()
+    {
+        EventScreenFrame.Come(_cards);
+        EventScreenFrame.Come(_foot);
+    }
+
     protected override void OnResize()
     {
         if (_stages.Count == 0) return;
@@ -177,7 +183,7 @@ public sealed class PostcardStrip : Component, IDragListener
     {
         if (picture == null) return;
         var node = new Node("Picture", place) { Pivot = new Vector2(0.5f, 0), Size = picture.Size * Measures.Of(0.5f, phone: 0.36f) };
-        node.Add(new Image(picture) { CatchesInput = false });
+        EventNight.Over(node.Add(new Image(picture) { CatchesInput = false }));
         node.Add(new IdleMotion(time => node.Offset = new Vector2(0, 6 * IdleMotion.Wave(time, 3.4f))));
     }
 }

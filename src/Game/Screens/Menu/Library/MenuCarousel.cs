@@ -2,29 +2,33 @@ namespace Twinsight.Game;
 
 /// <summary>
 /// The features' banners side by side above the library; it takes no room while none
-/// has anything to show. Few of them share its whole width; a single one is only a strip.
-/// Those that have room beside each other stand in the middle, and only more can be scrolled.
+/// has anything to show. They share the width of the rows below them; a single one is only a strip.
+/// Where there are more, as many as have room are seen whole, and the others can be scrolled to.
 /// </summary>
 internal sealed class MenuCarousel : Component
 {
     // Shadows reach farther down than the room that the banners take.
     private const float Gap = 16, Above = 4, Below = 16, Shadow = 16, Strip = 104;
 
-    // From the screen's sides, and what a banner needs at least.
-    private const float Side = 24, Least = 280;
+    // From the screen's sides to the arrows, and what one of them takes there.
+    private const float ArrowSide = 24, ArrowRoom = ArrowSide + SlideArrows.Size + 8;
 
-    // How much is seen of the last one in a row that goes on: its words, before it fades below the arrow.
-    private const float Peek = 0.7f;
+    // What a banner needs at least.
+    private const float Least = 224;
+
+    // How much is seen of the next one below an arrow that stands over the row: no words, which would be cut.
+    private const float Peek = 0.4f;
 
     private readonly Row _row;
     private readonly ScrollArea _area;
+    private readonly ScrollSnap _snap;
     private readonly SlideArrows? _arrows;
     private readonly HashSet<Node> _placed = [];
     private float _placedHeight, _slideHeight, _left;
     private int _count = -1;
     private bool _isSeen;
 
-    private MenuCarousel(ScrollArea area, Row row, SlideArrows? arrows) => (_area, _row, _arrows) = (area, row, arrows);
+    private MenuCarousel(ScrollArea area, Row row, ScrollSnap snap, SlideArrows? arrows) => (_area, _row, _snap, _arrows) = (area, row, snap, arrows);
 
     /// <summary>Raised when the first banner comes or the last one goes.</summary>
     public event Action? Resized;
@@ -50,7 +54,7 @@ internal sealed class MenuCarousel : Component
         var snap = ScrollSnap.Put(area);
         // A finger needs none, and on a phone there is no room for them.
         var arrows = Measures.IsPhone ? null : SlideArrows.Put(area.Node, area, snap.MoveToPreviousSlide, snap.MoveToNextSlide, ground);
-        var carousel = node.Add(new MenuCarousel(area, row, arrows));
+        var carousel = node.Add(new MenuCarousel(area, row, snap, arrows));
         area.Content.Add(new SlidesWatch(carousel));
         return carousel;
     }
@@ -73,9 +77,8 @@ internal sealed class MenuCarousel : Component
     /// <param name="left">Where the rows of levels begin.</param>
     public void SetSides(float left)
     {
-        _area.Margin = _left = left;
+        _left = left;
         _area.Content.Need<LayoutItem>().MinWidth = Node.Width;
-        _arrows?.Place(Side, Above + Slide.Y / 2);
         PlaceSlides();
     }
 
@@ -110,18 +113,23 @@ internal sealed class MenuCarousel : Component
         PlaceSlides();
     }
 
-    /// <summary>The banners are as wide as the rows below them, or as the screen if there is room for all of them only then.</summary>
+    /// <summary>The banners stand as wide as the rows below them. Those that are scrolled to stand as far from the arrows on both sides.</summary>
     private void PlaceSlides()
     {
-        float left = _left, width = Slide.X;
-        if (FindShare(left) is var share && share >= Least) width = Math.Min(width, share);
-        else if (FindShare(Side) is var most && most >= Least)
+        float room = Node.Width - 2 * _left, width = ShareOf(room, Math.Max(1, _count)), side = _left;
+        if (width < Least && _left >= ArrowRoom) width = ShareOf(room, (int)((room + Gap) / (Least + Gap)));
+        else if (width < Least)
         {
-            width = Math.Min(width, most);
-            left = (Node.Width - _count * (width + Gap) + Gap) / 2;
+            // The arrows stand over the row, and need the edge of the next one below them. On a narrow screen whole ones say more.
+            float wide = Node.Width - _left;
+            int whole = (int)((wide - Peek * Least) / (Least + Gap));
+            width = whole < 2 ? Slide.X : (wide - whole * Gap) / (whole + Peek);
+            if (whole >= 2) side = (Node.Width - whole * (width + Gap) + Gap) / 2;
         }
-        else width = FindScrolled(left);
-        _row.Padding = new Padding(left, Above, left, Below + Shadow);
+        _area.Margin = side;
+        _snap.Lead = side - _left;
+        _arrows?.Place(ArrowSide, Above + Slide.Y / 2, side - Gap / 2);
+        _row.Padding = new Padding(_left, Above, _left, Below + Shadow);
         foreach (var slide in _area.Content.Children)
         {
             var item = slide.Need<LayoutItem>();
@@ -129,17 +137,8 @@ internal sealed class MenuCarousel : Component
         }
     }
 
-    /// <summary>How wide each is if all of them share the room between the sides.</summary>
-    private float FindShare(float side) => (Node.Width - 2 * side + Gap) / Math.Max(1, _count) - Gap;
-
-    /// <summary>How wide each is if as many as possible are seen whole, and enough of the next one.</summary>
-    private float FindScrolled(float left)
-    {
-        float room = Node.Width - left;
-        int whole = (int)((room - Peek * Least) / (Least + Gap));
-        // On a narrow screen whole ones say more.
-        return whole < 2 ? Slide.X : (room - whole * Gap) / (whole + Peek);
-    }
+    /// <summary>How wide each of so many is if they share a room.</summary>
+    private static float ShareOf(float room, int count) => (room + Gap) / count - Gap;
 
     /// <summary>Banners come and go by themselves, and the row becomes wider or narrower.</summary>
     private sealed class SlidesWatch(MenuCarousel carousel) : Component
