@@ -44,6 +44,10 @@ public sealed class LevelMaker
     public IEnumerable<(int Seed, Scene Scene)> MakeAll(int deck, float difficulty) =>
         _dealer.HandsOf((uint)deck, difficulty).Select((hand, i) => (deck * Dealer.Hands + i, Build(hand, deck * Dealer.Hands + i)));
 
+    /// <summary>Only what differs in each level of a deck.</summary>
+    public IEnumerable<IReadOnlyList<Change>> ChangesOf(int deck, float difficulty) =>
+        _dealer.HandsOf((uint)deck, difficulty).Select(hand => hand.Select(c => _changes[c]).ToList());
+
     // The clearest first, then always the one that is farthest from all before it: a level that shows fewer is widely spread too.
     // Last come those of which the level before may have had some.
     private static List<Change> Number(List<Change> chosen, HashSet<Change> met)
