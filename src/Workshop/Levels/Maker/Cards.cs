@@ -67,7 +67,7 @@ internal sealed class Cards
     private Pair PairOf(int one, int other)
     {
         Change a = Changes[one], b = Changes[other];
-        bool areAlike = _kin[one].Any(_kin[other].Contains), takePlaces = TakesPlace(a) && TakesPlace(b);
+        bool areAlike = Array.Exists(_kin[one], kin => Array.IndexOf(_kin[other], kin) >= 0), takePlaces = TakesPlace(a) && TakesPlace(b);
         var pair = areAlike ? Pair.Alike : Pair.Good;
         if (a.Thing == b.Thing || AreNear(a, b) || areAlike && takePlaces) return pair | Pair.Impossible;
         int apart = Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY);
