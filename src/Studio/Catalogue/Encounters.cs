@@ -35,7 +35,7 @@ internal sealed record Encounter(
     /// <summary>How little of it is new to players who come back, belongs to the place and tells something.</summary>
     /// <param name="visits">All earlier levels of the place.</param>
     public int Dullness(IReadOnlyList<Encounter> visits) =>
-        4 * RepeatedFrom(visits) + MetIn(visits.TakeLast(CatalogueRules.Remembered)) + 2 * Math.Max(0, Strays - LevelMaker.MostStrays)
+        4 * RepeatedFrom(visits) + MetIn(visits.TakeLast(CatalogueRules.Remembered)) + 2 * Math.Max(0, Strays - Hand.MostStrays)
         + 2 * Math.Max(0, Plain - Differences.Count / 4);
 
     /// <summary>How much of its square an earlier level of the same picture shows too, in percent.</summary>
@@ -75,10 +75,10 @@ internal sealed class Encounters
         return new Encounter(source.Place, source, [.. shown.Select(Kin.Of).Distinct()],
             all.Count(puts => puts.Any(put => Kin.IsStray(put, source.Place))),
             [.. all.Select(puts => puts.Last())
-                .Select(put => (put.Drawing, new SKPoint(put.Matrix.TransX, put.Matrix.TransY)))], scene.Preview)
+                .Select(put => (put.Drawing, put.At))], scene.Preview)
         {
             Riddle = all.Sum(puts => 100 - scene.Differences[puts.Key].Ease),
-            Plain = all.Count(puts => LevelMaker.IsPlain(scene.Differences[puts.Key].Kind)),
+            Plain = all.Count(puts => Change.IsPlainKind(scene.Differences[puts.Key].Kind)),
         };
     }
 

@@ -24,7 +24,7 @@ internal static class EventReturns
                     var scene = encounters.SceneOf(level);
                     int shown = EventLevels.DifferencesOf(number);
                     var differences = scene.Puts.Where(put => put.Difference >= 0 && scene.Differences[put.Difference].Number <= shown)
-                        .GroupBy(static put => put.Difference).Select(MadeLevels.LooksOf).ToHashSet();
+                        .GroupBy(static put => put.Difference).Select(LooksOf).ToHashSet();
                     var before = last.GetValueOrDefault(level.Picture, ("", []));
                     int known = differences.Count(before.Differences.Contains);
                     if (known * MostKnown > differences.Count)
@@ -38,4 +38,8 @@ internal static class EventReturns
                 if (fault.Length > 0) yield return fault;
             }
     }
+
+    // Tells one difference of a picture from all others.
+    private static string LooksOf(IEnumerable<Put> difference) =>
+        string.Join(' ', difference.Select(put => (put.File, string.Join(",", put.Matrix.Values), put.Colours, put.New)));
 }

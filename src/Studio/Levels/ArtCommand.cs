@@ -9,6 +9,7 @@ public static class ArtCommand
     public const string Help = """
         level <level>...                       paint, check, and write both pictures, plain and ringed
         check [level]...                       tell what breaks the guide's rules, of all that are drawn and of the events when none is named
+        check lot <levels> [lot]               the same of made levels that no player meets, by lot from all pictures; the same lot draws the same ones
         blind <folder> <levels> <lot> [events] levels of the ladder, or of live events, drawn by lot, to be played by somebody who has not seen them
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         eyes <level>                           both pictures as colour-blind players see them
@@ -110,8 +111,11 @@ public static class ArtCommand
             var changes = ChangeList.Of(source, scene);
             var repeated = MadeLevels.MostRepeated(source);
             Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; of 50 made levels, {repeated[0].Share:p0} have the most frequent one");
+            if (MadeLevels.Lacks(source, repeated) is { Count: > 0 } lacks)
+                Console.WriteLine($"     too few of the place's own things to change: {string.Join(", ", lacks.Select(static lack => $"{lack.Field} {lack.Things}"))}");
             if (judged.Count != 1) continue;
-            foreach (var (difference, share) in repeated) Console.WriteLine($"     {share:p0} {difference}");
+            foreach (var (change, share) in repeated.Take(8))
+                Console.WriteLine($"     {share:p0} {scene.Puts[change.Thing].Drawing} {change.Kind} at {scene.Puts[change.Thing].At.X:f0},{scene.Puts[change.Thing].At.Y:f0}");
             var judge = new Judge(scene);
             int page = 0;
             foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));

@@ -6,7 +6,7 @@ namespace Twinsight.Studio;
 internal static class ArtFolder
 {
     /// <summary>Stand for many levels where a name is asked for.</summary>
-    public const string Catalogue = "catalogue", Sample = "sample";
+    public const string Catalogue = "catalogue", Sample = "sample", Lot = "lot";
 
     /// <summary>Stands for the live events where a level's name is asked for.</summary>
     public const string Events = "events";
@@ -36,6 +36,8 @@ internal static class ArtFolder
         if (names is [Catalogue]) names = [.. LevelCatalogue.Read(folder).All.Select(level => level.Name)];
         // A change of anything that levels are made from draws others.
         if (names is [Sample]) return [.. Levels([Catalogue]).OrderBy(LevelBuilder.Version, StringComparer.Ordinal).Take(SampleSize)];
+        if (names is [Lot, var count]) return MadeLevels.ByLot(int.Parse(count), 1);
+        if (names is [Lot, var many, var lot]) return MadeLevels.ByLot(int.Parse(many), int.Parse(lot));
         return names.Select(name => LevelSource.Parse(name, folder)
             ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", LevelSource.All(folder).Select(l => l.Name))}"))
             .ToList();

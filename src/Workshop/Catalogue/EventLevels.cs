@@ -23,9 +23,6 @@ public sealed class EventLevels
     // The game takes several levels behind one place on a map as a row; here each row is one level long.
     private const string Part = "_1";
 
-    // Chance may give a place nearly the same differences twice in a row, which "check events" tells: another number deals them anew.
-    private static readonly Dictionary<string, int> Deals = new() { ["hut"] = 1, ["lighthouse"] = 1, ["machines"] = 1, ["mammoth"] = 1, ["ship"] = 1 };
-
     private readonly Lazy<EventPlan> _plan;
 
     /// <param name="levelsFolder">Beside it lies that of the events.</param>
@@ -65,7 +62,7 @@ public sealed class EventLevels
         var (picture, visit) = shown[level];
         // Seeds in a row have their differences at other spots, so the two hours of a place begin at different ones.
         int hour = LevelSource.OfScene(picture.File).FindIndex(other => other.Hour == picture.Hour);
-        return new LevelRow($"events {picture.Place} {Deals.GetValueOrDefault(picture.Place)}", [picture]).Level(visit + hour, DifficultyOf(level));
+        return new LevelRow($"events {picture.Place}", [picture]).Level(visit + hour, DifficultyOf(level));
     }
 
     /// <summary>A level's archive without its last differences: there, both pictures are the same.</summary>

@@ -13,6 +13,9 @@ public sealed class LevelRow(string name, IReadOnlyList<LevelSource> pictures)
     // Seeds in a row share their differences out among them, so many at a time. The first ones are the ladder's.
     private const uint SeedsInRow = 25, Rows = 100_000_000, Ladder = 10_000;
 
+    /// <summary>No level that players meet has this seed, or a higher one.</summary>
+    public const uint FirstFree = (Ladder + Rows) * SeedsInRow;
+
     /// <param name="number">From 0 on.</param>
     public LevelSource Level(int number, float difficulty)
     {

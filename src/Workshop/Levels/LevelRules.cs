@@ -8,6 +8,9 @@ public static class LevelRules
     // Few pictures have much that may turn round or move.
     internal const int FewestKinds = 4;
 
+    /// <summary>By the numbers of <see cref="FieldOf"/>.</summary>
+    internal static readonly string[] FieldNames = ["upper left", "upper middle", "upper right", "lower left", "lower middle", "lower right"];
+
     internal const int SmallestSide = 45;
     internal const int LargestSide = 230;
     private const int LargestMove = 200;
@@ -128,9 +131,8 @@ public static class LevelRules
                 if (sprites[i].Box.IntersectsWith(sprites[j].Box)) complaints.Add($"{sprites[i].Difference.Name} and {sprites[j].Difference.Name} overlap");
         var fields = new int[6];
         foreach (var sprite in sprites) fields[FieldOf(sprite.Box)]++;
-        string[] names = ["upper left", "upper middle", "upper right", "lower left", "lower middle", "lower right"];
         for (int i = 0; i < fields.Length; i++)
-            if (fields[i] == 0) complaints.Add($"the {names[i]} of the picture has no difference");
+            if (fields[i] == 0) complaints.Add($"the {FieldNames[i]} of the picture has no difference");
     }
 
     /// <summary>In which of the picture's six fields the middle of a box lies: three columns, two rows. In a mirror it is the opposite one.</summary>

@@ -64,6 +64,9 @@ public sealed record Put(
     /// <summary>Number of the part that it belongs to, or -1 for the background.</summary>
     public int Part { get; init; } = -1;
 
+    /// <summary>Where it stands or hangs.</summary>
+    public SKPoint At => new(Matrix.TransX, Matrix.TransY);
+
     public string Drawing => Path.GetFileNameWithoutExtension(File);
 }
 

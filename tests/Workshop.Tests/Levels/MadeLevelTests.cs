@@ -76,6 +76,23 @@ public sealed class MadeLevelTests
         Assert.All(spots.Zip(spots.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, 2));
     }
 
+    [Theory]
+    // Where there is little, some come more often than in a quarter of a deck.
+    [InlineData(20, 5, 9)]
+    [InlineData(40, 10, 6)]
+    public void Two_levels_in_a_row_share_a_third_of_their_differences_at_most_and_none_comes_all_the_time(int things, int columns, int most)
+    {
+        using var folder = Folder(Toys(things, columns));
+        ChangeList.Write(folder.SceneFile);
+        var maker = new LevelMaker(folder.Level());
+        // From the middle of one deck to that of the next, and never two that are equally hard.
+        var levels = Enumerable.Range(62, 26).Select(seed => DifferencesOf(maker.Make(seed, seed % 3 * 0.4f))).ToList();
+        Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, 4));
+
+        var deck = maker.MakeAll(1, 0.5f).SelectMany(static level => DifferencesOf(level.Scene));
+        Assert.InRange(deck.CountBy(static difference => difference).Max(static difference => difference.Value), 1, most);
+    }
+
     [Fact]
     public void A_new_deck_brings_other_differences()
     {
@@ -113,7 +130,7 @@ public sealed class MadeLevelTests
         Assert.All(levels, level =>
         {
             var strays = level.Puts.Where(put => put.Difference >= 0 && Kin.IsStray(put, "meadow")).DistinctBy(put => put.Difference);
-            Assert.InRange(strays.Count(), 0, LevelMaker.MostStrays);
+            Assert.InRange(strays.Count(), 0, Hand.MostStrays);
             foreach (string kind in new[] { "bigger", "mirrored" }) Assert.InRange(level.Differences.Count(difference => difference.Kind == kind), 0, 1);
             Assert.All(level.Puts.Where(put => put.Difference >= 0 && level.Differences[put.Difference].Kind == "missing").CountBy(put => put.Drawing),
                 gone => Assert.Equal(1, gone.Value));
@@ -203,6 +220,9 @@ public sealed class MadeLevelTests
         // But not its mirror image of another hour.
         Assert.Single(Change.Of(scene, 4, "missing", "").Before);
     }
+
+    private static HashSet<string> DifferencesOf(Scene scene) => [.. scene.Puts.Where(static put => put.Difference >= 0).GroupBy(static put => put.Difference)
+        .Select(static its => string.Join(' ', its.Select(static put => $"{put.Drawing} {put.At} {put.Matrix.ScaleX} {put.Colours} {put.New}")))];
 
     private static IEnumerable<string> Differences(LevelSource level) =>
         Scene.Read(level).Puts.Where(p => p.Difference >= 0).Select(p => $"{p.Difference} {p.New} {p.Drawing} {string.Join(' ', p.Matrix.Values)} {p.Colours}");

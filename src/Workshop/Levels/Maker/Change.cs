@@ -20,6 +20,12 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
     /// <summary>How likely a player is to find it, see <see cref="Maker.Ease"/>.</summary>
     public int Ease { get; init; }
 
+    /// <summary>Whether it tells nothing: the same thing in another colour or size.</summary>
+    public bool IsPlain => IsPlainKind(Kind);
+
+    /// <inheritdoc cref="IsPlain"/>
+    public static bool IsPlainKind(string kind) => kind is "colour" or "bigger";
+
     public static Change Of(Scene scene, int thing, string kind, string how)
     {
         var put = scene.Puts[thing];

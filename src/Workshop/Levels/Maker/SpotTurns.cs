@@ -42,7 +42,10 @@ public sealed class SpotTurns
     }
 
     /// <summary>Whose turn a spot is, from 0 on; levels have theirs by their seeds.</summary>
-    public int Of(SKPoint at) => _spots.MinBy(spot => SKPoint.Distance(spot.At, at)).Turn;
+    public int Of(SKPoint at) => _spots[SpotAt(at)].Turn;
+
+    /// <summary>The number of the spot at which something stands.</summary>
+    public int SpotAt(SKPoint at) => _spots.Index().MinBy(spot => SKPoint.Distance(spot.Item.At, at)).Index;
 
     /// <summary>Whether two levels that follow each other never share the spots of these turns.</summary>
     public static bool ArePartners(int one, int other) => (one + other) % 2 == 0;
