@@ -99,6 +99,7 @@ internal sealed class Dealer
         for (int c = 0; c < uses.Length; c++) usesOfThing[changes[c].Thing] = usesOfThing.GetValueOrDefault(changes[c].Thing) + uses[c];
         // A hard level is one by what it has: in an easy one anything may differ that is no riddle.
         int asked = (int)MathF.Round(difficulty * 100), wanted = 100 - asked, unfit = 30 + 5 * asked / 2;
+        if (difficulty >= Hand.Steep) (wanted, unfit) = (0, 3 * unfit);
         int[] costs = new int[uses.Length];
         for (int c = 0; c < costs.Length; c++)
         {

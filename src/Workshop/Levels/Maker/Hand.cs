@@ -17,11 +17,18 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
 
     private const float Easy = 0.42f, Hard = 0.6f;
 
+    /// <summary>From here on a level is a riddle: what is still there in another way counts more than what it tells.</summary>
+    public const float Steep = 0.76f;
+
     // How many of twelve there may be; more are dear, and where one is usual, there is no other. What tells something comes before another
     // colour or size, which nobody remembers.
     private static readonly Dictionary<string, int> Usual = new()
     {
         ["missing"] = 3, ["colour"] = 2, ["mirrored"] = 1, ["shape"] = 4, ["bigger"] = 1, ["moved"] = 2, ["detail"] = 4,
+    };
+    private static readonly Dictionary<string, int> UsualWhenSteep = new()
+    {
+        ["missing"] = 2, ["colour"] = 4, ["mirrored"] = 2, ["shape"] = 3, ["bigger"] = 1, ["moved"] = 3, ["detail"] = 3,
     };
 
     // First what is less nice, then what players may call unfair, and at last what makes it no level at all.
@@ -38,7 +45,8 @@ internal sealed class Hand(Cards cards, int[] costs, bool[] isMet, float difficu
     private readonly bool[] _isOut = new bool[costs.Length];
 
     // In a hard level little is gone, and much is there in another way: that has to be compared.
-    private readonly int[] _usual = [.. Cards.Kinds.Select(kind => Usual[kind] - (kind == "missing" && difficulty >= Hard ? 1 : 0))];
+    private readonly int[] _usual = [.. Cards.Kinds.Select(kind =>
+        difficulty >= Steep ? UsualWhenSteep[kind] : Usual[kind] - (kind == "missing" && difficulty >= Hard ? 1 : 0))];
 
     // An easy level may have one that is missed at the first glance.
     private readonly int _mostGaping = difficulty < Easy ? 1 : 0;
