@@ -3,7 +3,7 @@ namespace Twinsight.LiveOps;
 /// <summary>The postcards of an event side by side, the one that is looked at in the middle, with dots and a button below.</summary>
 public sealed class PostcardStrip : Component, IDragListener
 {
-    private const float MoveSeconds = 0.33f;
+    private const float MoveSeconds = 0.33f, Rim = 48;
 
     private readonly PostcardGround _ground;
     private readonly PostcardWave _wave;
@@ -44,7 +44,9 @@ public sealed class PostcardStrip : Component, IDragListener
     /// <summary>The card that is looked at.</summary>
     public int Current { get; private set; }
 
-    private float Step => _size + Measures.Of(32, phone: 10);
+    private float Step => _size + Gap;
+
+    private static float Gap => Measures.Of(32, phone: 10);
 
     public static PostcardStrip Put(Node window)
     {
@@ -144,6 +146,9 @@ public sealed class PostcardStrip : Component, IDragListener
         bool isLandscape = Node.Width > Node.Height;
         float wanted = _sizes.GetSettings(!Measures.IsPhone, isLandscape ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait).PostcardSize;
         _size = Math.Max(120, Math.Min(wanted, Math.Min(Node.Width - 48, Node.Height * 0.56f)));
+        // Where three almost have room they get it, so that none ends just at the window's edge.
+        float third = (Node.Width - 2 * (Gap + Rim)) / 3;
+        if (third > _size * 0.9f) _size = Math.Min(_size, third);
     }
 
     private void Arrange()
