@@ -50,6 +50,9 @@ public sealed class RecyclingList : Component
         set { _spacing = value; Reload(); }
     }
 
+    /// <summary>Whether an entry that is put into the view's middle may stand a little lower, so that the first one in view isn't cut.</summary>
+    public bool StartsWhole { get; set; }
+
     /// <summary>The place in the whole: 0 is the start, 1 the end.</summary>
     public float Position
     {
@@ -129,8 +132,12 @@ public sealed class RecyclingList : Component
         float size = _starts[index + 1] - _starts[index] - _spacing;
         // The first entry at the start of the view leaves the padding before it in sight.
         float before = inView == 0 && index == 0 ? Before : 0;
-        return Math.Clamp(_starts[index] - before - (ViewSize - size) * inView, 0, Range);
+        float place = Math.Clamp(_starts[index] - before - (ViewSize - size) * inView, 0, Range);
+        return StartsWhole && inView > 0 && place < Range ? WholeBefore(place) : place;
     }
+
+    /// <summary>The last place up to this one at which the view begins with a whole entry.</summary>
+    public float WholeBefore(float place) => _starts[IndexAt(place + Before)] - Before;
 
     /// <summary>Scrolls until an entry stands at a part of the view, at once or in so many seconds.</summary>
     /// <param name="ease">How it moves meanwhile; without one it starts and ends softly.</param>

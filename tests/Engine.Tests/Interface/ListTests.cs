@@ -63,6 +63,22 @@ public sealed class ListTests : CanvasTest
     }
 
     [Fact]
+    public void What_is_put_into_the_middle_cuts_no_entry_at_the_start_but_never_hides_the_end()
+    {
+        var list = Make(new Numbers(100));
+        list.StartsWhole = true;
+        list.JumpTo(40, inView: 0.5f);
+        float top = TopOf(list.Node) - 20; // its padding
+        Assert.Contains(list.Cells, cell => MathF.Abs(TopOf(cell.Node) - top) < 0.01f);
+        var middle = list.CellOf(40)!.Node;
+        Assert.InRange(list.Node.Position.Y - middle.Position.Y, 0, middle.Height);
+        list.JumpTo(99, inView: 0.5f);
+        Assert.Equal(1, list.Position);
+
+        static float TopOf(Node node) => node.ToScreen(new(0, node.Rect.Top)).Y;
+    }
+
+    [Fact]
     public void A_list_is_filled_when_it_is_seen_and_comes_back_in_its_place()
     {
         var page = new Node("Page", Canvas) { Active = false }.Stretch();

@@ -57,10 +57,12 @@ public sealed class RowGroup : Component
     {
         var choice = Choice(name, words);
         var size = Measures.Of(new Vector2(190, 122), phone: new Vector2(109, 70));
-        choice.Node.Need<LayoutItem>().MinHeight = size.Y + 2 * Side;
+        // A long line about it makes the row higher.
+        var room = choice.Node.Need<LayoutItem>();
+        (room.MinHeight, room.PreferredHeight) = (size.Y + 2 * Side, -1);
         var title = choice.Node.AllBelow<Text>(inactive: true)[0].Node;
         var lines = new Node("Words", choice.Node) { Index = title.Index };
-        lines.Add(new Column { Spacing = 4, ExpandWidth = true });
+        lines.Add(new Column { Padding = new Padding(0, Side - 6), Spacing = 4, ExpandWidth = true });
         lines.Add(new LayoutItem { FlexibleWidth = 1 });
         title.MoveTo(lines, keepOnScreen: false);
         Labels.Lines(lines, TypeStyle.Small.In(Tone.Ink2), text).Align = new TextAlign(TextAcross.Left, TextDown.Top);

@@ -34,7 +34,7 @@ public static class DevicePage
                 Buttons.Text(rights.Buttons, PanelTexts.Delete).Subscribe(MakeSure);
                 break;
             case PanelPage.Support:
-                var support = Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, null, 760);
+                var support = Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, null, 920);
                 var answers = new Node("Answers", support.Content);
                 answers.Add(new Column { Spacing = Measures.Of(16, phone: 12), ExpandWidth = true });
                 Answer(answers, "search", PanelTexts.SupportZoom);

@@ -3,7 +3,7 @@ namespace Twinsight.LiveOps;
 /// <summary>The postcards of an event side by side, the one that is looked at in the middle, with dots and a button below.</summary>
 public sealed class PostcardStrip : Component, IDragListener
 {
-    private const float MoveSeconds = 0.33f;
+    private const float MoveSeconds = 0.33f, Rim = 48, Smallest = 120;
 
     private readonly PostcardGround _ground;
     private readonly PostcardWave _wave;
@@ -13,7 +13,7 @@ public sealed class PostcardStrip : Component, IDragListener
     private PostcardScreenSettings _sizes = new();
     private PostcardPanorama? _panorama;
     private Tween? _move;
-    private float _dragStart, _size;
+    private float _dragStart, _size, _drawn;
     private int _active;
     private bool _isWon;
 
@@ -44,7 +44,13 @@ public sealed class PostcardStrip : Component, IDragListener
     /// <summary>The card that is looked at.</summary>
     public int Current { get; private set; }
 
-    private float Step => _size + Measures.Of(32, phone: 10);
+    private float Step => _size + Gap;
+
+    private static float Gap => Measures.Of(32, phone: 10);
+
+    /// <summary>How large a card is where there is room.</summary>
+    private float Wanted => _sizes.GetSettings(
+        !Measures.IsPhone, Node.Width > Node.Height ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait).PostcardSize;
 
     public static PostcardStrip Put(Node window)
     {
@@ -71,7 +77,9 @@ public sealed class PostcardStrip : Component, IDragListener
         PutSwimmer(_left, look.LeftObject);
         PutSwimmer(_right, look.RightObject);
         Measure();
-        for (int i = 0; i < stages.Count; i++) _stages.Add(PostcardStageView.Put(_cards, stages[i], look.Stamps.ElementAtOrDefault(i), look.Levels, _size));
+        // All of a card grows and shrinks with it, so that it looks the same whenever the window got its size.
+        _drawn = Math.Max(Smallest, Wanted);
+        for (int i = 0; i < stages.Count; i++) _stages.Add(PostcardStageView.Put(_cards, stages[i], look.Stamps.ElementAtOrDefault(i), look.Levels, _drawn));
         Arrange();
     }
 
@@ -133,17 +141,16 @@ public sealed class PostcardStrip : Component, IDragListener
     protected override void OnResize()
     {
         if (_stages.Count == 0) return;
-        float before = _size;
         Measure();
-        foreach (var stage in _stages) stage.Node.Scale *= before > 0 ? _size / before : 1;
         Arrange();
     }
 
     private void Measure()
     {
-        bool isLandscape = Node.Width > Node.Height;
-        float wanted = _sizes.GetSettings(!Measures.IsPhone, isLandscape ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait).PostcardSize;
-        _size = Math.Max(120, Math.Min(wanted, Math.Min(Node.Width - 48, Node.Height * 0.56f)));
+        _size = Math.Max(Smallest, Math.Min(Wanted, Math.Min(Node.Width - 48, Node.Height * 0.56f)));
+        // Where three almost have room they get it, so that none ends just at the window's edge.
+        float third = (Node.Width - 2 * (Gap + Rim)) / 3;
+        if (third > _size * 0.9f) _size = Math.Min(_size, third);
     }
 
     private void Arrange()
@@ -151,7 +158,7 @@ public sealed class PostcardStrip : Component, IDragListener
         // On high screens everything stands a little lower.
         float spare = Math.Max(0, Node.Height - _size - Measures.Of(360, phone: 353)), top = Measures.Of(98, phone: 70) + spare * 0.4f;
         (_cards.Anchor, _cards.Offset) = (new Vector2(0.5f, 1), new Vector2(_cards.Offset.X, -top - _size / 2));
-        for (int i = 0; i < _stages.Count; i++) _stages[i].Node.Offset = new Vector2(i * Step, 0);
+        for (int i = 0; i < _stages.Count; i++) (_stages[i].Node.Offset, _stages[i].Node.Scale) = (new Vector2(i * Step, 0), new Vector2(_size / _drawn));
         _panorama?.Stand(Node.Width - Measures.Of(80, phone: 42), least: _size * Measures.Of(0.5f, phone: 0.8f), most: _size);
         _panorama?.Node.Anchor = new Vector2(0.5f, 1);
         _panorama?.Node.Offset = new Vector2(0, -top - _size / 2);

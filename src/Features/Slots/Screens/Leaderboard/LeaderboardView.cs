@@ -33,7 +33,7 @@ public sealed class LeaderboardView : Component
     internal static LeaderboardView Put(Node place)
     {
         var rows = new LeaderboardRows(Beyond);
-        var list = new Node("List", place).Stretch().Add(new RecyclingList());
+        var list = new Node("List", place).Stretch().Add(new RecyclingList { StartsWhole = true });
         (list.Padding, list.Source) = (new Padding(0, Top, 0, Bottom), rows);
         var shadows = new Node("Shadows", place).Stretch(Beyond, 0, Beyond).Add(new Group { Alpha = 0, CatchesInput = false });
         foreach (var edge in (ReadOnlySpan<Edge>)[Edge.Top, Edge.Bottom])
@@ -165,6 +165,7 @@ public sealed class LeaderboardView : Component
         bool hasClimbed = _rows.PlayerRank < _rows.OldRank;
         float scrolled = _list.Area.Scrolled.Y, height = LeaderboardPlayerEntryView.Height;
         float target = Math.Clamp(Top + height * (_rows.PlayerRank + 0.5f) - Node.Height / 2, 0, _list.Area.Range.Y);
+        if (target < _list.Area.Range.Y) target = _list.WholeBefore(target);
         node.Stretch().Inset(Edge.Top, Top + height * _rows.OldRank - scrolled, height);
         _rows.ShowPlayer(view, isNew: false);
         _rows.Lift();
