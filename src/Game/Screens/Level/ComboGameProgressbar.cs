@@ -7,6 +7,7 @@ public sealed class ComboGameProgressbar : Component
     private const double AnimationSeconds = 0.4;
     private const float PointSeconds = 0.12f, AllPointsSeconds = 0.4f, LifeSeconds = 0.3f;
     private const float PulseScale = 1.2f;
+    private const string ExplainedKey = "combo_explained", FireExplainedKey = "fire_explained";
 
     private readonly MedalBar _medals;
     private readonly Text _pointsText, _multiplierText;
@@ -170,11 +171,11 @@ public sealed class ComboGameProgressbar : Component
             return;
         }
         _fireTip?.Leave();
-        _explanation = BarTip.Put(_disc, words, Measures.Of(0.86f, phone: 0.9f), aside: -100, "combo_explained");
+        _explanation = BarTip.Put(_disc, words, Measures.Of(0.86f, phone: 0.9f), aside: -100, ExplainedKey);
     }
 
     /// <summary>Says once what the fire on the bar does.</summary>
-    public void ExplainFire() => _fireTip = BarTip.Put(_medals.PlaceInReach, "fire_hint", 0.5f, aside: -40, "fire_explained");
+    public void ExplainFire() => _fireTip = BarTip.Put(_medals.PlaceInReach, "fire_hint", 0.5f, aside: -40, FireExplainedKey);
 
     private void WritePoints() => _pointsText.Content = Numbers.Text(_counted);
 
