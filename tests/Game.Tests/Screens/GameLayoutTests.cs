@@ -88,6 +88,12 @@ public sealed class GameLayoutTests
 
         Assert.Equal((1, 0), Play(events => events.UpdateTimer(silver))); // it was about the gold medal
         Assert.Equal((1, 1), Play(events => events.UpdateCounters(1, 2))); // what it counts is explained instead
+        DevicePrefsExtensions.SetBool("combo_explained", true);
+        Assert.Equal((1, 1), Play(events =>
+        {
+            events.UpdateCounters(1, 2);
+            stage.Game.StepSeconds(2); // a quick find takes nothing away that can still be read
+        }));
         Assert.Equal((1, 0), Play(_ => stage.Game.StepSeconds(6)));
         Assert.Equal((0, 0), Play(static _ => { }));
 

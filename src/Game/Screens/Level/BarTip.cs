@@ -16,10 +16,8 @@ public sealed class BarTip : Component
     /// <param name="arrow">Where along the words that is, 0 to 1.</param>
     /// <param name="aside">How far it goes aside on a phone, where coins would be above the thing.</param>
     /// <param name="key">Under this the device remembers that it was read.</param>
-    /// <returns>Null when it was read before.</returns>
-    public static BarTip? Put(Node thing, Words words, float arrow, float aside, string key)
+    public static BarTip Put(Node thing, Words words, float arrow, float aside, string key)
     {
-        if (DevicePrefsExtensions.GetBool(key)) return null;
         var bubble = Bubble.Put(thing, words, Measures.Of(0, phone: PhoneWidth));
         bubble.Arrow = arrow;
         (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(arrow, 0), new Vector2(0, 14));

@@ -170,12 +170,16 @@ public sealed class ComboGameProgressbar : Component
             _explanation.Say(words);
             return;
         }
+        if (DevicePrefsExtensions.GetBool(ExplainedKey)) return;
         _fireTip?.Leave();
         _explanation = BarTip.Put(_disc, words, Measures.Of(0.86f, phone: 0.9f), aside: -100, ExplainedKey);
     }
 
     /// <summary>Says once what the fire on the bar does.</summary>
-    public void ExplainFire() => _fireTip = BarTip.Put(_medals.PlaceInReach, "fire_hint", 0.5f, aside: -40, FireExplainedKey);
+    public void ExplainFire()
+    {
+        if (!DevicePrefsExtensions.GetBool(FireExplainedKey)) _fireTip = BarTip.Put(_medals.PlaceInReach, "fire_hint", 0.5f, aside: -40, FireExplainedKey);
+    }
 
     private void WritePoints() => _pointsText.Content = Numbers.Text(_counted);
 
