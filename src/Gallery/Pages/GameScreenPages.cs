@@ -25,7 +25,8 @@ internal static class GameScreenPages
     public static void BuildCombo(Node page, PageSteps steps)
     {
         var view = BuildCombo(page);
-        steps.Do("Explain it", () => view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Explain());
+        steps.Do("Explain the fire", () => view.Bar.Node.GetBelow<ComboGameProgressbar>()?.ExplainFire())
+            .Do("Explain the number", () => view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Explain());
     }
 
     public static GameWindowView BuildCombo(Node page)

@@ -51,8 +51,10 @@ public sealed class GameLayoutTests
         }
     }
 
-    [Fact]
-    public void On_a_phone_the_combo_is_explained_beside_the_coins_and_in_the_place_of_the_levels_name()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void On_a_phone_the_bar_is_explained_beside_the_coins_and_in_the_place_of_the_levels_name(bool isFire)
     {
         using var stage = new ElementStage(isPhone: true);
         var window = new Node("Window", stage.Screen).Stretch();
@@ -64,7 +66,8 @@ public sealed class GameLayoutTests
         stage.Game.Step(3);
         var combo = window.GetBelow<ComboGameProgressbar>()!; // the bar has one
         combo.Show(1, 2, new(TokenType.Bronze, 1, Burns: false));
-        combo.Explain();
+        if (isFire) combo.ExplainFire();
+        else combo.Explain();
         stage.Game.StepSeconds(1);
         var words = window.GetBelow<Bubble>()!.Node;
         Node[] used = [.. window.AllBelow<Counter>().Select(static counter => counter.Node),
@@ -75,6 +78,39 @@ public sealed class GameLayoutTests
         Assert.Equal(0, name.Color.Alpha);
         stage.Game.StepSeconds(6);
         Assert.Equal(255, name.Color.Alpha);
+    }
+
+    [Fact]
+    public void The_fire_is_explained_once_and_until_then_in_each_level_that_left_no_time_to_read_it()
+    {
+        using var stage = new ElementStage();
+        MedalState gold = new(TokenType.Gold, 1, Burns: true), silver = new(TokenType.Silver, 1, Burns: true);
+
+        Assert.Equal((1, 0), Play(events => events.UpdateTimer(silver))); // it was about the gold medal
+        Assert.Equal((1, 1), Play(events => events.UpdateCounters(1, 2))); // what it counts is explained instead
+        DevicePrefsExtensions.SetBool("combo_explained", true);
+        Assert.Equal((1, 1), Play(events =>
+        {
+            events.UpdateCounters(1, 2);
+            stage.Game.StepSeconds(2); // a quick find takes nothing away that can still be read
+        }));
+        Assert.Equal((1, 0), Play(_ => stage.Game.StepSeconds(6)));
+        Assert.Equal((0, 0), Play(static _ => { }));
+
+        (int Before, int After) Play(Action<ComboEvents> happen)
+        {
+            var window = new Node("Window", stage.Screen).Stretch();
+            var events = new ComboEvents();
+            ComboGameProgressbar.Put(window).Init(events);
+            events.UpdateTimer(gold);
+            stage.Game.StepSeconds(1);
+            int before = window.AllBelow<Bubble>().Count;
+            happen(events);
+            stage.Game.StepSeconds(0.1);
+            int after = window.AllBelow<Bubble>().Count;
+            window.DestroyNow();
+            return (before, after);
+        }
     }
 
     private static bool AreApart(Node a, Node b)

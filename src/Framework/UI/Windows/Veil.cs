@@ -150,8 +150,11 @@ public sealed class Veil : Graphic, IThemeListener
             surface.Canvas.DrawImage(blurred.Image, 0, 0, SKSamplingOptions.Default, paint);
         if (_dusk > 0)
         {
-            SKColor[] ends = [Find(static dusk => dusk.Top), Find(static dusk => dusk.Bottom)];
-            using var dusk = SKShader.CreateLinearGradient(default, new(0, info.Height), ends, null, SKShaderTileMode.Clamp);
+            float thick = _dusk * float.Lerp(_before.Mist, Dusk.Mist, _way);
+            using var ground = FromTop(Tones.GroundTop, Tones.GroundBottom);
+            using var mist = new SKPaint { Shader = ground, IsDither = true, Color = SKColors.White.WithAlpha((byte)(255 * thick)) };
+            if (thick > 0) surface.Canvas.DrawRect(all, mist);
+            using var dusk = FromTop(Find(static dusk => dusk.Top), Find(static dusk => dusk.Bottom));
             using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = Fade(SKColors.White, _dusk) };
             surface.Canvas.DrawRect(all, dark);
             var (lamp, place) = (Find(static dusk => dusk.Lamp), FindLight());
@@ -162,6 +165,9 @@ public sealed class Veil : Graphic, IThemeListener
             surface.Canvas.DrawRect(all, bright);
         }
         return new Texture(surface.Snapshot());
+
+        SKShader FromTop(SKColor top, SKColor bottom) =>
+            SKShader.CreateLinearGradient(default, new(0, info.Height), [top, bottom], null, SKShaderTileMode.Clamp);
     }
 
     /// <summary>One of the dusk's colours, on its way from that of the popup before.</summary>

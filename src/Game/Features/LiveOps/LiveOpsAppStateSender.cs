@@ -15,6 +15,8 @@ public sealed class LiveOpsAppStateSender(
     // The next level comes before the ladder's later ones, which have negative priorities; others have time.
     private const int NextPriority = 0, OthersPriority = int.MinValue, PreloadTimeOut = 60;
 
+    private const string ScreenId = "event_screen";
+
     private PlayRequestData? _request;
     private Level? _level;
     private float _completed;
@@ -164,7 +166,7 @@ public sealed class LiveOpsAppStateSender(
 
     public string GetBannerType() => paintpair.IsEnabled ? "paintpairs" : DevicePrefsManager.IsLibraryMode ? "library" : "standard";
 
-    private static void Refuse(AlertMessageType reason) => Alert.Show(new AlertPopupSettings { AlertMessageType = reason, ScreenId = "event_screen" });
+    private static void Refuse(AlertMessageType reason) => Alert.Show(new AlertPopupSettings { AlertMessageType = reason, ScreenId = ScreenId });
 
     /// <summary>Reads the event's list of the game's levels; false when there is none.</summary>
     private bool TakeLevels(int packId)

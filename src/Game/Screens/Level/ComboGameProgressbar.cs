@@ -6,8 +6,8 @@ public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4;
     private const float PointSeconds = 0.12f, AllPointsSeconds = 0.4f, LifeSeconds = 0.3f;
-    private const float PhoneBubbleWidth = 157, PulseScale = 1.2f;
-    private const string ExplainedKey = "combo_explained";
+    private const float PulseScale = 1.2f;
+    private const string ExplainedKey = "combo_explained", FireExplainedKey = "fire_explained";
 
     private readonly MedalBar _medals;
     private readonly Text _pointsText, _multiplierText;
@@ -17,7 +17,8 @@ public sealed class ComboGameProgressbar : Component
     private readonly Queue<int> _lives = [];
     private int _counted, _shownMultiplier = 1, _onTheWay;
     private float _sinceLast;
-    private Text? _explanation;
+    private BarTip? _explanation, _fireTip;
+    private bool _isLit;
 
     private ComboGameProgressbar(MedalBar medals, Text points, LayoutItem room, Node disc, Text multiplier) =>
         (_medals, _pointsText, _room, _disc, _multiplierText) = (medals, points, room, disc, multiplier);
@@ -117,7 +118,15 @@ public sealed class ComboGameProgressbar : Component
 
     private void OnCounters(int points, int multiplier) => (Points, Multiplier) = (points, multiplier);
 
-    private void OnTimer(MedalState medal) => _medals.State = medal;
+    private void OnTimer(MedalState medal)
+    {
+        // What it says is about the medal that was in reach.
+        if (medal.Medal != _medals.State.Medal) _fireTip?.Leave();
+        _medals.State = medal;
+        if (_isLit || !medal.Burns) return;
+        _isLit = true;
+        ExplainFire();
+    }
 
     private void OnLives(IReadOnlyList<int> points)
     {
@@ -152,42 +161,24 @@ public sealed class ComboGameProgressbar : Component
             .Insert(AnimationSeconds / 2, _disc.ScaleTo(1, AnimationSeconds / 2));
     }
 
-    /// <summary>Says once, in passing, what the number on the disc is.</summary>
-    /// <remarks>The next find doesn't take it away: who finds quickly would never get to read it.</remarks>
+    /// <summary>Says once what the number on the disc is.</summary>
     public void Explain()
     {
-        const float fade = 0.3f, stay = 5;
-        // On a phone there is room for two short lines, right above the bar.
         var words = Words.With(Measures.IsPhone ? "combo_hint_short" : "combo_hint", Multiplier);
-        if (_explanation != null)
+        if (_explanation is { IsDead: false })
         {
             _explanation.Say(words);
             return;
         }
         if (DevicePrefsExtensions.GetBool(ExplainedKey)) return;
-        var bubble = Bubble.Put(_disc, words, Measures.Of(0, phone: PhoneBubbleWidth));
-        bubble.Arrow = Measures.Of(0.86f, phone: 0.9f);
-        (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(bubble.Arrow, 0), new Vector2(0, 14));
-        _explanation = bubble.Node.GetBelow<Text>()!; // a bubble has words
-        var frame = Measures.IsPhone ? Node.GetAbove<StatusBarFrame>() : null;
-        if (Measures.IsPhone)
-        {
-            // It takes the place of the level's name for a while, but coins, which would be above the disc, stay free.
-            frame?.ShowNames(false, fade);
-            bool hasCoins = frame is { Coins.Node.ActiveInTree: true };
-            bubble.Node.Offset = new Vector2(hasCoins ? -100 : -4, 2);
-            bubble.Node.Need<Row>().Padding = new Padding(12, 4);
-            _explanation.FontSize = TypeStyle.Caption.Size;
-        }
-        var group = bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
-        group.AlphaTo(1, fade).After(fade);
-        group.AlphaTo(0, fade).After(stay).OnEnd(() =>
-        {
-            DevicePrefsExtensions.SetBool(ExplainedKey, true);
-            _explanation = null;
-            bubble.Node.Destroy();
-            frame?.ShowNames(true, fade);
-        });
+        _fireTip?.Leave();
+        _explanation = BarTip.Put(_disc, words, Measures.Of(0.86f, phone: 0.9f), aside: -100, ExplainedKey);
+    }
+
+    /// <summary>Says once what the fire on the bar does.</summary>
+    public void ExplainFire()
+    {
+        if (!DevicePrefsExtensions.GetBool(FireExplainedKey)) _fireTip = BarTip.Put(_medals.PlaceInReach, "fire_hint", 0.5f, aside: -40, FireExplainedKey);
     }
 
     private void WritePoints() => _pointsText.Content = Numbers.Text(_counted);

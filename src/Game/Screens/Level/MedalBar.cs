@@ -20,12 +20,13 @@ public sealed class MedalBar : Component
 
     private readonly ProgressBar _bar, _lost;
     private readonly Image[] _tokens;
-    private readonly Node _spark;
+    private readonly Node _flame;
     private TokenType _medal;
     private float _end;
     private Tween? _pulse;
 
-    private MedalBar(ProgressBar bar, ProgressBar lost, Image[] tokens, Node spark) => (_bar, _lost, _tokens, _spark) = (bar, lost, tokens, spark);
+    private MedalBar(ProgressBar bar, ProgressBar lost, Image[] tokens, Node flame, Node place) =>
+        (_bar, _lost, _tokens, _flame, PlaceInReach) = (bar, lost, tokens, flame, place);
 
     /// <summary>What the bar moves to.</summary>
     public MedalState State { get; set; }
@@ -33,9 +34,14 @@ public sealed class MedalBar : Component
     /// <summary>The medal that the player stands to win.</summary>
     public Image InReach => _tokens[Math.Max(0, (int)_medal - 1)];
 
+    /// <summary>Where that stands. Unlike the medal, it never swells.</summary>
+    public Node PlaceInReach { get; }
+
     private static float Height => Measures.Of(20, phone: 12);
 
     private static float Large => Measures.Of(50, phone: 30);
+
+    private static float FlameSize => Measures.Of(44, phone: 26);
 
     private static float Small => Measures.Of(32, phone: 18);
 
@@ -51,10 +57,10 @@ public sealed class MedalBar : Component
             tokens[i] = Pictures.Icon(lost.Node, TokenIcons.Of(TokenType.None), Large);
             tokens[i].Node.Anchor = new Vector2(0, 0.5f);
         }
-        var spark = new Node("Spark", lost.Node) { Size = new Vector2(Height), Anchor = new Vector2(0, 0.5f) };
-        Pictures.Icon(spark, "spark", 1.9f * Height, Tone.Coral);
-        Pictures.Icon(spark, "spark", 1.1f * Height, Tone.White);
-        var medals = lost.Node.Add(new MedalBar(bar, lost, tokens, spark));
+        var flame = Pictures.Icon(lost.Node, "flame", FlameSize).Node;
+        flame.Anchor = new Vector2(0, 0.5f);
+        var place = new Node("Place", lost.Node) { Size = new Vector2(Large), Anchor = new Vector2(0, 0.5f) };
+        var medals = lost.Node.Add(new MedalBar(bar, lost, tokens, flame, place));
         medals.Show(default);
         return medals;
     }
@@ -89,13 +95,15 @@ public sealed class MedalBar : Component
     {
         float width = Math.Max(1, Node.Width), end = EndOf(State, width), seconds = App.Current.Clock.Delta;
         for (int i = 0; i < _tokens.Length; i++) _tokens[i].Node.Offset = new Vector2(MiddleOf(i, width), 0);
+        PlaceInReach.Offset = InReach.Node.Offset;
         if (_end < 0) _end = end;
         if (end < _end - LeastLoss && _lost.Value == 0) ShowLoss();
         _end = Math.Clamp(end, _end - seconds / EmptySeconds, _end + seconds / FillSeconds);
         float shown = MathF.Round(_end * width * StepsInUnit) / StepsInUnit;
         _bar.Show(shown / width);
-        _spark.Active = State.Burns;
-        _spark.Offset = new Vector2(shown - Height / 2, 0);
+        _flame.Active = State.Burns;
+        // It stands on the bar.
+        _flame.Offset = new Vector2(shown - Height / 2, FlameSize / 8);
     }
 
     private static float MiddleOf(int token, float width) => token == 0 ? Small / 2 : Places[token] * width;

@@ -296,24 +296,21 @@ public sealed class WinPage : Component
         return ButtonLip + (Measures.IsPhone && count > 1 ? MainButton.Height + gap + other : MainButton.Height);
     }
 
-    /// <summary>Three equal ones. Where there are two, the one with steps has the room of two.</summary>
+    /// <summary>Three equal ones. Where there are two, the last has the room of two: that is the coins' if they are there, whose steps say most.</summary>
     private void ArrangeTiles(float column, int count)
     {
         float gap = Measures.Of(16, phone: 10), narrow = (column - 2 * gap) / 3, at = 0;
-        bool hasWide = false;
         for (int i = 0; i < Tiles.Children.Count; i++)
         {
             var tile = Tiles.Children[i];
             if (!tile.Active) continue;
-            bool isLast = at > 0, isWide = !hasWide && (isLast || tile.Get<Tile>() is { HasSteps: true });
             float width = count switch
             {
                 1 => column,
                 2 when Measures.IsPhone => (column - gap) / 2,
-                2 when isWide => column - narrow - gap,
+                2 when at > 0 => column - narrow - gap,
                 _ => narrow,
             };
-            hasWide |= isWide;
             tile.At(at, 0, width, Tiles.Height);
             at += width + gap;
         }

@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>The tile that says how many levels are won on the way to the next coins, and how many coins those are.</summary>
 public sealed class WinProgressView : Component
 {
-    private const float EmptySeconds = 0.4f, CounterSeconds = 0.5f, CounterOutside = 300, OpenChest = 1.15f;
+    private const float EmptySeconds = 0.4f, CounterSeconds = 0.5f, CounterOutside = 300;
 
     private readonly Tile _tile;
     private readonly Node _prize, _coin;
@@ -51,7 +51,6 @@ public sealed class WinProgressView : Component
         var closed = _tile.Icon;
         var chest = CoinsBoxView.Put(closed.Node, closed.Node.Width);
         closed.Color = SKColors.White.WithAlpha(0);
-        chest.Node.ScaleTo(OpenChest, CounterSeconds).Ease(Easing.OutBack);
         chest.PlayOpen(() =>
         {
             CoinsFlight.Begin(window, chest.Node, counter, _coins);

@@ -25,7 +25,8 @@ public static class ClosedEarlyToast
     /// <param name="onGone">Called when it has slid away again.</param>
     public static void Put(Node parent, Action onGone)
     {
-        var toast = Toast.Put(parent, icon: "video");
+        // So wide that its words take two lines, and leave a level's bar free, which is right below.
+        var toast = Toast.Put(parent, icon: "video", width: 400);
         toast.OnInit(new ToastControllerSettings(Title, Reason, Hide, overrideColors: false));
         toast.CloseButton.Clicked += ClickSound.Play;
         toast.OnSubscribe();
