@@ -22,7 +22,7 @@ public sealed class MedalBar : Component
     private readonly Image[] _tokens;
     private readonly Node _flame;
     private TokenType _medal;
-    private float _end;
+    private float _end, _width;
     private Tween? _pulse;
 
     private MedalBar(ProgressBar bar, ProgressBar lost, Image[] tokens, Node flame, Node place) =>
@@ -96,7 +96,8 @@ public sealed class MedalBar : Component
         float width = Math.Max(1, Node.Width), end = EndOf(State, width), seconds = App.Current.Clock.Delta;
         for (int i = 0; i < _tokens.Length; i++) _tokens[i].Node.Offset = new Vector2(MiddleOf(i, width), 0);
         PlaceInReach.Offset = InReach.Node.Offset;
-        if (_end < 0) _end = end;
+        // Another width is no loss and no gain.
+        if (_end < 0 || width != _width) (_end, _width) = (end, width);
         if (end < _end - LeastLoss && _lost.Value == 0) ShowLoss();
         _end = Math.Clamp(end, _end - seconds / EmptySeconds, _end + seconds / FillSeconds);
         float shown = MathF.Round(_end * width * StepsInUnit) / StepsInUnit;
