@@ -30,6 +30,9 @@ public sealed class EventsServer
     private readonly string? _store;
     private readonly string _version;
 
+    // In hours. To the west it may lead back into last week, with an event that has begun this week.
+    private const int LongestJourney = 26;
+
     // Whoever stays away for a month finds that week's event ready.
     private const int WeeksAhead = 5;
 
@@ -205,7 +208,7 @@ public sealed class EventsServer
     private (int Week, LiveEvent Event)? Find(int id)
     {
         var (week, number) = Math.DivRem(id, Numbers);
-        return week >= 1 && week <= ThisWeek && _calendar.Value.Find(number) is { } ev ? (week, ev) : null;
+        return week >= 1 && week <= EventCalendar.WeekOf(_now().AddHours(LongestJourney)) && _calendar.Value.Find(number) is { } ev ? (week, ev) : null;
     }
 
     private ServerResponse Say(object content)

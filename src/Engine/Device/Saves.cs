@@ -31,6 +31,15 @@ public sealed class Saves
     /// <summary>Comes when the disk still refuses what it has refused before: the player should know.</summary>
     public Moment Refused { get; } = new();
 
+    /// <summary>Whether the disk has all that it was asked to keep.</summary>
+    public bool AreDone
+    {
+        get
+        {
+            lock (_waiting) return _waiting.Count == 0;
+        }
+    }
+
     /// <summary>Whether all that is not on the disk yet lies at least beside its file, where the next start finds it.</summary>
     public bool HasDrafts
     {

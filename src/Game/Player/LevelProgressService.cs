@@ -122,7 +122,9 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
         if (storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) _all = saved;
-        if (_ended.Record is { } ended && _all.Progress.Remove(ended)) Write();
+        if (_ended.Record is not { } ended) return;
+        _ended.Note(ended);
+        if (_all.Progress.Remove(ended)) Write();
     }
 
     public void Dispose() => QuorAppControllerTws.Instance.LumenFocusChanged -= OnFocusChanged;

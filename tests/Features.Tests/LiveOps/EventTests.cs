@@ -108,6 +108,42 @@ public sealed class EventTests : IDisposable
         Assert.Equal((LiveOpsEventState.Lost, 8), (Saved.State, _stage.Event.Id));
     }
 
+    /// <summary>So long ago, the server had another one.</summary>
+    [Theory]
+    [InlineData(1, 7)]
+    [InlineData(2, 8)] // what was offered last is known at a start, and holds for that one
+    [InlineData(3, 8)]
+    public void An_event_waits_for_a_clock_that_is_behind(int starts, int meanwhile)
+    {
+        _stage.Start();
+        _stage.Win(0);
+        var begun = _stage.Server.Event.DeepClone();
+        var earlier = begun.DeepClone();
+        earlier["id"] = 8;
+        _stage.Server.Events = [earlier];
+        for (int i = 0; i < starts; i++) _stage.Start(TimeSpan.FromDays(i == 0 ? -20 : 0));
+        Assert.Equal(meanwhile, _stage.Event.Id);
+        _stage.Server.Events = [begun, earlier.DeepClone()];
+        _stage.Start(TimeSpan.FromDays(21));
+        Assert.Equal((7, LiveOpsEventState.Started), (_stage.Event.Id, _stage.Event.State));
+        Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(2).Select(level => level.State));
+    }
+
+    [Fact]
+    public void An_event_that_was_begun_with_a_clock_far_ahead_stands_in_no_others_way()
+    {
+        _stage.Start(TimeSpan.FromDays(400));
+        _stage.Server.Events = [_stage.Server.Event.DeepClone()];
+        _stage.Server.Events[0]!["id"] = 8;
+        _stage.Start(TimeSpan.FromDays(-400));
+        for (int i = 0; i < 3; i++)
+        {
+            _stage.Server.Asked.Clear();
+            _stage.Start();
+            Assert.Equal((8, i == 0), (_stage.Event.Id, !_stage.Server.Asked[0].Contains("cached=8")));
+        }
+    }
+
     /// <summary>The server may offer another one by now.</summary>
     [Fact]
     public void The_server_is_asked_to_go_on_with_an_event_that_could_not_begin_yet()

@@ -142,6 +142,32 @@ public sealed class OwnEventsTests : IDisposable
     }
 
     [Fact]
+    public void An_event_that_began_on_a_monday_stays_when_the_player_flies_west_to_where_it_is_still_sunday()
+    {
+        var monday = EventCalendar.DaysOf(EventCalendar.WeekOf(Headless.Start) + 1).First();
+        Open(monday.AddHours(3));
+        _stage.Start();
+        _stage.Win();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { State: LiveOpsEventState.Started, IsInitialized: true });
+        int begun = Events.CurrentEventId;
+        Events.CurrentEvent!.SetLevelComplete(Events.GetAllLevels()![0].LevelId);
+
+        foreach (int hour in new[] { -6, 30 })
+        {
+            Open(monday.AddHours(hour));
+            _stage.Game.StepUntil(() => ProjectContext.GetInstance<LiveOpsController>() is { CurrentEvent.IsInitialized: true });
+            _stage.Game.StepSeconds(5);
+            Assert.Equal((begun, LiveOpsLevelState.Complete), (Events.CurrentEventId, Events.GetAllLevels()![0].State));
+        }
+
+        void Open(DateTime time)
+        {
+            _day = time;
+            _stage.OpenAt(time);
+        }
+    }
+
+    [Fact]
     public void The_hedgehog_walks_on_after_a_win_and_stands_there_when_the_next_level_is_left()
     {
         _day = DayOf("lanterns");

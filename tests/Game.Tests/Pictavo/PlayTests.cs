@@ -615,7 +615,7 @@ public sealed class PlayTests : IDisposable
         _stage.PlaceGroup();
         byte[] begun = File.ReadAllBytes(file);
         _stage.Game.StepSeconds(1.6);
-        _stage.Finish();
+        _stage.Finish(wait: false);
         _stage.Stage.Kill();
         File.WriteAllBytes(file, begun);
         _stage.Stage.Start();

@@ -118,6 +118,27 @@ public sealed class FairPlayTests : IDisposable
         }
     }
 
+    /// <summary>It does not know that this one remembers which level has ended last.</summary>
+    [Fact]
+    public void A_won_level_that_was_begun_anew_in_an_older_program_stays_begun()
+    {
+        Begin();
+        _stage.OpenLevel();
+        var level = _stage.Get<GameModeController>().Actual!; // it is being played
+        _stage.TapDifference();
+        string file = Path.Combine(_stage.Folder, "data", "save", "levels_progress.dat");
+        byte[] begun = File.ReadAllBytes(file);
+        _stage.Win();
+        _stage.Game.StepSeconds(3);
+        _stage.Kill();
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!); // an empty folder does not outlive that
+        File.WriteAllBytes(file, begun);
+        _stage.Start();
+        _stage.Get<GameModeController>().Choose(GameModeType.Replay, level);
+        _stage.OpenLevel(GameModeType.Replay);
+        Assert.Equal(1, Found);
+    }
+
     /// <summary>Nobody has to ask after the win why it was no better one.</summary>
     [Theory]
     [InlineData(0, 0, 0, TokenType.Gold)]

@@ -70,7 +70,11 @@ internal sealed class EventSelection(
     public void TryToSelectEvent()
     {
         if (_isUpdatingSelectableList) return;
-        if (Current == null) SetCurrent(GetPriorityEvent());
+        if (Current == null && GetPriorityEvent() is { } next)
+        {
+            if (next.Id != record.CurrentEventId) _clock.PutAside();
+            SetCurrent(next);
+        }
         TryToInitializeSelected();
     }
 
@@ -109,12 +113,17 @@ internal sealed class EventSelection(
         return isOver ? -1 : id;
     }
 
-    /// <summary>Lets events go on that were over only because the computer's clock was ahead; before the first offer is taken.</summary>
+    /// <summary>Lets events go on that were over only because the computer's clock was wrong; before the first offer is taken.</summary>
     public void TakeUpAgain()
     {
-        // What was offered meanwhile is still to come.
-        if (_clock.TakeUpAgain()) resources.ClearSavedConfig();
+        // What was offered meanwhile belongs to another time.
+        if (_clock.TakeUpAgain() || IsBegunUnknown) resources.ClearSavedConfig();
     }
+
+    /// <summary>Whether the last offer lacked the event that the player has begun.</summary>
+    private bool IsBegunUnknown =>
+        record.GetProgress(record.CurrentEventId) is { State: LiveOpsEventState.Started }
+        && resources.GetCachedConfig() is { content: not null } offered && offered.Find(record.CurrentEventId) == null;
 
     /// <summary>Finds the events that the player may take part in, sends for their packs, and chooses one if there is none.</summary>
     private void UpdateSelected()

@@ -109,6 +109,13 @@ internal sealed class EventsRecord
         EventFinished?.Invoke(eventId, progress.State);
     }
 
+    /// <summary>The player can't go on with an event now, and hears nothing of that.</summary>
+    public void PutAside(int eventId, LiveOpsEventProgress progress)
+    {
+        _progress.FinishedEvents.Add(new LiveOpsFinishedEvent { Id = eventId, FinishedTimeLong = progress.FinishTimeLong, State = progress.State });
+        SaveCommonProgress();
+    }
+
     /// <summary>The player is not done with an event after all.</summary>
     /// <param name="progress">How it goes on.</param>
     public void TakeUpAgain(int eventId, LiveOpsEventProgress progress)

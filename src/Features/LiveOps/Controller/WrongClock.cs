@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Gives players back the events that were over for them only because the computer's clock was ahead.</summary>
+/// <summary>Gives players back the events that were over for them, or not yet offered, only because the computer's clock was wrong.</summary>
 internal sealed class WrongClock(EventsRecord record)
 {
     // No journey to another time zone sets a clock back further.
@@ -12,7 +12,7 @@ internal sealed class WrongClock(EventsRecord record)
     {
         var ended = record.FinishedEvents.Where(static ev => IsStillToCome(ev.FinishedTimeLong)).OrderBy(static ev => ev.FinishedTimeLong)
             .Select(static ev => ev.Id).Append(record.CurrentEventId).Distinct()
-            .Select(id => (Id: id, Progress: record.GetProgress(id))).Where(static ev => IsOverTooSoon(ev.Progress)).ToList();
+            .Select(id => (Id: id, Progress: record.GetProgress(id))).Where(ev => IsOverTooSoon(ev.Id, ev.Progress)).ToList();
         if (ended.Count == 0) return false;
         foreach (var (id, progress) in ended)
         {
@@ -37,8 +37,21 @@ internal sealed class WrongClock(EventsRecord record)
         }
     }
 
-    private static bool IsOverTooSoon(LiveOpsEventProgress? progress) =>
-        progress is { State: LiveOpsEventState.Lost or LiveOpsEventState.Missed } && IsStillToCome(progress.FinishTimeLong);
+    /// <summary>Another event comes, though the player has begun one: by this clock that is still to come, so nobody offers it and it waits.</summary>
+    public void PutAside()
+    {
+        int id = record.CurrentEventId;
+        if (record.GetProgress(id) is { State: LiveOpsEventState.Started } begun && !record.IsEventFinished(id) && IsStillToCome(begun.StartTimeLong))
+            record.PutAside(id, begun);
+    }
+
+    private bool IsOverTooSoon(int id, LiveOpsEventProgress? progress) =>
+        progress != null && IsStillToCome(progress.FinishTimeLong)
+        && (progress.State is LiveOpsEventState.Lost or LiveOpsEventState.Missed || IsPutAside(id, progress));
+
+    private bool IsPutAside(int id, LiveOpsEventProgress progress) =>
+        progress.State == LiveOpsEventState.Started && !progress.IsCustomValue(LiveOpsEventProgress.Finished) && record.IsEventFinished(id)
+        && !IsStillToCome(progress.StartTimeLong);
 
     private static bool IsStillToCome(long time) => IsStillToCome(LiveOpsTimeManager.FromLiveopsLong(time));
 

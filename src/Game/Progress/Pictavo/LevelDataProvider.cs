@@ -8,7 +8,7 @@ public sealed class LevelDataProvider
 
     public LevelDataProvider()
     {
-        if (_ended.Record is { } ended) Remove(ended);
+        if (_ended.Record is { } ended) Clear(ended);
     }
 
     private Dictionary<int, LevelDataModel> Levels => _data.LevelsData ??= [];
