@@ -22,7 +22,7 @@ public sealed class MedalBar : Component
     private readonly Image[] _tokens;
     private readonly Node _flame;
     private TokenType _medal;
-    private float _end, _width;
+    private float _end;
     private Tween? _pulse;
 
     private MedalBar(ProgressBar bar, ProgressBar lost, Image[] tokens, Node flame, Node place) =>
@@ -91,13 +91,21 @@ public sealed class MedalBar : Component
         if (State.Medal != _medal) ChangeMedal();
     }
 
-    protected override void OnLateUpdate()
+    // Another width is no loss and no gain.
+    protected override void OnResize()
+    {
+        _end = -1;
+        Arrange();
+    }
+
+    protected override void OnLateUpdate() => Arrange();
+
+    private void Arrange()
     {
         float width = Math.Max(1, Node.Width), end = EndOf(State, width), seconds = App.Current.Clock.Delta;
         for (int i = 0; i < _tokens.Length; i++) _tokens[i].Node.Offset = new Vector2(MiddleOf(i, width), 0);
         PlaceInReach.Offset = InReach.Node.Offset;
-        // Another width is no loss and no gain.
-        if (_end < 0 || width != _width) (_end, _width) = (end, width);
+        if (_end < 0) _end = end;
         if (end < _end - LeastLoss && _lost.Value == 0) ShowLoss();
         _end = Math.Clamp(end, _end - seconds / EmptySeconds, _end + seconds / FillSeconds);
         float shown = MathF.Round(_end * width * StepsInUnit) / StepsInUnit;
