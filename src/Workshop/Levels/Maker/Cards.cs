@@ -69,7 +69,9 @@ internal sealed class Cards
         Change a = Changes[one], b = Changes[other];
         bool areAlike = Array.Exists(_kin[one], kin => Array.IndexOf(_kin[other], kin) >= 0), takePlaces = TakesPlace(a) && TakesPlace(b);
         var pair = areAlike ? Pair.Alike : Pair.Good;
-        if (a.Thing == b.Thing || AreNear(a, b) || areAlike && takePlaces) return pair | Pair.Impossible;
+        // Where two alike have or lack the same on opposite sides, it seems to have moved from one to the other.
+        bool share = a.Kind == "detail" && b.Kind == "detail" && a.Before[^1].File == b.Before[^1].File;
+        if (a.Thing == b.Thing || AreNear(a, b) || areAlike && takePlaces || share) return pair | Pair.Impossible;
         int apart = Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY);
         if (apart >= Square(Apart) || !areAlike && !(takePlaces && a.Kind == b.Kind)) return pair;
         return pair | (apart < Square(LeastApart) ? Pair.Impossible : Pair.Muddle);
