@@ -91,7 +91,7 @@ internal sealed class TravelBench : IDisposable
             Dismiss();
             Go("event map to library", "back");
 
-            GoByBanner("tournament", static control => control.Words == "Spin");
+            GoByBanner("tournament", static control => control.Path.Contains("/Slots/", StringComparison.Ordinal));
             Dismiss();
             Back("tournament to library");
             Go("cabinet", "trophy");

@@ -134,7 +134,7 @@ public sealed class SlotsBannerView : Component
     internal static SlotsBannerView Put(Node place)
     {
         var banner = MenuBanner.Put(place, Colors, Constants.Title, Words.Plain(""), "clock", "slots_spin");
-        banner.Node.Stretch();
+        banner.Node.Stretch().Name = "Slots";
         Pictures.Icon(banner.Art, "reel-gems", banner.Art.Width);
         var count = Cards.Put(banner.Art, Tone.White).Node;
         (count.Anchor, count.Pivot, count.Offset) = (new Vector2(1, 0), new Vector2(1, 0), new Vector2(8, 2));
