@@ -14,6 +14,9 @@ public sealed class Curtain : Component
         return node.Add(new Curtain(node.Add(new Group())));
     }
 
+    /// <summary>Whether nothing else of the window is to be seen.</summary>
+    public bool IsClosed => Node.ActiveInTree && _group.Alpha == 1;
+
     /// <summary>Covers the window at once.</summary>
     public void Close() => Show(1);
 

@@ -101,8 +101,9 @@ public abstract class BaseSceneContext : SceneContext
 
     private void UnloadWindows()
     {
-        // Where a print flies ahead, the rest gives way to it.
-        Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && IsLeftForMenu && FlyingPrint.Current == null), isForPrint: _isPrintComing);
+        // Where a print flies ahead, the rest gives way to it. Behind it a closed curtain has left nothing that could.
+        if (FlyingPrint.Current == null || !Node.AllBelow<Curtain>().Exists(static curtain => curtain.IsClosed))
+            Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && IsLeftForMenu && FlyingPrint.Current == null), isForPrint: _isPrintComing);
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
         GdprSceneContext.PutGround(Node).Order = 500;
