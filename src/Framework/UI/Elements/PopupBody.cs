@@ -65,12 +65,7 @@ public sealed class PopupBody : Component
         {
             if (value is { } coins)
             {
-                if (_coins == null)
-                {
-                    _coins = Counter.Put(new Node("Coins", Screen).Stretch(), "coin", coins);
-                    if (Measures.IsPhone) _coins.At(16, 12);
-                    else _coins.AtRight(88, 24);
-                }
+                _coins ??= Counter.Put(new Node("Coins", Screen).Stretch(), "coin", coins).AtRight(Measures.Of(88, phone: 16), Measures.Of(24, phone: 12));
                 _coins.Show(coins);
             }
             _coins?.Node.Active = value != null;
