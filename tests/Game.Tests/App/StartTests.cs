@@ -79,6 +79,25 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
+    [InlineData("ar")]
+    [InlineData("de")]
+    [InlineData("es")]
+    public void On_a_phone_the_question_stays_as_it_is_when_its_pages_were_read(string language)
+    {
+        (_stage.Size, _stage.DotsPerInch, _stage.Device, _stage.OtherPanels) = (new(450, 800), 160, new Device { OnlyLanguage = language }, new PlayerPanels());
+        _stage.Open();
+        _stage.Game.TapAt(new(20, 20));
+        _stage.Game.StepSeconds(0.5);
+        var words = _stage.Game.Find("Sheet/Words").AllBelow<Text>();
+        float[] heights = [.. words.Select(static text => text.PreferredHeight)];
+        _stage.Game.Tap("document");
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(heights, words.Select(static text => text.PreferredHeight));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Whoever_clicks_ahead_in_the_first_minute_never_waits(bool hits)
