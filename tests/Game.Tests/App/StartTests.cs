@@ -82,7 +82,7 @@ public sealed class StartTests : IDisposable
     [InlineData("ar")]
     [InlineData("de")]
     [InlineData("es")]
-    public void On_a_phone_the_question_stays_as_it_is_when_its_pages_were_read(string language)
+    public void On_a_phone_the_question_stays_as_it_is_while_its_pages_are_read_and_is_seen_as_a_whole_after_a_refusal(string language)
     {
         (_stage.Size, _stage.DotsPerInch, _stage.Device, _stage.OtherPanels) = (new(450, 800), 160, new Device { OnlyLanguage = language }, new PlayerPanels());
         _stage.Open();
@@ -95,6 +95,11 @@ public sealed class StartTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(heights, words.Select(static text => text.PreferredHeight));
+        _stage.Game.Tap("Refuse");
+        _stage.Game.StepSeconds(0.5);
+        var mark = _stage.All<TwinMark>()[0];
+        // The discs fill a little more than half of its height.
+        Assert.InRange(mark.Above + 0.2875f * mark.Size, 0, mark.Node.Height / 2);
     }
 
     [Theory]
