@@ -49,6 +49,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         // First, since taking the coins saves both in one piece: whenever the computer goes off, nobody has paid for nothing or got it for nothing.
         _progress.PurchaseLevel(_settings.Level);
         _inventory.Take(ProductsHelper.Coins, _settings.Price);
+        _view.Coin.SayPrice(_settings.Price, _inventory.Count(ProductsHelper.Coins));
         _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
         Unlock();
     }
@@ -94,7 +95,6 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         Report("close");
         _manager.Back();
-        _settings.Cancel();
     }
 
     private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, 0, GameModeType.Premium);
@@ -104,7 +104,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 /// <param name="Price">In coins.</param>
 /// <param name="Unlocked">The level is the player's now.</param>
 /// <param name="GetLevel">The player has seen that, and the popup closes.</param>
-public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action Unlocked, Action<Level> GetLevel, Action Cancel);
+public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action Unlocked, Action<Level> GetLevel);
 
 /// <summary>What a player sees of the offer.</summary>
 public sealed class BuyPremiumLevelPopupView(LevelPrint preview, Text text, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView
