@@ -103,6 +103,18 @@ public sealed class GalleryTests
         Assert.True(mirrored.Count == 0, string.Join('\n', mirrored));
     }
 
+    [Theory]
+    [InlineData("ar")]
+    [InlineData("de")]
+    [InlineData("es")]
+    public void On_a_phone_nobody_has_to_scroll_to_read_the_help(string language)
+    {
+        using var game = new Headless(new(375, 667), device: new Device { OnlyLanguage = language });
+        GalleryScreen.ShowOnly(GalleryPages.Find("help")!, DeviceForm.Phone);
+        game.Step(5);
+        Assert.False(game.Find("Place/Stage").Need<ScrollArea>().Enabled);
+    }
+
     private static int Colors(Headless game)
     {
         using var picture = game.Picture();
