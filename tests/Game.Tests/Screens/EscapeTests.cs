@@ -36,7 +36,7 @@ public sealed class EscapeTests : IDisposable
             case "premium":
                 var premium = _stage.Get<LevelsContent>().PremiumLevels!.levels![0];
                 Windows.Open<BuyPremiumLevelPopupController, BuyPremiumLevelPopupSettings>(
-                    new(premium, 9, Fail, static _ => Fail()), isPopup: true);
+                    new(premium, 9, Fail, static _ => Fail(), static () => { }), isPopup: true);
                 break;
             case "replay":
                 var won = _stage.Get<LevelsContent>().PremiumLevels!.levels![0];

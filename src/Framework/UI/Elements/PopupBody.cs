@@ -66,9 +66,7 @@ public sealed class PopupBody : Component
             if (value is { } coins)
             {
                 _coins ??= Counter.Put(new Node("Coins", Screen).Stretch(), "coin", coins).AtRight(Measures.Of(88, phone: 16), Measures.Of(24, phone: 12));
-                // A number that is seen rolls.
-                if (_coins.Node.ActiveInTree) _coins.Value = coins;
-                else _coins.Show(coins);
+                _coins.Show(coins);
             }
             _coins?.Node.Active = value != null;
         }

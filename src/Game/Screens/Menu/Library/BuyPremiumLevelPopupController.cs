@@ -23,12 +23,11 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         _analytics.SendScreenShow(Screen, "menu");
         _view.Preview.Show(_settings.Level, color: false);
-        int owned = _inventory.Count(ProductsHelper.Coins);
         // Where there are no coins, nobody could pay with them.
         if (!_gameplay.HasFreePremiumLevels && DevicePrefsManager.IsCoinsMode)
-            _view.Setup(_settings.Price, owned, isFree: false,
+            _view.Setup(_settings.Price, isFree: false,
                 CanPay ? default(Words?) : Words.With("premium_level_coins", _gameplay.CoinsRewardLevels, _gameplay.CoinsReward));
-        else _view.Setup(CanPay ? _settings.Price : null, owned, isFree: !CanPay || _gameplay.HasChoiceOfCoins);
+        else _view.Setup(CanPay ? _settings.Price : null, isFree: !CanPay || _gameplay.HasChoiceOfCoins);
     }
 
     protected override void OnSubscribe()
@@ -49,7 +48,6 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         // First, since taking the coins saves both in one piece: whenever the computer goes off, nobody has paid for nothing or got it for nothing.
         _progress.PurchaseLevel(_settings.Level);
         _inventory.Take(ProductsHelper.Coins, _settings.Price);
-        _view.Coin.SayPrice(_settings.Price, _inventory.Count(ProductsHelper.Coins));
         _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
         Unlock();
     }
@@ -95,6 +93,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         Report("close");
         _manager.Back();
+        _settings.Cancel();
     }
 
     private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, 0, GameModeType.Premium);
@@ -104,7 +103,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 /// <param name="Price">In coins.</param>
 /// <param name="Unlocked">The level is the player's now.</param>
 /// <param name="GetLevel">The player has seen that, and the popup closes.</param>
-public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action Unlocked, Action<Level> GetLevel);
+public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action Unlocked, Action<Level> GetLevel, Action Cancel);
 
 /// <summary>What a player sees of the offer.</summary>
 public sealed class BuyPremiumLevelPopupView(LevelPrint preview, Text text, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView
@@ -129,14 +128,14 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, Text text, Simp
     }
 
     /// <param name="price">Null where nothing is to be paid.</param>
-    /// <param name="owned">The player's coins.</param>
     /// <param name="isFree">Whether an animal or a video is offered for it.</param>
     /// <param name="missing">Says to whoever has too few coins how to get more.</param>
-    public void Setup(int? price, int owned, bool isFree, Words? missing = null)
+    public void Setup(int? price, bool isFree, Words? missing = null)
     {
         HideWithoutAnimation = false;
         text.Say(missing ?? "premium_level_text");
-        coin.SayPrice(price, owned);
+        // The menu behind it keeps its coins in sight.
+        coin.SayPrice(price, owned: null);
         coin.Interactable = missing == null;
         (coin.Button.IsMain, ad.Node.Active) = (!isFree, isFree);
     }

@@ -102,11 +102,13 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     {
         ProjectContext.Require<LevelReader>().PreparePrint(level);
         _manager.Open<BuyPremiumLevelPopupController, BuyPremiumLevelPopupSettings>(
-            new BuyPremiumLevelPopupSettings(level, _gameplay.PremiumLevelPrice, ShowCoins, PlayPremiumLevel), isPopup: true);
+            new BuyPremiumLevelPopupSettings(level, _gameplay.PremiumLevelPrice, ShowCoins, PlayPremiumLevel, View.TopPanel.MoveBackward), isPopup: true);
+        View.TopPanel.MoveForward();
     }
 
     private void PlayPremiumLevel(Level level)
     {
+        View.TopPanel.MoveBackward();
         foreach (var stage in _libraryData)
             if (stage.Cells.Find(cell => cell.Level.Equals(level)) is { } cell) cell.IsPurchased = true;
         View.MainMenuLibrary.Renew();

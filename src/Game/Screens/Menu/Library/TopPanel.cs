@@ -9,6 +9,7 @@ public sealed class TopPanel : Component
     private readonly Group _group;
     private readonly Text _stage;
     private readonly Node _stageCard;
+    private bool _isForward;
     private RowDataStage? _shown;
 
     private TopPanel(Group group, Counter? coins, Node stageCard, Text stage) => (_group, _coins, _stageCard, _stage) = (group, coins, stageCard, stage);
@@ -36,7 +37,12 @@ public sealed class TopPanel : Component
         return node.Add(new TopPanel(node.Add(new Group()), coins, card, Labels.Line(card, TypeStyle.H3.In(Tone.Ink2), Words.Plain(""))));
     }
 
-    public void SetCount(int coins) => _coins?.Show(coins);
+    public void SetCount(int coins)
+    {
+        // A number that is seen rolls.
+        if (_isForward) _coins?.Value = coins;
+        else _coins?.Show(coins);
+    }
 
     /// <param name="stage">Null for the coins.</param>
     public void Show(RowDataStage? stage)
@@ -56,10 +62,28 @@ public sealed class TopPanel : Component
         }
     }
 
+    /// <summary>Shows the coins over a popup in which they can be spent.</summary>
+    public void MoveForward()
+    {
+        _isForward = true;
+        App.Current.Tweens.Stop(_group);
+        _group.Alpha = 1;
+        Node.Order = 99;
+        Fill();
+    }
+
+    public void MoveBackward()
+    {
+        _isForward = false;
+        Node.Order = null;
+        Fill();
+    }
+
     private void Fill()
     {
-        _stageCard.Active = _shown != null;
-        _coins?.Node.Active = _shown == null;
+        bool isStage = _shown != null && !_isForward;
+        _stageCard.Active = isStage;
+        _coins?.Node.Active = !isStage;
         if (_shown != null) _stage.Say(Words.With("game_stage", _shown.Number));
     }
 
