@@ -85,6 +85,36 @@ public sealed class GalleryTests
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));
     }
 
+    [Fact]
+    public void In_Arabic_signs_that_everybody_knows_are_not_mirrored_on_any_screen()
+    {
+        var mirrored = new List<string>();
+        foreach (var page in GalleryPages.All.Where(static page => page.IsScreen))
+        {
+            using var game = new Headless(new(1024, 768), device: new Device { OnlyLanguage = "ar" });
+            GalleryScreen.ShowOnly(page, DeviceForm.Tablet);
+            game.StepSeconds(0.6); // until what slides in is there
+            foreach (var icon in game.Find("Gallery").AllBelow<Image>().Select(static image => image.Node))
+            {
+                if (icon.Name is not ("logo" or "coin" or "search" or "check" or "play")) continue;
+                if (icon.ToScreen(icon.Rect.Max).X < icon.ToScreen(icon.Rect.Min).X) mirrored.Add($"{page.Name}: {icon.Path}");
+            }
+        }
+        Assert.True(mirrored.Count == 0, string.Join('\n', mirrored));
+    }
+
+    [Theory]
+    [InlineData("ar")]
+    [InlineData("de")]
+    [InlineData("es")]
+    public void On_a_phone_nobody_has_to_scroll_to_read_the_help(string language)
+    {
+        using var game = new Headless(new(375, 667), device: new Device { OnlyLanguage = language });
+        GalleryScreen.ShowOnly(GalleryPages.Find("help")!, DeviceForm.Phone);
+        game.Step(5);
+        Assert.False(game.Find("Place/Stage").Need<ScrollArea>().Enabled);
+    }
+
     private static int Colors(Headless game)
     {
         using var picture = game.Picture();

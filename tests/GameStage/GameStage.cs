@@ -52,6 +52,9 @@ public sealed class GameStage : IDisposable
     /// <summary>The computer of the next start; by default one in English and light colours.</summary>
     public Device? Device { get; set; }
 
+    /// <summary>The window's size at the next start; null for a tablet's.</summary>
+    public Vector2? Size { get; set; }
+
     /// <summary>How fine its screen is, which makes a small one a phone's; 0 when nobody knows.</summary>
     public float DotsPerInch { get; set; }
 
@@ -178,7 +181,11 @@ public sealed class GameStage : IDisposable
     private void Launch()
     {
         _game?.Dispose();
-        _game = new Headless(dataFolder: Folder, device: Device, network: Server.Network) { Shift = _shift, Hitches = Pace == 0 ? null : new Random(Pace) };
+        _game = new Headless(Size, dataFolder: Folder, device: Device, network: Server.Network)
+        {
+            Shift = _shift,
+            Hitches = Pace == 0 ? null : new Random(Pace)
+        };
         ScreenUtils.DotsPerInch = DotsPerInch;
         _game.App.Device.OpenLink(Link);
         _game.App.Http.HasOwnServers = true;

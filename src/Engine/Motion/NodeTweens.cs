@@ -37,7 +37,9 @@ public static class NodeTweens
     public static ValueTween<Vector2> ScaleTo(this Node node, Vector2 scale, double seconds) =>
         new(node, () => node.Scale, v => node.Scale = v, scale, seconds, Vector2.Lerp);
 
-    public static ValueTween<Vector2> ScaleTo(this Node node, float scale, double seconds) => node.ScaleTo(new Vector2(scale), seconds);
+    /// <summary>The same in both directions; a node that is turned around stays so.</summary>
+    public static ValueTween<Vector2> ScaleTo(this Node node, float scale, double seconds) =>
+        node.ScaleTo(new Vector2(MathF.CopySign(scale, node.Scale.X), scale), seconds);
 
     public static ValueTween<Vector2> SizeTo(this Node node, Vector2 size, double seconds) =>
         new(node, () => node.Size, v => node.Size = v, size, seconds, Vector2.Lerp);

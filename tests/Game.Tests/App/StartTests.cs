@@ -79,6 +79,30 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
+    [InlineData("ar")]
+    [InlineData("de")]
+    [InlineData("es")]
+    public void On_a_phone_the_question_stays_as_it_is_while_its_pages_are_read_and_is_seen_as_a_whole_after_a_refusal(string language)
+    {
+        (_stage.Size, _stage.DotsPerInch, _stage.Device, _stage.OtherPanels) = (new(450, 800), 160, new Device { OnlyLanguage = language }, new PlayerPanels());
+        _stage.Open();
+        _stage.Game.TapAt(new(20, 20));
+        _stage.Game.StepSeconds(0.5);
+        var words = _stage.Game.Find("Sheet/Words").AllBelow<Text>();
+        float[] heights = [.. words.Select(static text => text.PreferredHeight)];
+        _stage.Game.Tap("document");
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(heights, words.Select(static text => text.PreferredHeight));
+        _stage.Game.Tap("Refuse");
+        _stage.Game.StepSeconds(0.5);
+        var mark = _stage.All<TwinMark>()[0];
+        // The discs fill a little more than half of its height.
+        Assert.InRange(mark.Above + 0.2875f * mark.Size, 0, mark.Node.Height / 2);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Whoever_clicks_ahead_in_the_first_minute_never_waits(bool hits)

@@ -113,9 +113,12 @@ public sealed class DailyCalendarTests : IDisposable
         Assert.Equal(day, Daily.Data.Playing);
     }
 
-    [Fact]
-    public void The_week_begins_as_where_the_chosen_language_is_spoken()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("ar")]
+    public void The_week_begins_as_where_the_chosen_language_is_spoken(string? startedWith)
     {
+        _stage.Device = new Device { OnlyLanguage = startedWith };
         Start();
         foreach (var (language, first, column) in new[] { ("en", "Sun", 5), ("de", "Mo", 4) })
         {

@@ -217,6 +217,17 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Where_the_screen_is_turned_around_the_magnifier_stays_as_it_is_after_a_find()
+    {
+        _stage.Device = new Device { OnlyLanguage = "ar" };
+        Play();
+        var magnifier = All<ComboDifferencesCounter>()[0].Icon.Node;
+        var before = magnifier.Scale;
+        _stage.TapDifference(wait: 1);
+        Assert.Equal(before, magnifier.Scale);
+    }
+
+    [Fact]
     public void Whoever_has_too_few_coins_gets_a_hint_for_a_video_that_was_watched_to_its_end()
     {
         _stage.HasAds = true;

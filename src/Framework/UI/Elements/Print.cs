@@ -51,7 +51,8 @@ public sealed class Print : Component
     {
         var print = Put(parent);
         print.Image.Color = SKColors.White.WithAlpha(0);
-        var blank = Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();
+        // The mark keeps itself from being mirrored.
+        var blank = Cards.Put(print._inside, Tone.Well, 0).Node.Stretch();
         blank.ToBack();
         Pictures.Icon(blank, "logo", mark).Node.Add(new Group { Alpha = 0.35f });
         return print;

@@ -5,6 +5,8 @@ public sealed class LanguageDetector : ILanguageDetector
 {
     private const string ChosenKey = "Twinsight.Settings.Language";
 
+    private static readonly PerApp<string> ChosenNow = new();
+
     private readonly Func<IReadOnlyList<string>> _codes;
 
     public LanguageDetector(IQuorUtils utils) =>
@@ -17,12 +19,16 @@ public sealed class LanguageDetector : ILanguageDetector
     public static string Chosen
     {
         get => App.Current.Preferences.GetText(ChosenKey);
-        set => App.Current.Preferences.SetText(ChosenKey, value);
+        set
+        {
+            App.Current.Preferences.SetText(ChosenKey, value);
+            ChosenNow.Value = value;
+        }
     }
 
-    // A language that the program was started with holds for this once, whatever was chosen before.
+    // A language that the program was started with holds for this once, whatever was chosen before, until another one is chosen.
     public IReadOnlyList<string> GetLocalizationCodes() =>
-        App.Current.Device.OnlyLanguage == null && Chosen is { Length: > 0 } chosen ? [chosen, .. _codes()] : _codes();
+        (App.Current.Device.OnlyLanguage == null ? Chosen : ChosenNow.Value) is { Length: > 0 } chosen ? [chosen, .. _codes()] : _codes();
 }
 
 /// <summary>Knows which languages the player would like.</summary>

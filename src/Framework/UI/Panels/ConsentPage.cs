@@ -132,7 +132,7 @@ public sealed class ConsentPage : Component, IClickListener
         var answer = Cards.Put(buttons, Tone.HoneySoft, 16).Node;
         answer.Name = "Answer";
         // The words of the button that stood there had air around them.
-        buttons.Need<Column>().Spacing = 20;
+        buttons.Need<Column>().Spacing = Measures.Of(20, phone: 14);
         answer.Add(new Column { Padding = new Padding(16, 12), ExpandWidth = true });
         Labels.Put(answer, TypeStyle.Small.In(Tone.Ink), PanelTexts.ConsentRefused).Centred();
         answer.Add(new Group { Alpha = 0 }).AlphaTo(1, 0.3);

@@ -36,7 +36,7 @@ public static class DevicePage
             case PanelPage.Support:
                 var support = Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, null, 920);
                 var answers = new Node("Answers", support.Content);
-                answers.Add(new Column { Spacing = Measures.Of(16, phone: 12), ExpandWidth = true });
+                answers.Add(new Column { Spacing = Measures.Of(16, phone: 8), ExpandWidth = true });
                 Answer(answers, "search", PanelTexts.SupportZoom);
                 if (!Measures.IsPhone)
                 {
@@ -102,7 +102,7 @@ public static class DevicePage
     private static void Answer(Node answers, string icon, string text, bool isKey = false)
     {
         var row = new Node(icon, answers);
-        row.Add(new Row { Spacing = 14, Align = new Vector2(0, 0.5f) });
+        row.Add(new Row { Spacing = Measures.Of(14, phone: 10), Align = new Vector2(0, 0.5f) });
         float size = Measures.Of(34, phone: 28);
         if (isKey) PutKey(row, icon, size);
         else Pictures.Icon(row, icon, size);

@@ -9,7 +9,7 @@ public sealed class GdprSceneContext : SceneContext
     internal static Node PutGround(Node scene)
     {
         var canvas = new Node("Ground", scene);
-        canvas.Add(new Canvas());
+        canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
         // Its hills lie as they do in the windows before and after it.
         PanelLayer.MirroredContent(canvas).Add(new Ground());
         return canvas;

@@ -23,12 +23,11 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         _analytics.SendScreenShow(Screen, "menu");
         _view.Preview.Show(_settings.Level, color: false);
-        int owned = _inventory.Count(ProductsHelper.Coins);
         // Where there are no coins, nobody could pay with them.
         if (!_gameplay.HasFreePremiumLevels && DevicePrefsManager.IsCoinsMode)
-            _view.Setup(_settings.Price, owned, isFree: false,
+            _view.Setup(_settings.Price, isFree: false,
                 CanPay ? default(Words?) : Words.With("premium_level_coins", _gameplay.CoinsRewardLevels, _gameplay.CoinsReward));
-        else _view.Setup(CanPay ? _settings.Price : null, owned, isFree: !CanPay || _gameplay.HasChoiceOfCoins);
+        else _view.Setup(CanPay ? _settings.Price : null, isFree: !CanPay || _gameplay.HasChoiceOfCoins);
     }
 
     protected override void OnSubscribe()
@@ -129,14 +128,14 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, Text text, Simp
     }
 
     /// <param name="price">Null where nothing is to be paid.</param>
-    /// <param name="owned">The player's coins.</param>
     /// <param name="isFree">Whether an animal or a video is offered for it.</param>
     /// <param name="missing">Says to whoever has too few coins how to get more.</param>
-    public void Setup(int? price, int owned, bool isFree, Words? missing = null)
+    public void Setup(int? price, bool isFree, Words? missing = null)
     {
         HideWithoutAnimation = false;
         text.Say(missing ?? "premium_level_text");
-        coin.SayPrice(price, owned);
+        // The menu behind it keeps its coins in sight.
+        coin.SayPrice(price, owned: null);
         coin.Interactable = missing == null;
         (coin.Button.IsMain, ad.Node.Active) = (!isFree, isFree);
     }
