@@ -52,11 +52,19 @@ public sealed class GameLayoutTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void On_a_phone_the_bar_is_explained_beside_the_coins_and_in_the_place_of_the_levels_name(bool isFire)
+    [InlineData("en", false)]
+    [InlineData("en", true)]
+    [InlineData("de", true)]
+    [InlineData("es", true)]
+    [InlineData("ja", true)]
+    [InlineData("ar", false)]
+    [InlineData("ar", true)]
+    public void On_a_phone_the_bar_is_explained_beside_the_coins_and_in_the_place_of_the_levels_name(string code, bool isFire)
     {
         using var stage = new ElementStage(isPhone: true);
+        var language = LocalizationController.Load();
+        new RichFontsController(language, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(null)).Initialize();
+        language.SetLanguage(code);
         var window = new Node("Window", stage.Screen).Stretch();
         var view = window.Add(GameWindowView.Build(window));
         view.ShowStatusBar(GameWindowStatusBar.ComboWithCounter,

@@ -10,11 +10,20 @@ public sealed record PlatformSettings
 
     private const string MenuKey = "chosen_menu";
 
+    private static readonly PerApp<string> ForOnce = new();
+
     /// <summary>The menu that the player has chosen, which holds from the next start; empty for the usual one.</summary>
     public static string ChosenMenu
     {
         get => App.Current.Preferences.GetText(MenuKey);
         set => App.Current.Preferences.SetText(MenuKey, value);
+    }
+
+    /// <summary>The menu that was asked for when the program was started, for this once.</summary>
+    public static string MenuForOnce
+    {
+        get => ForOnce.Value ?? "";
+        set => ForOnce.Value = value;
     }
 
     /// <summary>Off: there are no banners and interstitials, nor room for them, and what a video would give is brought without one.</summary>

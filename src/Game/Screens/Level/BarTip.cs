@@ -22,11 +22,11 @@ public sealed class BarTip : Component
         bubble.Arrow = arrow;
         (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(arrow, 0), new Vector2(0, 14));
         var text = bubble.Node.GetBelow<Text>()!; // a bubble has words
-        var frame = Measures.IsPhone ? thing.GetAbove<StatusBarFrame>() : null;
+        // It takes the place of the level's name for a while.
+        var frame = thing.GetAbove<StatusBarFrame>();
+        frame?.ShowNames(false, FadeSeconds);
         if (Measures.IsPhone)
         {
-            // It takes the place of the level's name for a while.
-            frame?.ShowNames(false, FadeSeconds);
             bubble.Node.Offset = new Vector2(frame is { Coins.Node.ActiveInTree: true } ? aside : -4, 2);
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
             text.FontSize = TypeStyle.Caption.Size;
