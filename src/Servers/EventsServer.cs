@@ -33,11 +33,13 @@ public sealed class EventsServer
     // In hours. To the west it may lead back into last week, with an event that has begun this week.
     private const int LongestJourney = 26;
 
-    // Whoever stays away for a month finds that week's event ready.
-    private const int WeeksAhead = 5;
+    // Whoever stays away for a month finds that week's event ready, and later on at least its look, which takes longest.
+    private const int WeeksAhead = 5, WeeksOfLooks = 52;
+
+    private const string Look = "look";
 
     // What takes seconds is painted before the player is told of the event.
-    private static readonly string[] Painting = ["look", "levels"];
+    private static readonly string[] Painting = [Look, "levels"];
 
     private readonly ConcurrentDictionary<(string Kind, string Event), Lazy<byte[]>> _painted = new();
 
@@ -71,8 +73,10 @@ public sealed class EventsServer
         {
             Directory.CreateDirectory(_store);
             int next = ThisWeek + 1;
-            var wanted = Enumerable.Range(next, WeeksAhead).Select(week => (Week: week, Event: _calendar.Value.EventOf(week)))
+            var wanted = Enumerable.Range(next, WeeksOfLooks).Select(week => (Week: week, Event: _calendar.Value.EventOf(week)))
                 .SelectMany(static _ => Painting, (offer, kind) => (offer.Week, offer.Event, Kind: kind, File: FileOf(kind, offer.Event, offer.Week)))
+                .Where(pack => pack.Kind == Look || pack.Week < next + WeeksAhead)
+                .DistinctBy(static pack => pack.File)
                 .ToList();
             foreach (string old in Directory.GetFiles(_store).Except(wanted.Select(static pack => pack.File))) Files.TryDelete(old);
             foreach (var (week, ev, kind, file) in wanted)
@@ -147,7 +151,7 @@ public sealed class EventsServer
             case "banner":
                 foreach (string other in Painting) _ = Painted(other, ev, week).Value;
                 return Give(_packs.Banner(ev));
-            case "look" or "levels":
+            case Look or "levels":
                 var painted = Painted(kind, ev, week);
                 // It is fetched once; should it get lost, it is painted again.
                 _painted.TryRemove((kind, id), out _);
@@ -167,9 +171,11 @@ public sealed class EventsServer
                 _ => new Lazy<byte[]>(() => Kept(kind, ev, week) ?? Quietly(() => Paint(kind, ev, week)), LazyThreadSafetyMode.PublicationOnly));
     }
 
-    private byte[] Paint(string kind, LiveEvent ev, int week) => kind == "look" ? _packs.Look(ev) : _packs.Levels(ev, week);
+    private byte[] Paint(string kind, LiveEvent ev, int week) => kind == Look ? _packs.Look(ev) : _packs.Levels(ev, week);
 
-    private string FileOf(string kind, LiveEvent ev, int week) => System.IO.Path.Combine(_store ?? "", $"{_version}-{week * Numbers + ev.Number}.{kind}");
+    /// <summary>An event has other levels each time, but always the same look.</summary>
+    private string FileOf(string kind, LiveEvent ev, int week) =>
+        System.IO.Path.Combine(_store ?? "", $"{_version}-{(kind == Look ? 0 : week * Numbers) + ev.Number}.{kind}");
 
     /// <summary>What was painted ahead, if it is there.</summary>
     private byte[]? Kept(string kind, LiveEvent ev, int week)

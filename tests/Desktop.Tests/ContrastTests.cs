@@ -48,7 +48,7 @@ public sealed class ContrastTests
             var ink = ground.Towards(colors[i].Times(texts[i].Shade).WithAlpha(255), alpha);
             // What is seen there may belong to another text, which covers this one, or shine through the dusk around a popup.
             if (Apart(seen, ink) > Apart(seen, under) / 2) continue;
-            double ratio = Ratio(ground, ink);
+            double ratio = ground.Contrast(ink);
             if (ratio < Least) yield return ($"'{texts[i].Content}' has {ratio:0.00} : 1, {ink} on {ground}", texts[i].Node.Path);
         }
     }
@@ -93,14 +93,4 @@ public sealed class ContrastTests
     }
 
     private static int Apart(SKColor a, SKColor b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue);
-
-    private static double Ratio(SKColor a, SKColor b)
-    {
-        double first = Light(a), second = Light(b);
-        return (Math.Max(first, second) + 0.05) / (Math.Min(first, second) + 0.05);
-    }
-
-    private static double Light(SKColor color) => 0.2126 * Linear(color.Red) + 0.7152 * Linear(color.Green) + 0.0722 * Linear(color.Blue);
-
-    private static double Linear(byte value) => value / 255.0 is var part && part <= 0.04045 ? part / 12.92 : Math.Pow((part + 0.055) / 1.055, 2.4);
 }

@@ -36,6 +36,27 @@ public static class Colors
     public static SKColor Lit(this SKColor color, float light) =>
         light == 1 ? color : new SKColor(Lit(color.Red, light), Lit(color.Green, light), Lit(color.Blue, light), color.Alpha);
 
+    /// <summary>The colour, as much darker as white words on it need; its hue stays.</summary>
+    public static SKColor UnderWhite(this SKColor color)
+    {
+        // They need 4.5; but a card's own light and pattern lie between.
+        const double readable = 5.8;
+        color.ToHsl(out float hue, out float saturation, out float light);
+        while (light > 0 && color.Contrast(SKColors.White) < readable) color = SKColor.FromHsl(hue, saturation, light = Math.Max(0, light - 1), color.Alpha);
+        return color;
+    }
+
+    /// <summary>How well one colour stands out from another: from 1 to 21, which is black on white. Small words need 4.5.</summary>
+    public static double Contrast(this SKColor a, SKColor b)
+    {
+        double first = Luminance(a), second = Luminance(b);
+        return (Math.Max(first, second) + 0.05) / (Math.Min(first, second) + 0.05);
+    }
+
+    private static double Luminance(SKColor color) => 0.2126 * Linear(color.Red) + 0.7152 * Linear(color.Green) + 0.0722 * Linear(color.Blue);
+
+    private static double Linear(byte value) => value / 255.0 is var part && part <= 0.04045 ? part / 12.92 : Math.Pow((part + 0.055) / 1.055, 2.4);
+
     private static byte Times(byte a, byte b) => (byte)((a * b + 127) / 255);
 
     private static byte Between(byte a, byte b, float way) => (byte)Math.Clamp(a + (b - a) * way + 0.5f, 0, 255);

@@ -35,7 +35,7 @@ internal static class ArtMenuPages
     public static void BuildKeys(Node page, PageSteps steps)
     {
         var cells = Cells(0, Current);
-        var view = Build(page, new MenuFeatures(), cells, Current);
+        var view = Build(page, DemoFeatures.All, cells, Current);
         view.ShowFingerTutorial();
         view.Keys.Init(9, cells, view.Pictures, static (_, _) => { });
         steps.Do("Let the keys fly", () => view.Keys.Play(static () => { }))

@@ -7,6 +7,27 @@ internal static class EventPages
 {
     private static readonly MapBuildSettings Stages = new() { LevelsByStage = [4, 5, 6], MedalsByIncreasing = [4, 9, 15] };
 
+    /// <summary>Each event in a menu: as a card, and as a tile where there are many.</summary>
+    [GalleryPage("event-banners", IsScreen = false)]
+    public static void BuildBanners(Node page)
+    {
+        page.Add(new Ground());
+        LiveOpsBundleData[] looks = [DemoEvents.Harbour, DemoEvents.Lanterns, DemoEvents.Winter, DemoEvents.Whales, DemoEvents.Yeti];
+        float gap = Measures.Of(16, phone: 8), high = Measures.Of(134, phone: 112);
+        for (int i = 0; i < looks.Length; i++)
+        {
+            Put(i, gap, high * 1.9f);
+            Put(i, 2 * gap + high * 1.9f, high * 1.2f);
+        }
+
+        void Put(int i, float left, float width)
+        {
+            var look = new LiveOpsBannerData { EventIcon = looks[i].EventIcon, TopColor = looks[i].EventTopColor, BottomColor = looks[i].EventBottomColor };
+            LiveOpsBannerView.Put(new Node("Place", page).At(left, gap + i * (high + gap), width, high), look, i)
+                .ShowActiveState(isReady: true, LiveOpsTimeManager.Now.AddHours(53.5), static () => { });
+        }
+    }
+
     [GalleryPage("event-map")]
     public static void BuildMap(Node page, PageSteps steps)
     {

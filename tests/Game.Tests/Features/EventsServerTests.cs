@@ -53,14 +53,25 @@ public sealed class EventsServerTests
             _now = Monday.AddDays(-1);
             var host = new ServerHost();
             var server = new EventsServer(AppContext.BaseDirectory, () => _now, host, store, "2");
-            int next = Week * 100 + new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events"))).EventOf(Week).Number;
-            foreach (string name in new[] { $"1-{next}", $"2-{next}", $"2-{next - 100}" }) File.WriteAllText(Path.Combine(store, name + ".levels"), name);
+            var calendar = new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events")));
+            int number = calendar.EventOf(Week).Number, next = Week * 100 + number;
+            string levels = $"2-{next}.levels", look = $"2-{number}.look";
+            foreach (string name in new[] { $"1-{next}.levels", levels, $"2-{next - 100}.levels", look }) File.WriteAllText(Path.Combine(store, name), name);
             server.PaintAhead(new CancellationToken(canceled: true));
-            Assert.Equal([$"2-{next}.levels"], Directory.GetFiles(store).Select(Path.GetFileName));
+            Assert.Equal([look, levels], Directory.GetFiles(store).Select(Path.GetFileName).Order(StringComparer.Ordinal));
             _now = Monday;
-            using var pack = new StreamReader(Ask($"packs/levels/{next}", host).Body);
-            Assert.Equal($"2-{next}", pack.ReadToEnd());
+            Assert.Equal(levels, Read($"packs/levels/{next}"));
+            // Its levels are others each time, but it looks the same, also for somebody who has stayed away for long.
+            int later = Enumerable.Range(Week + 10, 100).First(week => calendar.EventOf(week).Number == number);
+            _now = Monday.AddDays(7 * (later - Week));
+            Assert.Equal(look, Read($"packs/look/{later * 100 + number}"));
             Assert.Empty(Directory.GetFiles(store));
+
+            string Read(string path)
+            {
+                using var pack = new StreamReader(Ask(path, host).Body);
+                return pack.ReadToEnd();
+            }
         }
         finally
         {

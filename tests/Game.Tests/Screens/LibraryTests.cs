@@ -82,6 +82,21 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void Of_a_picture_half_under_the_tabs_it_is_said_at_the_half_that_is_seen()
+    {
+        ShowLibrary(won: 7);
+        var cell = _stage.All<ScrollItemLevelPreview>().Where(static item => item.Level is { IsPremium: false }).MaxBy(static item => item.Level!.Index)!.Node;
+        float seen = cell.Height * Scale / 4;
+        Library.GetBelow<RecyclingList>()!.Area.Scrolled += new Vector2(0, (LowerEdge(Library) + seen - UpperEdge(cell)) / Scale);
+        _stage.Game.Step(2);
+        Assert.Equal(LowerEdge(Library) + seen, UpperEdge(cell), 1f);
+        _stage.Game.TapAt(cell.ToScreen(new Vector2(cell.Rect.Middle.X, cell.Rect.Top - cell.Height / 8)));
+        _stage.Game.StepSeconds(0.5);
+        var words = Assert.Single(_stage.All<TooltipView>()).Node.GetBelow<Bubble>()!.Node; // it has one
+        Assert.InRange(words.ToScreen(Vector2.Zero).Y, LowerEdge(Library), UpperEdge(cell));
+    }
+
+    [Fact]
     public void Whoever_scrolls_away_from_a_better_medal_sees_it_on_no_other_level()
     {
         ShowLibrary(won: 7);

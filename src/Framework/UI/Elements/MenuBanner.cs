@@ -168,6 +168,9 @@ public sealed record BannerColors(ThemeColor First, ThemeColor Last)
 
     public ButtonColors Button { get; init; } = ButtonColors.White;
 
+    /// <summary>What shines in the upper corner away from the words, if anything does.</summary>
+    public SKColor? Light { get; init; }
+
     private BannerColors? House { get; init; }
 
     /// <summary>The same in a feature's own colour, which gets as much darker as it did.</summary>
@@ -176,7 +179,7 @@ public sealed record BannerColors(ThemeColor First, ThemeColor Last)
     public void Paint(Plate card)
     {
         var last = House == null ? Tones.Of(Last) : Tones.Of(Last).Moved(Tones.Of(House.First), Tones.Of(House.Last));
-        card.Fill = new Gradient(Tones.Of(First), last, Angle: 135);
+        card.Fill = Light is { } light ? new Gradient(Tones.Of(First), light, Middle: last, Angle: 45) : new Gradient(Tones.Of(First), last, Angle: 135);
         card.Shadows = Elevation.LowIn(Tones.Of(Shadow));
     }
 }

@@ -34,6 +34,8 @@ public sealed class TooltipView : Component
         App.Current.Layout.Now(Node);
         var rect = place.Rect;
         var tip = Node.FromWorld(place.WorldPoint(rect.Middle + new Vector2(0, rect.Size.Y * AboveMiddle)));
+        // Of a picture that lies half under the bar, it points to the half that is seen.
+        if (place.GetAbove<ScrollArea>()?.View is { } view) tip.Y = Math.Max(tip.Y, Node.FromWorld(view.WorldPoint(view.Rect.Min)).Y);
         float half = _bubble.Node.Width / 2, farthest = Math.Max(0, Node.Width / 2 - Margin - half), x = Math.Clamp(tip.X, -farthest, farthest);
         _bubble.Arrow = 0.5f + (tip.X - x) / (2 * half);
         _bubble.Node.Pivot = new Vector2(_bubble.Arrow, 0);

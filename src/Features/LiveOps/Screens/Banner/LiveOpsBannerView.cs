@@ -15,9 +15,9 @@ public sealed class LiveOpsBannerView : Component
 
     public SimpleButton Button => _banner.Button;
 
-    internal static LiveOpsBannerView Put(Node place, LiveOpsBannerData look, int eventId)
+    public static LiveOpsBannerView Put(Node place, LiveOpsBannerData look, int eventId)
     {
-        var colors = look.TopColor.Alpha > 0 ? new BannerColors(look.TopColor, look.BottomColor) : MenuBanner.Event;
+        var colors = look.TopColor.Alpha > 0 ? ColorsOf(look) : MenuBanner.Event;
         var banner = MenuBanner.Put(place, colors, nameof(LiveOpsLKeys.liveops_banner_active_event), Words.Plain(""), "clock",
             nameof(LiveOpsLKeys.liveops_banner_active_play));
         banner.Node.Stretch().Name = "Event";
@@ -47,6 +47,13 @@ public sealed class LiveOpsBannerView : Component
     {
         _counting?.Stop();
         if (_end is var (finish, callback) && IsWorking) _counting = Run(Counting(finish, callback));
+    }
+
+    /// <summary>The event's colours are those of a sky, mostly too bright for white words: under these lies a deeper one.</summary>
+    private static BannerColors ColorsOf(LiveOpsBannerData look)
+    {
+        var deep = look.TopColor.UnderWhite();
+        return new(deep, deep) { Light = look.TopColor.Towards(look.BottomColor, 0.5f) };
     }
 
     /// <summary>The clock's hand jumps on by a quarter at the end of each second.</summary>

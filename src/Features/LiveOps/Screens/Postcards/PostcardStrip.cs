@@ -70,6 +70,7 @@ public sealed class PostcardStrip : Component, IDragListener
         _panorama?.Node.DestroyNow();
         _panorama = isWon ? PostcardPanorama.Put(Node, stages.Select(static stage => stage.Picture)) : null;
         _panorama?.Node.Active = false;
+        NameNext();
         _stages.Clear();
         (_sizes, _active, _isWon) = (look.Screen, active, isWon);
         _ground.Paint(colors.Top, colors.Bottom, look.GroundColor);
@@ -108,6 +109,7 @@ public sealed class PostcardStrip : Component, IDragListener
         if (_panorama == null || _panorama.Node.Active == isShown) return;
         (_panorama.Node.Active, _cards.Active, _dots.Node.Active) = (isShown, !isShown, !isShown);
         if (isShown && isAnimated) _panorama.Join();
+        NameNext();
     }
 
     public void OnDragBegin(Pointer pointer)
@@ -144,6 +146,9 @@ public sealed class PostcardStrip : Component, IDragListener
         Measure();
         Arrange();
     }
+
+    /// <summary>From the whole picture it leads to the first card.</summary>
+    private void NameNext() => Next.Say(_panorama is { Node.Active: true } ? "event_each_card" : nameof(LiveOpsLKeys.liveops_postcard_button_next));
 
     private void Measure()
     {

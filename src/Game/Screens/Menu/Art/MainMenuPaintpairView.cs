@@ -84,10 +84,13 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         OnResize();
     }
 
-    /// <summary>Lets a hand point at the play button, from below its words.</summary>
-    public void ShowFingerTutorial() =>
-        _finger ??= FingerTutorial.Put(PlayPictavoLevel.Node, new Vector2(Measures.Of(50, phone: 36), Measures.Of(-28, phone: -22)),
-            Measures.Of(110, phone: 84));
+    /// <summary>Lets a hand point at the play button, from its end or, on a phone, from below. It lies flat, because close below are the tabs.</summary>
+    public void ShowFingerTutorial()
+    {
+        _finger ??= FingerTutorial.Put(PlayPictavoLevel.Node, Measures.Of(new Vector2(-16, -12), phone: new Vector2(-90, -33)),
+            Measures.Of(110, phone: 74), tilt: 72);
+        _finger.Node.Anchor = new Vector2(1, 0.5f);
+    }
 
     /// <summary>Says at a level's picture why it can't be played yet.</summary>
     public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.Reveal(item, () => _tooltip.Show(item.TooltipPlace));
