@@ -26,9 +26,8 @@ public sealed class SplashSceneHelper(
     GameModeController modes, DeepLinkManager links, SceneLoadHelper scenes)
 {
     // How many seconds the menu waits at most for what the features have to show there, and for an event to which a link leads.
-    // It opens as soon as they know. Only a slow computer takes so long, and a server that doesn't answer. The game's own servers
-    // always do, but may still paint a new event.
-    private const double Patience = 3, PaintingPatience = 6, LinkPatience = 10;
+    // It opens as soon as they know. Only a slow computer takes so long, and a server that doesn't answer.
+    private const double Patience = 3, LinkPatience = 10;
 
     public void Initialize()
     {
@@ -46,8 +45,7 @@ public sealed class SplashSceneHelper(
         data.SetBool(TutorialProgressManager.BegunKey, true);
         if (!isNew)
         {
-            double patience = links.CachedDeepLink.Length > 0 ? LinkPatience : App.Current.Http.HasOwnServers ? PaintingPatience : Patience;
-            double last = App.Current.Clock.RealNow + patience;
+            double last = App.Current.Clock.RealNow + (links.CachedDeepLink.Length > 0 ? LinkPatience : Patience);
             yield return Wait.Until(() => MenuFeatures.Find().AreKnown || App.Current.Clock.RealNow >= last);
         }
         notifications.ManualInitialize();
