@@ -15,7 +15,6 @@ internal static class ArtMenuPages
         view.ShowCoins(55);
         view.SetZendeskUnreadMessageCount(1);
         view.SetAwardsUnreadMessageCount(3);
-        view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
     }
 
     [GalleryPage("menu-art-plain")]
@@ -68,6 +67,7 @@ internal static class ArtMenuPages
         view.Pictures.SetData(cells);
         view.Pictures.JumpTo(cells[current].Level);
         view.LevelClicked += view.ShowTooltip;
+        view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
         return view;
     }
 
