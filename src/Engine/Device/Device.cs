@@ -17,7 +17,7 @@ public class Device
     public event Action<string>? LinkOpened;
 
     /// <summary>Takes the place of the languages that the player chose for the computer.</summary>
-    public string? OnlyLanguage { get; init; }
+    public string? OnlyLanguage { get; set; }
 
     /// <summary>Takes the place of the computer's own choice between light and dark.</summary>
     public bool? OnlyDark { get; init; }

@@ -55,7 +55,7 @@ public sealed class MigrationToPaintpairHelper(
         {
             DevicePrefsManager.CanConvertCoinsIntoHints = false;
             // Hints that cost nothing are worth nothing: the player keeps the coins. So does who came by choice, and can go back to them.
-            if (cost > 0 && (PlatformSettings.ChosenMenu + PlatformSettings.MenuForOnce).Length == 0) taken = merchantInventory.Count(ProductsHelper.Coins);
+            if (cost > 0 && PlatformSettings.ChosenMenu.Length == 0) taken = merchantInventory.Count(ProductsHelper.Coins);
         }
         if (taken > 0)
         {

@@ -120,10 +120,12 @@ public sealed class DailyCalendarTests : IDisposable
     {
         _stage.Device = new Device { OnlyLanguage = startedWith };
         Start();
-        foreach (var (language, first, column) in new[] { ("en", "Sun", 5), ("de", "Mo", 4) })
+        foreach (var (language, first, column) in new[] { ("en", "Sun", 5), ("de", "Mo", 4), ("", "Sun", 5) })
         {
             LanguageDetector.Chosen = language;
-            _stage.Get<LocalizationController>().SetLanguage(language);
+            // Without a choice it is the computer's.
+            if (language.Length > 0) _stage.Get<LocalizationController>().SetLanguage(language);
+            else _stage.Get<LocalizationController>().FollowPlayer();
             Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
             _stage.Game.StepSeconds(1);
             var card = View.Month?.FindDay(new DateTime(2026, 5, 1))?.Node.Parent;

@@ -15,14 +15,13 @@ public sealed record PlatformSettings
     /// <summary>The menu that the player has chosen, which holds from the next start; empty for the usual one.</summary>
     public static string ChosenMenu
     {
-        get => App.Current.Preferences.GetText(MenuKey);
+        get => ForOnce.Value is { Length: > 0 } menu ? menu : App.Current.Preferences.GetText(MenuKey);
         set => App.Current.Preferences.SetText(MenuKey, value);
     }
 
-    /// <summary>The menu that was asked for when the program was started, for this once.</summary>
+    /// <summary>Another choice for as long as the program runs; empty for none.</summary>
     public static string MenuForOnce
     {
-        get => ForOnce.Value ?? "";
         set => ForOnce.Value = value;
     }
 

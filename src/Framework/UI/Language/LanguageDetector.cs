@@ -5,8 +5,6 @@ public sealed class LanguageDetector : ILanguageDetector
 {
     private const string ChosenKey = "Twinsight.Settings.Language";
 
-    private static readonly PerApp<string> ChosenNow = new();
-
     private readonly Func<IReadOnlyList<string>> _codes;
 
     public LanguageDetector(IQuorUtils utils) =>
@@ -22,13 +20,13 @@ public sealed class LanguageDetector : ILanguageDetector
         set
         {
             App.Current.Preferences.SetText(ChosenKey, value);
-            ChosenNow.Value = value;
+            App.Current.Device.OnlyLanguage = null;
         }
     }
 
-    // A language that the program was started with holds for this once, whatever was chosen before, until another one is chosen.
+    // A language that the program was started with holds for this once, whatever was chosen before.
     public IReadOnlyList<string> GetLocalizationCodes() =>
-        (App.Current.Device.OnlyLanguage == null ? Chosen : ChosenNow.Value) is { Length: > 0 } chosen ? [chosen, .. _codes()] : _codes();
+        App.Current.Device.OnlyLanguage == null && Chosen is { Length: > 0 } chosen ? [chosen, .. _codes()] : _codes();
 }
 
 /// <summary>Knows which languages the player would like.</summary>
