@@ -71,7 +71,7 @@ public sealed class MapLevel : Component
     public void SetProgress(float progress)
     {
         _begun.Active = progress > 0;
-        _progress.SetProgressValue(progress);
+        _progress.ShowLevel(progress);
     }
 
     /// <summary>An icon in a colour of the event.</summary>

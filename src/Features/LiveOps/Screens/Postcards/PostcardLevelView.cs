@@ -34,7 +34,7 @@ public sealed class PostcardLevelView : Component
         if (isBegun)
         {
             var ring = RoundedProgressBar.Put(seal, size * 0.5f, colors?.ProgressBackgroundColor ?? Track, color, hasValue: false);
-            ring.SetProgressValue(level.Progress);
+            ring.ShowLevel(level.Progress);
         }
         var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);
         Labels.Line(disc, TypeStyle.H3.At(disc.Width * 0.46f).In(Tone.White), Words.Plain(Numbers.Text(number)));
