@@ -240,6 +240,7 @@ public sealed class EventTests : IDisposable
         Assert.Equal(["/ev7/l0", "/ev7/l1", "/ev7/l2", "/ev7/l3"],
             Levels.Where(static level => level.State == LiveOpsLevelState.Complete).Select(static level => level.LevelId));
         Assert.Equal(LiveOpsLevelState.Unlocked, Levels[4].State);
+        Assert.Equal(["10 levels become 2", "2 levels become 10"], _stage.Heard.Where(static line => line.Contains("become")));
 
         void Renew(int day, byte[] pack)
         {
@@ -313,6 +314,7 @@ public sealed class EventTests : IDisposable
         Assert.Equal(first, _stage.Events.CurrentEvent?.Id);
         _stage.WinOther();
         Assert.Equal(then, _stage.Event.Id);
+        Assert.Equal(then == 8 ? LiveOpsEventState.Started : LiveOpsEventState.Idle, _stage.Events.GetStartEventState());
     }
 
     [Theory]
@@ -396,20 +398,20 @@ public sealed class EventTests : IDisposable
         _stage.Win(0);
         _stage.Report("/ev7/l1", 0.5f);
         var copy = new SecondStore();
-        _stage.Events.Sync.GetSyncData(copy, copy);
+        _stage.Events.GetSyncData(copy, copy);
         string before = Everything();
-        _stage.Events.Sync.MergeSyncData(copy, copy);
+        _stage.Events.MergeSyncData(copy, copy);
         Assert.Equal(before, Everything());
 
         // The other device is further.
         var map = copy.GetProgress<MapProgress>(7)!; // copied just now
         (map.Levels[1].State, map.Levels[1].Progress) = (LiveOpsLevelState.Complete, 1);
         copy.SetProgress(7, map);
-        _stage.Events.Sync.MergeSyncData(copy, copy);
+        _stage.Events.MergeSyncData(copy, copy);
         Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(3).Select(level => level.State));
 
         string known = copy.Text;
-        EventsSync.MigrateToQuorLiveOps(copy, copy, new LiveOpsCommonProgress { CurrentEventId = 9 }, new LiveOpsEventProgress(), null, null);
+        LiveOpsController.MigrateToQuorLiveOps(copy, copy, new LiveOpsCommonProgress { CurrentEventId = 9 }, new LiveOpsEventProgress(), null, null);
         Assert.Equal(known, copy.Text);
 
         string Everything() => string.Join(

@@ -75,6 +75,7 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
         Events = new Node("Events", _game.App.Scenes.Lasting.Root).Add(new LiveOpsController());
         Events.ApplyReward += (_, rewards) =>
             Heard.AddRange(rewards.Select(reward => $"{reward.Type} {reward.Id} {(reward.Type == LiveOpsRewardType.Hint ? reward.Data : "")}".TrimEnd()));
+        Events.SequenceUpdated += (progress, sequence) => Heard.Add($"{progress.Levels.Count} levels become {sequence.Levels?.Count}");
         Events.Initialize(new LiveOpsInitializationData
         {
             AbProvider = this,

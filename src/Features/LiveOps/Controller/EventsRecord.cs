@@ -71,6 +71,9 @@ internal sealed class EventsRecord
     /// <summary>Whether the player has had the game for long, or has seen an event to its end. That never changes back.</summary>
     public bool IsOldUser => _progress.IsOldUser;
 
+    /// <summary>How the event for new players goes, or has ended.</summary>
+    public LiveOpsEventState StartEventState => _progress.StartEventState;
+
     /// <summary>Takes part in an event for this run, if the player has begun it and no other one.</summary>
     public void Follow(int id)
     {

@@ -26,6 +26,9 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <summary>Raised when the player is done with an event.</summary>
     public event Action<int, LiveOpsEventState>? EventFinished;
 
+    /// <summary>Raised when a newer levels pack is about to take the place of the one that the progress comes from.</summary>
+    public event Action<LiveOpsStageBasedProgress, LiveOpsSequence>? SequenceUpdated;
+
     /// <summary>Whether the game has started its events.</summary>
     public bool IsEnabled => _parts != null;
 
@@ -56,8 +59,6 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
 
     internal IJsonProvider Json => Started.Data.JsonProvider;
 
-    internal EventsSync Sync => Started.Sync;
-
     private Parts Started => _parts ?? throw new InvalidOperationException("Module is not initialized completely");
 
     /// <summary>Until when the screens of an event are shown that ends then.</summary>
@@ -65,6 +66,13 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
 
     /// <summary>Whether that is over.</summary>
     public static bool IsUiTimeFinished(DateTime finishTime) => GetUiFinishTime(finishTime) < LiveOpsTimeManager.Now;
+
+    /// <inheritdoc cref="EventsSync.MigrateToQuorLiveOps"/>
+    public static void MigrateToQuorLiveOps(
+        IDataProvider dataProvider, ILiveOpsProgressCollection progressCollection, LiveOpsCommonProgress previousProgress,
+        LiveOpsEventProgress? currentEventProgress, LiveOpsPostcardLevelsProgress? currentPostcardProgress, MapProgress? currentMapProgress) =>
+        EventsSync.MigrateToQuorLiveOps(
+            dataProvider, progressCollection, previousProgress, currentEventProgress, currentPostcardProgress, currentMapProgress);
 
     /// <summary>Starts the events, once.</summary>
     /// <param name="deeplink">The link that the program was started with; it may name an event.</param>
@@ -90,6 +98,30 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         data.InitializedCallback?.Invoke();
         parts.Loader.LoadConfig();
     }
+
+    /// <summary>Forgets what the server offered to an older version, which may have read it otherwise.</summary>
+    public void UpgradeModule(string previousVersion)
+    {
+        Log.Info($"[liveops] The events follow those of version {previousVersion}.");
+        Started.Resources.ClearSavedConfig();
+    }
+
+    /// <inheritdoc cref="EventsSync.GetSyncData"/>
+    public void GetSyncData(IDataProvider syncDataProvider, ILiveOpsProgressCollection syncProgressCollection) =>
+        Started.Sync.GetSyncData(syncDataProvider, syncProgressCollection);
+
+    /// <inheritdoc cref="EventsSync.MergeSyncData"/>
+    public void MergeSyncData(IDataProvider syncDataProvider, ILiveOpsProgressCollection syncProgressCollection) =>
+        Started.Sync.MergeSyncData(syncDataProvider, syncProgressCollection);
+
+    /// <inheritdoc cref="EventsRecord.SyncCommonProgress"/>
+    public void SyncCommonProgress(LiveOpsCommonProgress syncProgress) => Started.Record.SyncCommonProgress(syncProgress);
+
+    /// <summary>The events that the player is done with.</summary>
+    public IReadOnlyList<LiveOpsFinishedEvent> GetFinishedEvents() => Started.Record.FinishedEvents;
+
+    /// <summary>How the event for new players goes, or has ended.</summary>
+    public LiveOpsEventState GetStartEventState() => Started.Record.StartEventState;
 
     /// <summary>Whether events of a type were explained to the player.</summary>
     public bool IsTutorialCompleted(LiveOpsEventType eventType) => Started.Record.IsTutorialCompleted(eventType);
@@ -180,6 +212,8 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         if (ev.Config.start_event) Started.Record.SetStartEventState(state);
         EventStateChanged?.Invoke(ev, state);
     }
+
+    internal void OnSequenceUpdated(LiveOpsStageBasedProgress progress, LiveOpsSequence sequence) => SequenceUpdated?.Invoke(progress, sequence);
 
     internal void OnApplyEventReward(int eventId, IReadOnlyList<LiveOpsRewardItem> reward) => ApplyReward?.Invoke(eventId, reward);
 

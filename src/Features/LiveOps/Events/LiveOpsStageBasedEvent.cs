@@ -54,6 +54,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         string version = controller.ResourceManager.GetResourceVersion(new PackId(LiveOpsResourceType.LevelsPack, packId)) ?? "";
         if (LevelsProgress?.Version != version)
         {
+            if (LevelsProgress != null) controller.OnSequenceUpdated(LevelsProgress, sequence);
             List<LiveOpsLevel>? known = LevelsProgress == null ? null : [.. LevelsProgress.Levels, .. LevelsProgress.Former];
             LevelsProgress ??= CreateProgress();
             LevelsProgress.Levels = known == null ? CreateLevels(levels) : UpdateLevels(levels, known);
