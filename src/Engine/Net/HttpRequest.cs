@@ -8,7 +8,7 @@ public sealed class HttpRequest
     private long _expected;
     private long _sent;
 
-    /// <param name="method">GET, POST, PUT or DELETE.</param>
+    /// <param name="method">GET, HEAD, POST, PUT or DELETE.</param>
     /// <param name="url">A web address, a file URL or a file's full path.</param>
     /// <exception cref="UriFormatException">The address is none of these.</exception>
     public HttpRequest(string method, string url) => (Method, Url) = (method, new Uri(url, UriKind.Absolute));

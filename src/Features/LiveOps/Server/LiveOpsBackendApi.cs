@@ -14,6 +14,8 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
 
     public bool IsInternetConnection => App.Current.Http.Reachability != Reachability.None;
 
+    internal LiveOpsSettings Settings => settings;
+
     /// <param name="onComplete">Gets null when the events are still those that came with the hash.</param>
     public void RequestConfig(string url, string configHash, string appVersion, Action<IFallbackData> onError, Action<LiveOpsConfig?, string> onComplete)
     {
@@ -59,6 +61,18 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
     internal static ServerFallbackData FailureOf(string url, HttpAnswer answer, DateTime begun) =>
         new() { Url = url, Message = answer.Error, ServerCode = answer.Status, Time1s = LiveOpsTimeManager.GetTime1s(begun) };
 
+    /// <summary>Asks anything; the question ends with this client.</summary>
+    internal void Send(string url, int timeOut, (string Name, string Value)[] headers, Action<HttpAnswer> onComplete, string method = "GET")
+    {
+        HttpRequest? request = null;
+        request = ServerQuestion.Send(url, timeOut, headers, answer =>
+        {
+            if (request != null) _requests.Remove(request);
+            onComplete(answer);
+        }, method);
+        if (request != null) _requests.Add(request);
+    }
+
     private void Ask<T>(string url, string hash, (string, string)[] headers, Action<IFallbackData> onError, Action onNotModified, Action<T?, string> onComplete)
         where T : class
     {
@@ -89,17 +103,6 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
             }
             onComplete(content, answer.Headers.GetValueOrDefault("etag") ?? "");
         });
-    }
-
-    private void Send(string url, int timeOut, (string Name, string Value)[] headers, Action<HttpAnswer> onComplete)
-    {
-        HttpRequest? request = null;
-        request = ServerQuestion.Send(url, timeOut, headers, answer =>
-        {
-            if (request != null) _requests.Remove(request);
-            onComplete(answer);
-        });
-        if (request != null) _requests.Add(request);
     }
 
     /// <summary>The answer that names the download servers.</summary>

@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Twinsight.LiveOps;
+
+/// <summary>Shows how much of an event is done: a bar with both numbers on it.</summary>
+public sealed class LiveopsBannerProgressBar : Component
+{
+    private const float Height = 28;
+
+    private readonly ProgressBar _progressLine;
+    private readonly Text _progressText;
+
+    private LiveopsBannerProgressBar(ProgressBar progressLine, Text progressText) => (_progressLine, _progressText) = (progressLine, progressText);
+
+    public static LiveopsBannerProgressBar Put(Node parent)
+    {
+        var line = ProgressBar.Put(parent, 0, ButtonColors.Honey, Height);
+        return line.Node.Add(new LiveopsBannerProgressBar(line, Labels.Line(line.Node, TypeStyle.Small.In(Tone.Ink), Words.Plain(""))));
+    }
+
+    /// <param name="currentValue">More than the target counts as all of it.</param>
+    public void UpdateValue(int currentValue, int targetValue)
+    {
+        int shown = Math.Clamp(currentValue, 0, Math.Max(0, targetValue));
+        _progressLine.Value = shown == 0 ? 0 : (float)shown / targetValue;
+        _progressText.Say(Words.Plain(Say(shown, targetValue)));
+    }
+
+    /// <summary>An event may bring a text of its own for this, and a wrong one.</summary>
+    private static string Say(int shown, int target)
+    {
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_postcard_progress), shown, target);
+        }
+        catch (FormatException e)
+        {
+            Log.Error($"[liveops] The event's text {LiveOpsLKeys.liveops_postcard_progress} has no place for two numbers; they stand by themselves.", e);
+            return string.Create(CultureInfo.InvariantCulture, $"{shown}/{target}");
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using System.Text;
+using Twinsight.LiveOps;
+using Twinsight.LiveOps.Tests;
+
+namespace Twinsight.Extras.Tests;
+
+/// <summary>What other parts of a game can read of its events.</summary>
+public sealed class EventContentTests : IDisposable
+{
+    private readonly EventsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    private LiveOpsController Events => _stage.Events;
+
+    [Fact]
+    public void An_events_packs_can_be_found_and_read()
+    {
+        _stage.Start();
+        Assert.Equal((4, -1, 10, 9), (Events.GetLevelNumber("/ev7/l3"), Events.GetLevelNumber("/ev8/l3"), Events.GetTotalLevelsCount(),
+            Events.GetLevelsCount(LiveOpsLevelState.Locked)));
+        Assert.Equal(["/ev7/l5", "/ev7/l6"], Events.GetStageLevels("/ev7/l9")?.Take(2).Select(level => level.LevelId));
+        Assert.Equal(10, Events.GetFromLevelsPack<LiveOpsSequence>()?.Levels?.Count);
+        Assert.StartsWith("""{"levels":""", Events.GetLevelString("content_main"));
+        Assert.Equal(("", null), (Events.GetLevelString("missing"), Events.GetLevelBytes("missing")));
+        Assert.Equal(8, Events.GetSpriteFromLevelsPack("preview/ev7/l0")?.Size.X);
+        using (var reader = Events.GetCurrentLevelPackParser()) Assert.True(reader?.IsWhole);
+
+        // The awards' pack is told of before it is there, and its pictures are found by their names.
+        var awards = Events.GetCustomAwardsPack(7);
+        Assert.Equal((Events.GetPackFileByEventId(7, LiveOpsResourceType.CustomReward), 71, "2025-01-10T09:00:00Z"),
+            (awards?.QvrFilePath, awards?.PackId, awards?.UpdatedAt));
+        Assert.Equal((3, HashValue.Hash("silver")), (awards?.InPackPaths.Count, awards?.InPackPaths[702]));
+        Assert.True(File.Exists(Events.GetPackFileByEventId(7, LiveOpsResourceType.LevelsPack)));
+        Assert.Null(Events.GetCustomAwardsPack(8));
+        Assert.Throws<ArgumentOutOfRangeException>(() => Events.GetPackFileByEventId(7, LiveOpsResourceType.Banner));
+
+        Assert.Equal([1, 2, 3], Events.GetAllFrames()?.Select(frame => frame.FrameStyle));
+        Assert.Equal(3, Events.GetCustomAwards().Count);
+        Assert.Equal(typeof(LiveOpsMapScreenVc), Events.GetUiBlueprint<LiveOpsEventScreenBase>()?.Type);
+
+        Events.SetEventFinished(7);
+        Assert.Equal((-1, null, null, null, 0), (Events.GetTotalLevelsCount(), Events.GetFromLevelsPack<LiveOpsSequence>(), Events.GetAllFrames(),
+            Events.GetCurrentLevelPackParser(), Events.GetCustomAwards().Count));
+    }
+
+    [Fact]
+    public async Task A_packs_record_can_be_read_beside_the_game()
+    {
+        _stage.Start();
+        var heard = new List<string>();
+        foreach (var (pack, name) in new[] { (73, ""), (73, "other"), (79, "") })
+        {
+            await Events.ResourceManager.LoadAssetAsync<LiveOpsBundleData>(pack, LiveOpsResourceType.ResourcePack, name,
+                (data, isDone, exception) => heard.Add($"{data?.EventIcon?.Size.X} {isDone} {exception?.GetType().Name}"));
+        }
+        Assert.Equal(["8 True ", " False InvalidDataException", " False FileNotFoundException"], heard);
+    }
+
+    [Fact]
+    public void The_server_tells_texts_and_sizes()
+    {
+        _stage.Start();
+        _stage.Server.Packs["7/localization"] = "texts"u8.ToArray();
+        var server = LiveOpsContext.Require<LiveOpsBackendApi>();
+        var heard = new List<string>();
+        server.RequestLocalization("http://one.example/cdn", "", 7, Fail, (data, hash) => heard.Add($"{Encoding.UTF8.GetString(data ?? [])} {hash}"));
+        server.RequestLocalization("http://one.example/cdn", "", 8, Fail, (_, _) => heard.Add("texts of an event that is not there"));
+        server.RequestFileSize("http://one.example/cdn/7/localization", Fail, size => heard.Add($"{size} bytes"));
+        server.RequestFileSize("http://one.example/cdn/8", Fail, size => heard.Add($"{size} bytes of nothing"));
+        _stage.Game.Step(5);
+        Assert.Equal(["texts some-hash", "404", "5 bytes", "404"], heard);
+        Assert.Contains("http://one.example/cdn/7/localization new", _stage.Server.Asked);
+
+        // One who leaves hears nothing more.
+        server.RequestFileSize("http://one.example/cdn/7/localization", Fail, size => heard.Add("too late"));
+        server.Dispose();
+        _stage.Game.Step(5);
+        Assert.Equal(4, heard.Count);
+
+        void Fail(IFallbackData failure) => heard.Add($"{(failure as ServerFallbackData)?.ServerCode}");
+    }
+}
