@@ -103,6 +103,23 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void The_menu_names_a_new_place_until_the_player_has_seen_it()
+    {
+        _stage.Win();
+        _stage.Start();
+        Slots.EventController.CurrentEvent?.OnLeaderboardVisited();
+        Assert.Null(News());
+        for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
+        _stage.Start();
+        Assert.Equal("#1", News());
+        Slots.EventController.CurrentEvent?.OnLeaderboardVisited();
+        _stage.Start();
+        Assert.Null(News());
+
+        string? News() => _stage.All<SlotsBanner>().Single().Node.GetBelow<Badge>()?.Node.GetBelow<Text>()?.Content;
+    }
+
+    [Fact]
     public void A_result_that_comes_during_a_level_waits_for_the_menu()
     {
         _stage.Win();

@@ -22,6 +22,11 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
 
     private static SlotEvent? Current => Slots.EventController.CurrentEvent;
 
+    /// <summary>The place that the player has come to since he last looked at the leaderboard; null when it is still the same.</summary>
+    private static Words? NewPlace => Current is { } current && current.GetPlayerRank() is >= 0 and var place && current.LeaderboardProgressDiffers()
+        ? Words.Plain($"#{Numbers.Text(place + 1)}")
+        : default(Words?);
+
     private SlotsBannerView View => BannerView ?? throw new InvalidOperationException("The tournament's banner was made without a view.");
 
     /// <summary>Fills a place of a menu. Until the banner is shown, and whenever there is no tournament, the place takes no room.</summary>
@@ -89,7 +94,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     private void Refresh()
     {
         View.ShowChips(Slots.BalanceController.ChipsCount);
-        View.HasResult = State == BannerState.ActiveStub;
+        View.News = State == BannerState.ActiveStub ? Words.Plain("!") : NewPlace;
     }
 
     private void StopListening()
@@ -106,7 +111,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     }
 }
 
-/// <summary>What is seen of the banner: the player's chips, the time that is left, and whether the result waits.</summary>
+/// <summary>What is seen of the banner: the player's chips, the time that is left, and what is new.</summary>
 public sealed class SlotsBannerView : Component
 {
     public static readonly BannerColors Colors = new(SlotsThemeKeyColor.slots_banner_top, SlotsThemeKeyColor.slots_banner_bottom)
@@ -125,10 +130,10 @@ public sealed class SlotsBannerView : Component
 
     public CountDownTimer Timer { get; }
 
-    /// <summary>Whether the result waits for the player. That his place changes is no reason to call him.</summary>
-    public bool HasResult
+    /// <summary>What has happened since the player was there last; null for nothing. Only a result that waits calls for him.</summary>
+    public Words? News
     {
-        set => _badge.Text = value ? Words.Plain("!") : default(Words?);
+        set => _badge.Text = value;
     }
 
     internal static SlotsBannerView Put(Node place)
