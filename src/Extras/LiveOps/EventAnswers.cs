@@ -1,8 +1,45 @@
+using System.Globalization;
+
 namespace Twinsight.LiveOps;
 
-/// <summary>Answers what one may want to know of the current event's levels, and reads what its levels pack has for each.</summary>
-public static class EventLevelAnswers
+/// <summary>Answers what one may want to know of the current event and its levels, and keeps marks with any event.</summary>
+public static class EventAnswers
 {
+    extension(LiveOpsController events)
+    {
+        /// <summary>What the server offers of the current event; null without one.</summary>
+        public LiveOpsEventConfig? CurrentEventConfig => events.CurrentEvent?.Config;
+
+        /// <summary>Whether the current event has no theme of its own.</summary>
+        public bool IsUniversalEvent => events.CurrentEventConfig?.is_universal == true;
+
+        /// <summary>Which of the current event's rows of levels the player has; 0 also without an event.</summary>
+        public int CurrentSegment => events.CurrentEvent?.SegmentId ?? 0;
+
+        /// <summary>How the statistics name the current event; empty without one.</summary>
+        public string CurrentEventAnalyticsId => events.CurrentEvent?.AnalyticsId ?? "";
+    }
+
+    /// <summary>What is saved about an event, also when it is over; null when that is nothing.</summary>
+    public static LiveOpsEventProgress? GetProgress(this LiveOpsController events, int eventId) =>
+        events.CurrentEventId == eventId ? events.CurrentEvent?.Progress : events.ProgressCollection.GetProgress<LiveOpsEventProgress>(eventId);
+
+    /// <summary>Whether an event has a mark of that name.</summary>
+    public static bool GetCustomValue(this LiveOpsController events, int eventId, string key, out string? value)
+    {
+        value = null;
+        return events.GetProgress(eventId)?.GetCustomValue(key, out value) == true;
+    }
+
+    /// <summary>Gives an event a mark, also one that the player has not met yet; whether that changes anything.</summary>
+    public static bool SetCustomValue(this LiveOpsController events, int eventId, string key, string? value)
+    {
+        var progress = events.GetProgress(eventId) ?? new LiveOpsEventProgress { EventId = eventId.ToString(CultureInfo.InvariantCulture) };
+        if (!progress.SetCustomValue(key, value)) return false;
+        events.ProgressCollection.SetProgress(eventId, progress);
+        return true;
+    }
+
     /// <summary>The level's place in the event, from 1; -1 when the event has no such level.</summary>
     public static int GetLevelNumber(this LiveOpsController events, string levelId) => events.CurrentEvent?.GetLevel(levelId)?.LevelNum ?? -1;
 

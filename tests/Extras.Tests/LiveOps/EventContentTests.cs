@@ -39,6 +39,15 @@ public sealed class EventContentTests : IDisposable
         Assert.Equal(3, Events.GetCustomAwards().Count);
         Assert.Equal(typeof(LiveOpsMapScreenVc), Events.GetUiBlueprint<LiveOpsEventScreenBase>()?.Type);
 
+        // A mark can be kept with an event that the player has not met.
+        foreach (int id in new[] { 7, 12 })
+        {
+            Assert.False(Events.GetCustomValue(id, "greeted", out _));
+            Assert.Equal((true, false), (Events.SetCustomValue(id, "greeted", "twice"), Events.SetCustomValue(id, "greeted", "twice")));
+            Assert.Equal((true, "twice"), (Events.GetCustomValue(id, "greeted", out var mark), mark));
+            Assert.Equal($"{id}", _stage.GetProgress<LiveOpsEventProgress>(id)?.EventId);
+        }
+
         Events.SetEventFinished(7);
         Assert.Equal((-1, null, null, null, 0), (Events.GetTotalLevelsCount(), Events.GetFromLevelsPack<LiveOpsSequence>(), Events.GetAllFrames(),
             Events.GetCurrentLevelPackParser(), Events.GetCustomAwards().Count));
@@ -55,6 +64,22 @@ public sealed class EventContentTests : IDisposable
                 (data, isDone, exception) => heard.Add($"{data?.EventIcon?.Size.X} {isDone} {exception?.GetType().Name}"));
         }
         Assert.Equal(["8 True ", " False InvalidDataException", " False FileNotFoundException"], heard);
+    }
+
+    [Theory]
+    [InlineData("{0} of {1} letters", "3 of 4 letters")]
+    [InlineData("{2} letters", "3/4")]
+    public void A_bar_says_how_much_is_done_in_the_events_words(string text, string said)
+    {
+        _stage.Server.Packs["packs/74"] = new AssetPackageWriter().Add("LiveOpsLocalizationSettings", Encoding.UTF8.GetBytes($$$"""
+            {"languages":[{"LangCode":"en","Table":{"Items":[{"Key":"liveops_postcard_progress","Value":"{{{text}}}"}]}}]}
+            """)).ToArray();
+        _stage.Start();
+        var bar = LiveopsBannerProgressBar.Put(new Node("Bar"));
+        bar.UpdateValue(3, 4);
+        Assert.Equal((said, 0.75f), (bar.Node.GetBelow<Text>()?.Content, bar.Node.Get<ProgressBar>()?.Value));
+        bar.UpdateValue(9, 0);
+        Assert.Equal(0, bar.Node.Get<ProgressBar>()?.Value);
     }
 
     [Fact]
