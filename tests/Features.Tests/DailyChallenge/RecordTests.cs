@@ -30,6 +30,7 @@ public sealed class RecordTests : IDisposable
         Assert.Equal([new DateTime(2026, 4, 30)], months);
         Assert.True(Open().GetProgressForMonth(new DateTime(2026, 4, 1)).IsCompletedMonth);
         Assert.Equal(30, Open().GetAllMonthProgress()[new DateTime(2026, 4, 1)]);
+        Assert.Equal([new DateTime(2026, 4, 1)], Open().GetCompletedMonthsDates());
     }
 
     [Fact]

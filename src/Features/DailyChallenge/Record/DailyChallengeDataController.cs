@@ -124,6 +124,10 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     /// <summary>How many cups the player has been handed.</summary>
     public int GetCompletedCupsCount() => Data.Months.Values.Count(static month => month.IsAwardReceived);
 
+    /// <summary>The first days of the months that are done.</summary>
+    public IEnumerable<DateTime> GetCompletedMonthsDates() =>
+        Data.Months.Values.Where(static month => month.IsCompletedMonth).Select(static month => month.GetDateFromKey());
+
     /// <summary>How many days of each month are done, by the month's first day.</summary>
     public Dictionary<DateTime, int> GetAllMonthProgress() => Data.Months.Values.Where(month => month.IsBegun || IsInCalendar(month))
         .ToDictionary(static month => month.GetDateFromKey(), static month => month.IsCompletedMonth ? month.Count : month.CompletedDays);
