@@ -77,4 +77,7 @@ public sealed class BundleEffect
     public List<string> frames = [];
 
     public float secondsPerFrame = 0.1f;
+
+    /// <summary>Each of them fades into the next.</summary>
+    public bool smooth;
 }

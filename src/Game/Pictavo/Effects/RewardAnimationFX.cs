@@ -42,7 +42,7 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
         bool isWheel = MathF.Abs(effect.turn) >= 360;
         if (effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), isWheel ? LoopKind.Restart : LoopKind.ThereAndBack,
             isWheel ? Easing.Linear : Easing.InOutSine);
-        if (frames.Count > 0) Run(ShowFrames());
+        if (frames.Count > 0 && _sprite != null) Run(effect.smooth ? FadeFrames(_sprite) : ShowFrames(_sprite));
     }
 
     private Tween Repeat(Tween tween, LoopKind kind, Func<float, float> ease)
@@ -59,12 +59,28 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
         sprite.AlphaTo(alpha, float.Lerp(FastestFlicker, SlowestFlicker, random.NextSingle())).OnEnd(Flicker);
     }
 
-    private IEnumerator<Wait> ShowFrames()
+    private IEnumerator<Wait> ShowFrames(Sprite sprite)
     {
         for (int i = 0; ; i = (i + 1) % frames.Count)
         {
-            _sprite?.Picture = frames[i];
+            sprite.Picture = frames[i];
             yield return Wait.Seconds(effect.secondsPerFrame);
+        }
+    }
+
+    /// <summary>Two sprites take turns: one comes with the next drawing while the other goes with the last.</summary>
+    private IEnumerator<Wait> FadeFrames(Sprite last)
+    {
+        if (effect.fade) yield return Wait.Seconds(effect.showSeconds);
+        var next = new Node("Double", Node).Add(new Sprite(frames[0]) { Color = last.Color.WithAlpha(0), Material = last.Material, OnlyInside = last.OnlyInside });
+        next.Node.LocalPosition = Vector2.Zero;
+        for (int i = 0; ; i = (i + 1) % frames.Count)
+        {
+            next.Picture = frames[i];
+            next.AlphaTo(_alpha, effect.secondsPerFrame).Ease(Easing.OutSine);
+            last.AlphaTo(0, effect.secondsPerFrame).Ease(Easing.InSine);
+            yield return Wait.Seconds(effect.secondsPerFrame);
+            (last, next) = (next, last);
         }
     }
 }

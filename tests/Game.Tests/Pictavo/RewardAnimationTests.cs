@@ -1,0 +1,31 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class RewardAnimationTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_thing_of_a_finished_picture_shows_its_drawings_in_turn(bool isSmooth)
+    {
+        using var game = new Headless();
+        Picture[] drawings = [.. Enumerable.Range(0, 3).Select(static _ => new Texture(SKImage.Create(new SKImageInfo(4, 4))))];
+        var thing = new Node("Flag");
+        thing.Add(new Sprite(drawings[2]));
+        var effect = thing.Add(new RewardAnimationFX(new BundleEffect { frames = ["", "", ""], secondsPerFrame = 1, smooth = isSmooth }, drawings));
+        game.Step();
+        effect.OnReward();
+        game.StepSeconds(0.97);
+        for (int i = 0; i < 7; i++)
+        {
+            // Where one fades into the next, the last is as good as gone by then.
+            var shown = Assert.Single(thing.AllBelow<Sprite>(), static sprite => sprite.Color.Alpha > 10);
+            Assert.Equal((i % 3, true), (Array.IndexOf(drawings, shown.Picture), shown.Color.Alpha > 250));
+            Assert.Single(thing.AllBelow<Sprite>().Select(static sprite => sprite.Node.ToScreen(sprite.Node.Rect.Middle)).Distinct());
+            game.StepSeconds(0.5);
+            Assert.Equal(isSmooth ? 2 : 1, thing.AllBelow<Sprite>().Count(static sprite => sprite.Color.Alpha > 50));
+            game.StepSeconds(0.5);
+        }
+    }
+}
