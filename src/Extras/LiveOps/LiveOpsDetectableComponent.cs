@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Lets something on an event's screens be found by a name of its own, wherever it stands: what points a player to it need not know the screen.</summary>
+/// <summary>Lets something on an event's screens be found by a name of its own: who points a player to it need not know where it stands.</summary>
 public sealed class LiveOpsDetectableComponent(string id) : Component
 {
     /// <summary>The name of the button that begins a level.</summary>
