@@ -87,12 +87,12 @@ public sealed class ImageRotate(float delayRotate) : Component
 }
 
 /// <summary>Lets its node drop in from above.</summary>
-public sealed class MovingObject(float time, float offset = 300) : Component
+public sealed class MovingObject(float time, float offset = 300, float delay = 0) : Component
 {
     protected override void OnStart()
     {
         float rest = Node.LocalPosition.Y;
         Node.LocalPosition = Node.LocalPosition with { Y = rest + offset };
-        Node.LocalPositionYTo(rest, time).Ease(Easing.OutBack);
+        Node.LocalPositionYTo(rest, time).Ease(Easing.OutBack).After(delay);
     }
 }
