@@ -110,15 +110,24 @@ public sealed class GameScreenTests : IDisposable
         Play();
         if (hasTurned) _stage.Game.Wheel(View.GameImagesController.Prints[0].Node.ToScreen(Vector2.Zero), new Vector2(0, 1));
         _stage.Game.StepSeconds(4);
-        Assert.Equal(!hasTurned, IsExplained());
+        Assert.Equal(!hasTurned, IsWheelExplained());
         _stage.Game.StepSeconds(8);
-        Assert.False(IsExplained());
+        Assert.False(IsWheelExplained());
         _stage.Start();
         _stage.OpenLevel();
         _stage.Game.StepSeconds(4);
-        Assert.False(IsExplained());
+        Assert.False(IsWheelExplained());
+    }
 
-        bool IsExplained() => All<Group>().Exists(static group => group is { Node.Name: "Wheel tip", Alpha: 1 });
+    [Fact]
+    public void The_explanation_of_the_wheel_waits_until_the_settings_are_closed()
+    {
+        Play();
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(15);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(6);
+        Assert.True(IsWheelExplained());
     }
 
     [Fact]
@@ -455,6 +464,8 @@ public sealed class GameScreenTests : IDisposable
     }
 
     private List<T> All<T>() where T : Component => _stage.Game.App.Root.AllBelow<T>();
+
+    private bool IsWheelExplained() => All<Group>().Exists(static group => group is { Node.Name: "Wheel tip", Alpha: 1 });
 
     private void Press(SimpleButton button)
     {
