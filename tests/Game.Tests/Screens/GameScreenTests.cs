@@ -120,6 +120,20 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void What_the_bar_explains_is_still_there_after_the_settings_are_closed()
+    {
+        Play();
+        for (int i = 0; i < 2; i++) _stage.TapDifference();
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(15);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Single(All<BarTip>());
+        _stage.Game.StepSeconds(6);
+        Assert.Empty(All<BarTip>());
+    }
+
+    [Fact]
     public void The_explanation_of_the_wheel_waits_until_the_settings_are_closed()
     {
         Play();
