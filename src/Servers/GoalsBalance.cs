@@ -7,13 +7,14 @@ internal static class GoalsBalance
     private const int LongestMonth = 31;
 
     // By the levels that they win on a usual day. A day of the daily challenge has three levels.
+    // Even the last ones are asked for no more than half an hour's play: one long Sunday must not make work of the evening after it.
     private static readonly Player[] Players =
     [
         new(0, Any: 3, Ladder: 2, Daily: 1, Event: 1, NoHints: 2) { IsDefault = true },
         new(4, Any: 5, Ladder: 4, Daily: 2, Event: 2, NoHints: 3),
         new(8, Any: 8, Ladder: 6, Daily: 3, Event: 3, NoHints: 5),
-        new(15, Any: 12, Ladder: 10, Daily: 3, Event: 5, NoHints: 8),
-        new(25, Any: 18, Ladder: 15, Daily: 6, Event: 6, NoHints: 12),
+        new(15, Any: 10, Ladder: 8, Daily: 3, Event: 4, NoHints: 7),
+        new(25, Any: 12, Ladder: 10, Daily: 3, Event: 5, NoHints: 8),
     ];
 
     // They follow one another through the month. What stands in for a goal that can't be reached is none of the day's others.

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.IO.Hashing;
 using System.Text;
@@ -15,6 +16,9 @@ public sealed class Preferences
     private readonly Clock _clock;
     private readonly Saves _saves;
     private readonly Dictionary<string, object> _values;
+
+    // Whoever has won thousands of levels has a megabyte of values, which are written with every find: it keeps its size.
+    private readonly ArrayBufferWriter<byte> _encoded = new();
     private double _due = double.PositiveInfinity;
     private bool _isChanged;
 
@@ -42,6 +46,15 @@ public sealed class Preferences
     public void Delete(string key)
     {
         if (_values.Remove(key)) Touch();
+    }
+
+    /// <param name="isNeedless">Decides by the key.</param>
+    public void Delete(Predicate<string> isNeedless)
+    {
+        int count = _values.Count;
+        foreach (string key in _values.Keys)
+            if (isNeedless(key)) _values.Remove(key);
+        if (_values.Count < count) Touch();
     }
 
     public void DeleteAll()
@@ -81,21 +94,24 @@ public sealed class Preferences
     // The last entry vouches for the text before it. Who changes the file by hand takes that entry out.
     private byte[] Encode()
     {
-        using var stream = new MemoryStream();
-        using (var json = new Utf8JsonWriter(stream, new JsonWriterOptions { Indented = true, NewLine = "\n" }))
+        _encoded.ResetWrittenCount();
+        using var json = new Utf8JsonWriter(_encoded, new JsonWriterOptions { Indented = true, NewLine = "\n", SkipValidation = true });
+        Span<char> room = stackalloc char[256];
+        json.WriteStartObject();
+        foreach (var (key, value) in _values)
         {
-            json.WriteStartObject();
-            foreach (var (key, value) in _values)
-            {
-                if (value is int whole) json.WriteNumber("i:" + key, whole);
-                else if (value is float number) json.WriteString("f:" + key, number.ToString("R", CultureInfo.InvariantCulture));
-                else json.WriteString("t:" + key, (string)value);
-            }
-            json.Flush();
-            json.WriteString(DigestName, DigestOf(stream.GetBuffer().AsSpan(0, (int)stream.Length)));
-            json.WriteEndObject();
+            var name = key.Length + 2 <= room.Length ? room[..(key.Length + 2)] : new char[key.Length + 2];
+            key.CopyTo(name[2..]);
+            (name[0], name[1]) = (value is int ? 'i' : value is float ? 'f' : 't', ':');
+            if (value is int whole) json.WriteNumber(name, whole);
+            else if (value is float number) json.WriteString(name, number.ToString("R", CultureInfo.InvariantCulture));
+            else json.WriteString(name, (string)value);
         }
-        return stream.ToArray();
+        json.Flush();
+        json.WriteString(DigestName, DigestOf(_encoded.WrittenSpan));
+        json.WriteEndObject();
+        json.Flush();
+        return _encoded.WrittenSpan.ToArray();
     }
 
     private static Dictionary<string, object>? Parse(byte[] content)

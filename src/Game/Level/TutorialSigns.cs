@@ -44,9 +44,9 @@ public static class TutorialSigns
     private static Vector2 PlaceOfDisc(GameImagesController images, Node sign, float scale)
     {
         Node print = images.Prints[0].Node, lower = images.Prints[^1].Node;
-        float edge = DiscSize / 2 * scale + EdgeOfDisc, below = print.FromWorld(lower.WorldPoint(lower.Rect.Min)).Y - edge;
+        float radius = DiscSize / 2 * scale, edge = radius + EdgeOfDisc, below = print.FromWorld(lower.WorldPoint(lower.Rect.Min)).Y - edge;
         var place = sign.LocalPosition;
-        if (images.Node.FromWorld(print.WorldPoint(new Vector2(0, below - edge))).Y > images.Node.Rect.Bottom)
+        if (images.Node.FromWorld(print.WorldPoint(new Vector2(0, below - radius))).Y > images.Node.Rect.Bottom)
             return new Vector2(Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge) - place.X, below - place.Y) / scale;
         return new Vector2(place.X + (DiscPlace + DiscSize / 2) * scale < print.Rect.Right ? DiscPlace : -DiscPlace, 4);
     }

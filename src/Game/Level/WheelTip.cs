@@ -48,6 +48,12 @@ public sealed class WheelTip(GameImagesController images)
     private void Tell()
     {
         if (App.Current.Input.IsByFinger) return;
+        if (!images.IsInit)
+        {
+            // Something lies over the level, where nobody would see it.
+            WaitFor(First);
+            return;
+        }
         IsKnown = true;
         _shown = Put(images);
         _shown.Alpha = 0;

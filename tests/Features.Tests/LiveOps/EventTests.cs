@@ -108,11 +108,12 @@ public sealed class EventTests : IDisposable
         Assert.Equal((LiveOpsEventState.Lost, 8), (Saved.State, _stage.Event.Id));
     }
 
-    /// <summary>So long ago, the server had another one.</summary>
+    /// <summary>So long ago, the server had another one, or none.</summary>
     [Theory]
-    [InlineData(1, 7)]
-    [InlineData(2, 8)] // what was offered last is known at a start, and holds for that one
+    [InlineData(1, 8)]
     [InlineData(3, 8)]
+    [InlineData(1, -1)]
+    [InlineData(3, -1)]
     public void An_event_waits_for_a_clock_that_is_behind(int starts, int meanwhile)
     {
         _stage.Start();
@@ -120,9 +121,9 @@ public sealed class EventTests : IDisposable
         var begun = _stage.Server.Event.DeepClone();
         var earlier = begun.DeepClone();
         earlier["id"] = 8;
-        _stage.Server.Events = [earlier];
+        _stage.Server.Events = meanwhile < 0 ? [] : [earlier];
         for (int i = 0; i < starts; i++) _stage.Start(TimeSpan.FromDays(i == 0 ? -20 : 0));
-        Assert.Equal(meanwhile, _stage.Event.Id);
+        Assert.Equal(meanwhile, _stage.Events.CurrentEventId);
         _stage.Server.Events = [begun, earlier.DeepClone()];
         _stage.Start(TimeSpan.FromDays(21));
         Assert.Equal((7, LiveOpsEventState.Started), (_stage.Event.Id, _stage.Event.State));
@@ -136,12 +137,10 @@ public sealed class EventTests : IDisposable
         _stage.Server.Events = [_stage.Server.Event.DeepClone()];
         _stage.Server.Events[0]!["id"] = 8;
         _stage.Start(TimeSpan.FromDays(-400));
-        for (int i = 0; i < 3; i++)
-        {
-            _stage.Server.Asked.Clear();
-            _stage.Start();
-            Assert.Equal((8, i == 0), (_stage.Event.Id, !_stage.Server.Asked[0].Contains("cached=8")));
-        }
+        Assert.Equal(8, _stage.Event.Id);
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Equal((8, true), (_stage.Event.Id, _stage.Server.Asked[0].Contains("cached=8")));
     }
 
     /// <summary>The server may offer another one by now.</summary>

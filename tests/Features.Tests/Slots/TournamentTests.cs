@@ -110,6 +110,7 @@ public sealed class TournamentTests : IDisposable
     [InlineData(7, 28)]
     [InlineData(35, -14, 7)]
     [InlineData(-7, 28)]
+    [InlineData(-21, 42, -42, -7)]
     public void A_clock_that_is_set_wrong_and_right_again_costs_no_chips(params int[] days)
     {
         _stage.Start();

@@ -75,6 +75,18 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_begun_level_at_the_end_of_a_pack_is_still_there_after_a_restart()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
+        Assert.Equal(["/tdg/1/1", "/tdg/1/2"], Days(2));
+        _stage.Player.PlaySecretLevel(0.5f);
+        _stage.Start();
+        Assert.Equal(("/tdg/1/2", 0.5f), (Play(), _stage.Ui.ProgressForToday));
+        _stage.Player.PlaySecretLevel();
+        Assert.Equal(["/tdg/2/1", "/tdg/2/2"], Days(2));
+    }
+
+    [Fact]
     public void Addresses_that_lead_elsewhere_are_left_out()
     {
         _stage.ServePacks((1, ["", "/", "/levels", "/../../x/y", "C:/x/y", "/tdg/1/1"]));

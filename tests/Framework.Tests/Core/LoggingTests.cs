@@ -63,7 +63,12 @@ public sealed class LoggingTests
         ELog.SetLog("[tests]", false);
         EDebug.LogD("[tests]", "too late");
         Log.Written -= Hear;
+#if DEBUG
         Assert.Equal(["[tests] heard"], lines);
+#else
+        // Players' programs write none.
+        Assert.Empty(lines);
+#endif
 
         ELog.SetLog("[tests]", true);
         ELog.Save();

@@ -73,7 +73,8 @@ public sealed class DeviceModuleTests : DeviceTest
 
     [Theory]
     [InlineData("{}", 0)]
-    [InlineData("""{"StorePage":"https://store.example/rate"}""", 1)]
+    [InlineData("\ufeff{\"StorePage\":\"https://store.example/rate\"}", 1)]
+    [InlineData("""{"StorePage":null,"Config":null,"AbGroups":null}""", 0)]
     public void Nobody_is_asked_for_a_rating_while_there_is_no_page_for_it(string text, int isAsked)
     {
         WriteSettings(text);

@@ -1,6 +1,7 @@
 using Twinsight.Awards;
 using Twinsight.LiveOps;
 using Twinsight.Servers;
+using Twinsight.TodaysGoals;
 using Twinsight.Workshop.Catalogue;
 using Twinsight.Workshop.Events;
 
@@ -113,6 +114,35 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Launched += () => _stage.Game.Hitches = new Random(pace);
         _stage.Open();
         _stage.Game.StepUntil(() => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events && events.WindowsManager.GetTop() != null);
+    }
+
+    /// <summary>A slow computer paints the event of these days only now, and the goals wait for it.</summary>
+    [Theory]
+    [InlineData("library")]
+    [InlineData("classic")]
+    public void After_weeks_away_no_card_of_the_menu_moves_for_one_that_comes_late(string menu)
+    {
+        (_stage.Menu, _day) = (menu, Headless.Start);
+        _stage.Start();
+        _stage.Win();
+        _stage.Get<EventsCounter>().SetSingle(Counters.LevelCompleteCount, 10);
+        _day = _day.AddDays(21);
+        (_stage.Server.SlowFolder, _stage.Server.IsSlow) = ("/liveops/packs", true);
+        _stage.Start(TimeSpan.FromDays(21));
+        _stage.Game.StepSeconds(2);
+        var cards = _stage.All<MenuBanner>();
+        var places = cards.ConvertAll(static card => card.Node.OnScreen());
+        Assert.True(places.Count > 1);
+
+        _stage.Server.IsSlow = false;
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(places, cards.ConvertAll(static card => card.Node.OnScreen()));
+        Assert.Equal((LiveOpsBannerState.Active, 0), (_stage.All<LiveOpsBanner>()[0].State, _stage.All<TodaysGoalsWidgetView>().Count));
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(3);
+        Assert.Single(_stage.All<TodaysGoalsWidgetView>());
     }
 
     /// <summary>On Monday the server has another event for those who have none.</summary>

@@ -138,6 +138,18 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void In_a_window_of_the_usual_size_the_mouse_of_the_lesson_hides_nothing()
+    {
+        using var stage = new GameStage { Size = new Vector2(1280, 800) };
+        stage.Start();
+        stage.WaitForLevel();
+        stage.TapDifference(wait: 1);
+        Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture A");
+        Assert.InRange(disc.ToScreen(disc.Rect.Max).Y, 0, print.ToScreen(print.Rect.Min).Y);
+        Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, 0, 800);
+    }
+
+    [Fact]
     public void A_hint_takes_the_place_of_the_lesson()
     {
         using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");

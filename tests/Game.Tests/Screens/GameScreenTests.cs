@@ -110,15 +110,38 @@ public sealed class GameScreenTests : IDisposable
         Play();
         if (hasTurned) _stage.Game.Wheel(View.GameImagesController.Prints[0].Node.ToScreen(Vector2.Zero), new Vector2(0, 1));
         _stage.Game.StepSeconds(4);
-        Assert.Equal(!hasTurned, IsExplained());
+        Assert.Equal(!hasTurned, IsWheelExplained());
         _stage.Game.StepSeconds(8);
-        Assert.False(IsExplained());
+        Assert.False(IsWheelExplained());
         _stage.Start();
         _stage.OpenLevel();
         _stage.Game.StepSeconds(4);
-        Assert.False(IsExplained());
+        Assert.False(IsWheelExplained());
+    }
 
-        bool IsExplained() => All<Group>().Exists(static group => group is { Node.Name: "Wheel tip", Alpha: 1 });
+    [Fact]
+    public void What_the_bar_explains_is_still_there_after_the_settings_are_closed()
+    {
+        Play();
+        for (int i = 0; i < 2; i++) _stage.TapDifference();
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(15);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Single(All<BarTip>());
+        _stage.Game.StepSeconds(6);
+        Assert.Empty(All<BarTip>());
+    }
+
+    [Fact]
+    public void The_explanation_of_the_wheel_waits_until_the_settings_are_closed()
+    {
+        Play();
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(15);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(6);
+        Assert.True(IsWheelExplained());
     }
 
     [Fact]
@@ -455,6 +478,8 @@ public sealed class GameScreenTests : IDisposable
     }
 
     private List<T> All<T>() where T : Component => _stage.Game.App.Root.AllBelow<T>();
+
+    private bool IsWheelExplained() => All<Group>().Exists(static group => group is { Node.Name: "Wheel tip", Alpha: 1 });
 
     private void Press(SimpleButton button)
     {

@@ -47,7 +47,9 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         ];
         var segments = Segments.Put(sheet.Node);
         segments.Node.Stretch(edge, 0, edge).Inset(Edge.Top, SegmentsTop, SegmentsHeight);
-        return new AwardsScreenVc(awards, sheet.Done, segments, pages, tabs, Toast.Put(window, colors: new ToastColors
+        // Title and tabs stay in sight.
+        var notices = new Node("Notices", sheet.Node).Stretch(0, SegmentsTop + SegmentsHeight);
+        return new AwardsScreenVc(awards, sheet.Done, segments, pages, tabs, Toast.Put(notices, colors: new ToastColors
         {
             Card = AwardsThemeColorsKey.awards_toast_bg,
             Disc = AwardsThemeColorsKey.awards_toast_icon_bg,

@@ -138,7 +138,7 @@ internal sealed class EventSelection(
         {
             if (config.id == chosen || !EventAdmission.CheckValid(config) || record.IsEventFinished(config.id)) continue;
             var progress = record.GetProgress(config.id) ?? LiveOpsEventProgress.GetStartProgress(config);
-            if (!_admission.IsSelectable(config, progress, Current?.Id ?? -1)) continue;
+            if (WrongClock.IsBegunLater(progress) || !_admission.IsSelectable(config, progress, Current?.Id ?? -1)) continue;
             progress.Target = config.GetConditionsMeta();
             _selectableEvents.Add(new LiveOpsEvent(config, progress, _admission.GetSelectionCheckers(progress.Target), events));
         }
@@ -160,7 +160,7 @@ internal sealed class EventSelection(
             _selectableEvents.Add(Current);
             return id;
         }
-        if (config == null || !isValid || record.GetProgress(id) is not { } progress) return -1;
+        if (config == null || !isValid || record.GetProgress(id) is not { } progress || WrongClock.IsBegunLater(progress)) return -1;
         if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !_admission.IsEventSelectableByTime(config, progress)) return -1;
         var ev = new LiveOpsEvent(config, progress, [], events);
         _selectableEvents.Add(ev);

@@ -37,12 +37,14 @@ internal sealed class WrongClock(EventsRecord record)
         }
     }
 
+    /// <summary>Whether the player has begun an event at a time that is still to come: by this clock it would last for months or years.</summary>
+    public static bool IsBegunLater(LiveOpsEventProgress progress) => progress.State == LiveOpsEventState.Started && IsStillToCome(progress.StartTimeLong);
+
     /// <summary>Another event comes, though the player has begun one: by this clock that is still to come, so nobody offers it and it waits.</summary>
     public void PutAside()
     {
         int id = record.CurrentEventId;
-        if (record.GetProgress(id) is { State: LiveOpsEventState.Started } begun && !record.IsEventFinished(id) && IsStillToCome(begun.StartTimeLong))
-            record.PutAside(id, begun);
+        if (record.GetProgress(id) is { } begun && IsBegunLater(begun) && !record.IsEventFinished(id)) record.PutAside(id, begun);
     }
 
     private bool IsOverTooSoon(int id, LiveOpsEventProgress? progress) =>

@@ -50,8 +50,16 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
             _seen.Add(new SeenTournament(left, 0));
         }
         bool isKept = to < 0 && !isOver;
-        _seen[from] = new SeenTournament(left, isKept ? 0 : ChipsCount - DefaultChipsCount - EarnedFrom(from + 1));
-        if (!isKept) Set(Math.Max(0, DefaultChipsCount + (to < 0 ? 0 : EarnedFrom(to))));
+        if (isKept)
+        {
+            // Those that were earned elsewhere since then go along too, and must not be there twice later.
+            for (int i = from; i < _seen.Count; i++) _seen[i] = _seen[i] with { Chips = 0 };
+        }
+        else
+        {
+            _seen[from] = new SeenTournament(left, ChipsCount - DefaultChipsCount - EarnedFrom(from + 1));
+            Set(Math.Max(0, DefaultChipsCount + (to < 0 ? 0 : EarnedFrom(to))));
+        }
         if (_seen.Count > MostSeen) _seen.RemoveAt(0);
         dataProvider.SetValue(SeenKey, _seen);
     }

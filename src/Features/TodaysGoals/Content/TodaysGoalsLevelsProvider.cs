@@ -128,7 +128,8 @@ public sealed class TodaysGoalsLevelsProvider(
             Begin((packs.FirstOrDefault(pack => pack.sequence > Data.ActualSequence) ?? packs[0]).sequence);
         }
         if (ParseLevelPackage(GetActualPackageData()) is not { } levels) return false;
-        if (Data.ActualLevelIndex < levels.Count - 1) return true;
+        // Whoever has begun the pack's last level today goes on with it.
+        if (Data.ActualLevelIndex < levels.Count - 1 || (ActualLevelProgress > 0 && !Data.IsLevelCompleted)) return true;
 
         int used = Data.ActualSequence;
         // A program that runs for long comes to the end of its list, which the server has continued since.

@@ -64,7 +64,7 @@ public sealed record PlatformSettings
         {
             try
             {
-                shipped = shipped.With(JsonSerializer.Deserialize<JsonObject>(File.ReadAllBytes(file), JsonFormat.Standard) ?? [], file);
+                shipped = shipped.With(JsonSerializer.Deserialize<JsonObject>(File.ReadAllText(file), JsonFormat.Standard) ?? [], file);
             }
             // A name that stands there twice is an argument error.
             catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or ArgumentException)
@@ -86,7 +86,8 @@ public sealed record PlatformSettings
         {
             if (all[name] is JsonObject group && value is JsonObject part)
                 foreach (var (member, own) in part) Change(group, member, own);
-            else Change(all, name, value);
+            // Nothing stands for no change; only a single parameter can be taken away.
+            else if (value != null) Change(all, name, value);
         }
 
         return all.Deserialize<PlatformSettings>(JsonFormat.Standard) ?? this;

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>A click anywhere on it presses its button. Where it is about as high as wide it becomes a tile: a picture over a few words.</remarks>
 public sealed class MenuBanner : Component, IClickListener
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, TileWords = 56, ArtSize = 94, LeastToRead = 0.6f;
+    private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, ArtSize = 94, LeastToRead = 0.6f;
 
     // On tiles of this width a second button has room in the corner.
     private const float WideTile = 200, Corner = 10;
@@ -59,6 +59,9 @@ public sealed class MenuBanner : Component, IClickListener
             PlaceSecond();
         }
     }
+
+    // A name of two lines, and below it the time.
+    private static float TileWords => Measures.Of(64, phone: 56);
 
     public static MenuBanner Put(Node parent, BannerColors colors, Words title, Words chip, string chipIcon, Words button)
     {

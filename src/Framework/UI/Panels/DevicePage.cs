@@ -36,7 +36,7 @@ public static class DevicePage
             case PanelPage.Support:
                 var support = Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, null, 920);
                 var answers = new Node("Answers", support.Content);
-                answers.Add(new Column { Spacing = Measures.Of(16, phone: 8), ExpandWidth = true });
+                answers.Add(new Column { Spacing = Measures.Of(12, phone: 8), ExpandWidth = true });
                 Answer(answers, "search", PanelTexts.SupportZoom);
                 if (!Measures.IsPhone)
                 {

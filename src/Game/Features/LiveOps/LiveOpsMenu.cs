@@ -23,18 +23,21 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     public bool IsKnown => _events.IsSettled;
 
+    public bool KeepsPlace => true;
+
     public bool IsShowingPopup => _events.IsEnabled && _events.WindowsManager.GetTop() != null;
 
     public IMenuBanner PutBanner(Node place)
     {
-        var banner = _banner = place.Parent?.Get<BannerGrid>() == null ? LiveOpsBanner.Put(place, _events) : PutWithStandIn(place);
+        // Where all banners have their places, that of the events is never empty. Elsewhere it is kept for one that is on its way.
+        bool isKept = place.Parent?.Get<BannerGrid>() != null || !IsKnown;
+        var banner = _banner = isKept ? PutWithStandIn(place) : LiveOpsBanner.Put(place, _events);
         banner.RequestToShowPopup += () => RequestToShowPopup?.Invoke();
         return new Banner(banner, _game);
     }
 
     public void ShowPopup() => _banner?.ShowPopup();
 
-    /// <summary>Where all banners have their places, that of the events is never empty.</summary>
     private LiveOpsBanner PutWithStandIn(Node place)
     {
         var soon = ComingSoonLiveOpsBanner.Put(place);

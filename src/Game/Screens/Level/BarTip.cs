@@ -9,8 +9,11 @@ public sealed class BarTip : Component
 
     private readonly Text _text;
     private readonly StatusBarFrame? _frame;
+    private readonly InputGate? _window;
+    private readonly string _key;
+    private float _read;
 
-    private BarTip(Text text, StatusBarFrame? frame) => (_text, _frame) = (text, frame);
+    private BarTip(Text text, StatusBarFrame? frame, InputGate? window, string key) => (_text, _frame, _window, _key) = (text, frame, window, key);
 
     /// <param name="thing">What it is about; it stands above that.</param>
     /// <param name="arrow">Where along the words that is, 0 to 1.</param>
@@ -31,18 +34,24 @@ public sealed class BarTip : Component
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
             text.FontSize = TypeStyle.Caption.Size;
         }
-        var tip = bubble.Node.Add(new BarTip(text, frame));
-        var group = bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
-        group.AlphaTo(1, FadeSeconds).After(FadeSeconds);
-        group.AlphaTo(0, FadeSeconds).After(Seconds).OnEnd(() =>
-        {
-            DevicePrefsExtensions.SetBool(key, true);
-            tip.Leave();
-        });
-        return tip;
+        bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false }).AlphaTo(1, FadeSeconds).After(FadeSeconds);
+        return bubble.Node.Add(new BarTip(text, frame, thing.GetAbove<InputGate>(), key));
     }
 
     public void Say(Words words) => _text.Say(words);
+
+    protected override void OnUpdate()
+    {
+        // Under the settings nobody reads it.
+        if (_read >= Seconds || _window is { Enabled: false }) return;
+        _read += App.Current.Clock.Delta;
+        if (_read < Seconds) return;
+        Node.Need<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
+        {
+            DevicePrefsExtensions.SetBool(_key, true);
+            Leave();
+        });
+    }
 
     /// <summary>Makes room at once. Unless it was read to its end, it comes again in the next level.</summary>
     public void Leave()

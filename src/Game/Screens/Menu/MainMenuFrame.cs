@@ -41,10 +41,10 @@ public sealed class MainMenuFrame
     }
 
     /// <summary>Puts a feature's banner into a place.</summary>
-    public IMenuBanner PutBanner(IMenuFeature feature, Node place)
+    /// <remarks>What is not known yet comes with the next menu: later on it would push aside what the player is about to press.</remarks>
+    public void PutBanner(IMenuFeature feature, Node place)
     {
-        var banner = feature.PutBanner(place);
-        Banners.Add(banner);
-        return banner;
+        place.Active = feature.IsKnown || feature.KeepsPlace;
+        if (place.Active) Banners.Add(feature.PutBanner(place));
     }
 }

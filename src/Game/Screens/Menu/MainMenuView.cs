@@ -55,7 +55,7 @@ public sealed class MainMenuView : MainMenuViewBase
         var name = new Node("Name", middle);
         Wordmark.Put(name, 92);
         var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals, ways,
-            hasCoins ? TopPanel.Put(frame, hasCoins) : null);
+            hasCoins ? TopPanel.Put(frame, hasCoins, "classic_coins_use") : null);
         goals.Add(new GoalsSize(view));
         return view;
     }

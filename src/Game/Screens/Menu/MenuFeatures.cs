@@ -36,6 +36,9 @@ public interface IMenuFeature
     /// <summary>Whether it is known by now what there is to show. The first menu waits a moment for that.</summary>
     bool IsKnown => true;
 
+    /// <summary>Whether something stands in its place until that is known.</summary>
+    bool KeepsPlace => false;
+
     /// <summary>Builds what the feature shows in a menu. It fills the place, which takes no room while it is hidden.</summary>
     IMenuBanner PutBanner(Node place);
 }

@@ -8,7 +8,6 @@ public abstract class WinWindowViewBase : AbstractWindowView
     private readonly Curtain _curtain;
     private readonly Feast _feast;
     private readonly List<(WidgetsAnimationSequenceResolver.WidgetType Type, AbstractWidgetController Widget, Action OnShow)> _widgets = [];
-    private bool _isTutorial;
 
     /// <param name="light">The ground of an event in the light theme.</param>
     protected WinWindowViewBase(Node window, WinFeatures features, GroundColors? light = null)
@@ -42,16 +41,21 @@ public abstract class WinWindowViewBase : AbstractWindowView
         base.Init();
         WidgetsAnimationSequenceResolver.IsAllInView = !Page.IsTooLow;
         foreach (var (_, widget, _) in _widgets) widget.Init();
-        WidgetsAnimationSequenceResolver.SetSlotsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.Slots));
-        WidgetsAnimationSequenceResolver.SetGoalsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals));
+        PlanWidgets();
     }
 
-    /// <summary>Whoever still learns to play is not shown what else there is.</summary>
+    /// <summary>Leaves out what has nothing to say after such a level.</summary>
     public void SetGameModeType(GameModeType mode)
     {
-        _isTutorial = GameMode.Of(mode).IsLesson;
-        if (!_isTutorial) return;
-        foreach (var (_, widget, _) in _widgets) widget.Node.Active = false;
+        var played = GameMode.Of(mode);
+        _widgets.RemoveAll(w =>
+        {
+            // Whoever still learns to play is not shown what else there is. And what was won before counts for no goal.
+            bool isLeftOut = played.IsLesson || (played.IsRepeat && w.Type == WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals);
+            if (isLeftOut) w.Widget.Node.Active = false;
+            return isLeftOut;
+        });
+        PlanWidgets();
     }
 
     public void SetTitle(Words title) => Page.Title.Say(title);
@@ -102,13 +106,11 @@ public abstract class WinWindowViewBase : AbstractWindowView
         // It may still be closed from a start that came to nothing.
         _curtain.Remove();
         Page.TakePrintBack();
-        if (_isTutorial) return;
         foreach (var (_, widget, _) in _widgets) widget.Subscribe();
     }
 
     protected override void OnUnsubscribe()
     {
-        if (_isTutorial) return;
         foreach (var (_, widget, _) in _widgets) widget.Unsubscribe();
     }
 
@@ -117,7 +119,6 @@ public abstract class WinWindowViewBase : AbstractWindowView
         base.ShowLogic(onComplete);
         Page.Appear();
         _feast.GoOn();
-        if (_isTutorial) return;
         foreach (var (_, widget, onShow) in _widgets)
         {
             widget.OnShow += onShow;
@@ -128,13 +129,12 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     protected override void HideLogic(Action? onComplete)
     {
-        if (!_isTutorial)
-            foreach (var (_, widget, onShow) in _widgets)
-            {
-                App.Current.Tweens.Stop(widget.Group);
-                widget.Hide();
-                widget.OnShow -= onShow;
-            }
+        foreach (var (_, widget, onShow) in _widgets)
+        {
+            App.Current.Tweens.Stop(widget.Group);
+            widget.Hide();
+            widget.OnShow -= onShow;
+        }
         base.HideLogic(onComplete);
     }
 
@@ -164,6 +164,13 @@ public abstract class WinWindowViewBase : AbstractWindowView
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(type);
         WidgetsAnimationSequenceResolver.AfterArrival(widget.Group.AlphaTo(1, duration).After(delay));
     }));
+
+    /// <summary>The page's parts come one after another, with no pause for one that isn't there.</summary>
+    private void PlanWidgets()
+    {
+        WidgetsAnimationSequenceResolver.SetSlotsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.Slots));
+        WidgetsAnimationSequenceResolver.SetGoalsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals));
+    }
 
     private bool WillShow(WidgetsAnimationSequenceResolver.WidgetType type) => _widgets.Exists(w => w.Type == type && w.Widget.GetWidgetStateOnShow());
 }
