@@ -10,12 +10,12 @@ public static class Measures
     /// <summary>How wide the column is, in the middle of a screen of some width, in which lists, grids and cards stand.</summary>
     public static float Column(float screen) => screen >= 1024 ? 984 : screen >= 768 ? 704 : Math.Max(0, screen - 32);
 
-    /// <summary>The same for pictures beside each other, of which a wide screen shows more: eight at most, and some air at both sides.</summary>
+    /// <summary>The same for pictures beside each other, of which a wide screen shows as many as have room with some air at both sides: eight at most.</summary>
     /// <param name="step">From one to the next.</param>
     public static float PicturesColumn(float screen, float step, float gap)
     {
         const int most = 8;
-        const float air = 80;
-        return Math.Max(Column(screen), Math.Min(most, MathF.Floor((screen - 2 * air + gap) / step)) * step - gap);
+        const float air = 56;
+        return screen < 1024 ? Column(screen) : Math.Min(most, MathF.Floor((screen - 2 * air + gap) / step)) * step - gap;
     }
 }

@@ -14,7 +14,7 @@ internal sealed class MenuCarousel : Component
     private const float ArrowSide = 24, ArrowRoom = ArrowSide + SlideArrows.Size + 8;
 
     // What a banner needs at least.
-    private const float Least = 224;
+    private const float Least = 200;
 
     // How much is seen of the next one below an arrow that stands over the row: no words, which would be cut.
     private const float Peek = 0.4f;
