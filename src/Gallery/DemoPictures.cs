@@ -59,7 +59,7 @@ internal static class DemoPictures
     {
         if (ArePlain) return [.. levels.Select((_, number) => PaintPlain(number, new SKImageInfo(400, 400), isGray: colors == "gray"))];
         using var package = new QVRPackageParser();
-        string file = PathOf($"previews/{colors}/preview0.qvr");
+        string file = PathOf($"previews/{colors}/prints0.qvr");
         if (!package.Initialize(file)) throw new InvalidOperationException($"The levels' small pictures can't be read from '{file}'.");
         return [.. levels.Select(level => Texture.Decode(package.ResourceBytes(CatalogueLevel.Folder + level.Name)))];
     }

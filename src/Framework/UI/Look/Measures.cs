@@ -10,7 +10,7 @@ public static class Measures
     /// <summary>How wide the column is, in the middle of a screen of some width, in which lists, grids and cards stand.</summary>
     public static float Column(float screen) => screen >= 1024 ? 984 : screen >= 768 ? 704 : Math.Max(0, screen - 32);
 
-    /// <summary>The same for pictures beside each other, of which a wide screen shows as many as have room with some air at both sides: eight at most.</summary>
+    /// <summary>The same for pictures beside each other, of which a wide screen shows more: eight at most, and some air at both sides.</summary>
     /// <param name="step">From one to the next.</param>
     public static float PicturesColumn(float screen, float step, float gap)
     {

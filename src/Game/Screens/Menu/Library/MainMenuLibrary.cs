@@ -5,9 +5,9 @@ namespace Twinsight.Game;
 public sealed class MainMenuLibrary : Component, IListSource
 {
     // Below the banners a landscape screen shows two whole rows of this height, and without them three: no number is cut off at its lower edge.
-    private const float Cell = 165;
+    private const float Cell = 164;
 
-    private const float RowGap = 22, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
+    private const float RowGap = 24, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
 
     // Enough for a stage's header to stand at the top that would else stand right below another one.
     private const float Bottom = 32, MoreBottom = LevelsStage.Height + RowGap + AboveStage;

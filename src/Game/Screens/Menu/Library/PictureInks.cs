@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Prints the pictures of levels that can't be played yet: each in one ink on the theme's paper, so that a row of them is as colourful as what waits there.</summary>
-/// <remarks>They come in greys with a touch of the hue that is most of the picture, and get the ink that is nearest to it.</remarks>
+/// <summary>Prints the pictures of levels that can't be played yet, each in one ink of the theme: a row is as colourful as what waits there.</summary>
+/// <remarks>They come in greys with a touch of their main hue, and get the ink that is nearest to it.</remarks>
 public static class PictureInks
 {
     // Below this a picture has one tone, and nothing to tell apart.
