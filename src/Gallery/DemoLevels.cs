@@ -4,18 +4,18 @@ namespace Twinsight.Gallery;
 internal static class DemoLevels
 {
     private static readonly PerApp<IReadOnlyList<Texture>> Colored = new(), Greys = new();
-    private static readonly PerApp<Dictionary<(int Level, bool IsPremium, bool IsDark), Texture>> Inks = new();
+    private static readonly PerApp<Dictionary<(int Level, bool IsDark), Texture>> Inks = new();
 
     /// <summary>In the order of the ladder.</summary>
     public static IReadOnlyList<Texture> InColor => Colored.Value ??= DemoPictures.Previews();
 
     /// <summary>One of them as long as the level can't be played, in the current theme.</summary>
-    public static Texture InInk(int level, bool isPremium = false)
+    public static Texture InInk(int level)
     {
         var greys = Greys.Value ??= DemoPictures.Previews("gray");
         var inks = Inks.Value ??= [];
-        var wanted = (level % greys.Count, isPremium, Tones.IsDark);
-        if (!inks.TryGetValue(wanted, out var inked)) inks.Add(wanted, inked = PictureInks.Print(greys[wanted.Item1], isPremium, Tones.IsDark));
+        var wanted = (level % greys.Count, Tones.IsDark);
+        if (!inks.TryGetValue(wanted, out var inked)) inks.Add(wanted, inked = PictureInks.Print(greys[wanted.Item1], Tones.IsDark));
         return inked;
     }
 }

@@ -59,7 +59,7 @@ internal static class DemoPictures
     {
         if (ArePlain) return [.. levels.Select((_, number) => PaintPlain(number, new SKImageInfo(400, 400), isGray: colors == "gray"))];
         using var package = new QVRPackageParser();
-        string file = PathOf($"previews/{colors}/preview0.qvr");
+        string file = PathOf($"previews/{colors}/prints0.qvr");
         if (!package.Initialize(file)) throw new InvalidOperationException($"The levels' small pictures can't be read from '{file}'.");
         return [.. levels.Select(level => Texture.Decode(package.ResourceBytes(CatalogueLevel.Folder + level.Name)))];
     }
@@ -69,11 +69,11 @@ internal static class DemoPictures
     {
         using var surface = SKSurface.Create(size);
         using var paint = new SKPaint { IsAntialias = true };
-        float saturation = isGray ? 0 : 45;
-        surface.Canvas.Clear(SKColor.FromHsv(number * 70 % 360, saturation, 90));
-        paint.Color = SKColor.FromHsv((number * 70 + 120) % 360, saturation, 60);
+        float hue = number * 70 % 360, saturation = isGray ? 15 : 45;
+        surface.Canvas.Clear(SKColor.FromHsv(hue, saturation, 90));
+        paint.Color = SKColor.FromHsv(isGray ? hue : (hue + 120) % 360, saturation, 60);
         surface.Canvas.DrawCircle(size.Width * 0.4f, size.Height * 1.3f, size.Width * 0.6f, paint);
-        paint.Color = SKColor.FromHsv(50, saturation, 100);
+        paint.Color = SKColor.FromHsv(isGray ? hue : 50, saturation, 100);
         surface.Canvas.DrawCircle(size.Width * 0.75f, size.Height * 0.25f, size.Width * 0.1f, paint);
         return new Texture(surface.Snapshot());
     }

@@ -42,7 +42,6 @@ internal sealed class DemoPreviews : ILevelPreviews
     private void Show(int id, string levelUrl, bool color)
     {
         int level = int.Parse(levelUrl.AsSpan(levelUrl.LastIndexOf('/') + 1));
-        bool isPremium = levelUrl.StartsWith(Premium, StringComparison.Ordinal);
-        _items[id].SetSprite(color ? DemoLevels.InColor[level % DemoLevels.InColor.Count] : DemoLevels.InInk(level, isPremium), color);
+        _items[id].SetSprite(color ? DemoLevels.InColor[level % DemoLevels.InColor.Count] : DemoLevels.InInk(level), color);
     }
 }

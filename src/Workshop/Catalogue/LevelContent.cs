@@ -50,7 +50,8 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     public IEnumerable<string> FirstPaths =>
         [.. Catalogue.First.Select(PathOf), $"{ColourFolder}{PackName(0)}{PackageEnding}", $"{GreyFolder}{PackName(0)}{PackageEnding}"];
 
-    internal static string PackName(int number) => $"preview{number}";
+    // Players keep what they have under its name: another look of all pictures needs another one.
+    internal static string PackName(int number) => $"prints{number}";
 
     /// <summary>The file at a path, or null when there is none. Any number of threads may ask at the same time.</summary>
     /// <param name="stop">Ends the work within a moment.</param>

@@ -2,7 +2,7 @@ using Twinsight.Engine;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>The small square pictures that stand for a level in menus: in colour when it was won, in grey until then.</summary>
+/// <summary>The small square pictures that stand for a level in menus: in colour when it can be played, in grey until then.</summary>
 public static class LevelPreview
 {
     /// <summary>Width and height in pixels: a menu's cell on a large screen.</summary>
@@ -10,8 +10,9 @@ public static class LevelPreview
 
     private const int Quality = 90;
 
-    // What grey pictures are printed with, from dark to light: a plum that never gets black, taupe, and the paper.
-    private static readonly ColorMap Inks = new(new(0x84, 0x6f, 0x70), new(0xb7, 0xa3, 0x9b), new(0xde, 0xce, 0xc1), new(0xfb, 0xf2, 0xe6));
+    // How light the greys are, from what never gets black to the paper, and how much they have of the picture's hue.
+    private static readonly float[] Greys = [48, 66, 82, 95];
+    private const float Touch = 35;
 
     /// <summary>Paints the scene's square as picture A shows it.</summary>
     /// <param name="drawings">Those of the same picture, if there are several levels of it to paint.</param>
@@ -22,11 +23,13 @@ public static class LevelPreview
         return Encode(small);
     }
 
-    /// <summary>The same picture in warm greys, as if printed with few inks. Night and day come out equally light.</summary>
+    /// <summary>The same picture in greys with a touch of its main hue, as if printed with one ink. Night and day come out equally light.</summary>
     public static byte[] Grey(byte[] preview)
     {
         using var colour = SKBitmap.Decode(preview, new SKImageInfo(Size, Size, SKColorType.Bgra8888, SKAlphaType.Opaque));
         var pixels = colour.Pixels;
+        float hue = MainHue.Of(pixels);
+        var inks = new ColorMap(Array.ConvertAll(Greys, grey => SKColor.FromHsl(hue, Touch, grey)));
         var light = new float[pixels.Length];
         // Red things come forward and blue ones step back, or both would end in the same grey.
         for (int i = 0; i < light.Length; i++) light[i] = (0.42f * pixels[i].Red + 0.48f * pixels[i].Green + 0.10f * pixels[i].Blue) / 255;
@@ -37,7 +40,7 @@ public static class LevelPreview
         float dark = sorted[sorted.Length / 200], range = Math.Max(0.1f, sorted[^(sorted.Length / 200)] - dark);
         float middle = Math.Clamp((sorted[sorted.Length / 2] - dark) / range, 0.1f, 0.9f);
         float gamma = Math.Clamp(MathF.Log(0.55f) / MathF.Log(middle), 0.6f, 1.6f);
-        for (int i = 0; i < light.Length; i++) pixels[i] = Inks.At(MathF.Pow(Math.Clamp((light[i] - dark) / range, 0, 1), gamma));
+        for (int i = 0; i < light.Length; i++) pixels[i] = inks.At(MathF.Pow(Math.Clamp((light[i] - dark) / range, 0, 1), gamma));
         colour.Pixels = pixels;
         return Encode(colour);
     }

@@ -173,13 +173,15 @@ public sealed class LibraryTests : IDisposable
         float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
         Assert.True(IsFree(won));
         Assert.True(LowerEdge(CellOf(won - 1).Node) < LowerEdge(Head) - 50, "What was won last is out of view, its medal too.");
+        // Whole notches would end beyond the first row, from where it is not as far back.
+        const float notch = 0.9f;
         int notches = 0;
         while (!IsFree(won - 5)) // a row has no more
         {
             Assert.True(++notches < 5, "The banners leave no room for the pictures that the player scrolls to.");
-            Scroll(1);
+            Scroll(notch);
         }
-        Scroll(-notches);
+        Scroll(-notches * notch);
         Assert.Equal((home, banners), (MathF.Round(LowerEdge(CellOf(won).Node)), MathF.Round(LowerEdge(Banners))));
 
         bool IsFree(int level) => UpperEdge(CellOf(level).Node) <= LowerEdge(Head) && LowerEdge(CellOf(level).Node) >= LowerEdge(Library);
@@ -576,7 +578,7 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal((mode, index), (Modes.Mode, Modes.Actual?.Index));
     }
 
-    private void Scroll(int notches)
+    private void Scroll(float notches)
     {
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, notches));
         _stage.Game.StepSeconds(1);

@@ -60,20 +60,24 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, false, "#ffc98f78", "#fffff8ee")]
-    [InlineData(true, false, "#ffd49a3c", "#fffff9e6")]
-    [InlineData(false, true, "#ff3a2b5e", "#ffb3a2dc")]
-    [InlineData(true, true, "#ff5a4030", "#fff0cd8c")]
-    public void What_can_not_be_played_yet_is_printed_in_all_inks_however_pale_its_greys_are(bool isPremium, bool isDark, string first, string last)
+    [InlineData(200, false, Tone.PrintSky, Tone.PrintPaper)]
+    [InlineData(200, true, Tone.PrintPaper, Tone.PrintSky)]
+    [InlineData(45, false, Tone.PrintHoney, Tone.PrintPaper)]
+    [InlineData(2, false, Tone.PrintRose, Tone.PrintPaper)] // the hues are a circle
+    public void What_can_not_be_played_yet_gets_the_ink_nearest_to_its_hue_however_pale_it_comes(float hue, bool isDark, Tone first, Tone last)
     {
         using var greys = new SKBitmap(100, 100);
-        greys.Erase(new SKColor(0x80, 0x80, 0x80));
+        greys.Erase(SKColor.FromHsl(hue, 25, 55));
         for (int y = 0; y < 100; y++)
-            for (int x = 0; x < 50; x++) greys.SetPixel(x, y, new SKColor(0xE0, 0xE0, 0xE0));
+            for (int x = 0; x < 50; x++) greys.SetPixel(x, y, SKColor.FromHsl(hue, 25, 80));
         using var grey = new Texture(SKImage.FromBitmap(greys));
-        using var printed = PictureInks.Print(grey, isPremium, isDark);
+        using var printed = PictureInks.Print(grey, isDark);
         using var pixels = SKBitmap.FromImage(printed.Image);
-        Assert.Equal((first, last), (pixels.GetPixel(80, 50).ToString(), pixels.GetPixel(20, 50).ToString()));
+        Assert.All([(first, pixels.GetPixel(80, 50)), (last, pixels.GetPixel(20, 50))], pair =>
+        {
+            var (tone, seen) = (Tones.Of(pair.Item1, isDark), pair.Item2);
+            Assert.InRange(Math.Abs(tone.Red - seen.Red) + Math.Abs(tone.Green - seen.Green) + Math.Abs(tone.Blue - seen.Blue), 0, 12);
+        });
     }
 
     [Fact]

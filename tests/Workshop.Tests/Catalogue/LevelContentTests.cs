@@ -36,7 +36,7 @@ public sealed class LevelContentTests : IDisposable
         Assert.Contains("levels/meadow-mirrored.zip", paths);
         Assert.Contains("versions/2.7.0/levels_prem.qvr.version", paths);
         Assert.All(paths, path => Assert.NotEmpty(content.Read(path)!));
-        Assert.All(["", "levels/", "levels/../meadow.zip", "levels/wood.zip", "previews/color/preview1.qvr", "previews/preview0.qvr", "levels_main.json"],
+        Assert.All(["", "levels/", "levels/../meadow.zip", "levels/wood.zip", "previews/color/prints1.qvr", "previews/prints0.qvr", "levels_main.json"],
             path => Assert.Null(content.Read(path)));
     }
 
@@ -48,7 +48,7 @@ public sealed class LevelContentTests : IDisposable
         // Players in some tests look for more differences.
         Assert.Contains("""o":3,"t":90,"g":"1,1,1"}""", Text("ab_tests/ab_dynamicdiff/ab_dynamicdiff_2/levels_main.qvr", "levels_main"));
         Assert.Contains("""{"url":"/levels/meadow-mirrored",""", Text("versions/2.7.0/levels_prem.qvr", "levels_prem"));
-        Assert.Equal("""{"NamesOfLocalPacks":["preview0"],"Packs":[{"Name":"preview0","Levels":["/levels/meadow","/levels/meadow-night","/levels/meadow-mirrored"]}]}""",
+        Assert.Equal("""{"NamesOfLocalPacks":["prints0"],"Packs":[{"Name":"prints0","Levels":["/levels/meadow","/levels/meadow-night","/levels/meadow-mirrored"]}]}""",
             Text("previews/gray/preview_packs.qvr", "preview_packs"));
     }
 
@@ -83,9 +83,9 @@ public sealed class LevelContentTests : IDisposable
             return package.ResourceBytes("levels/meadow")!;
         }
 
-        byte[] colour = Picture("previews/color/preview0.qvr");
+        byte[] colour = Picture("previews/color/prints0.qvr");
         Assert.Equal(LevelPreview.Size, SKBitmap.Decode(colour).Width);
-        Assert.Equal(LevelPreview.Grey(colour), Picture("previews/gray/preview0.qvr"));
+        Assert.Equal(LevelPreview.Grey(colour), Picture("previews/gray/prints0.qvr"));
     }
 
     private LevelContent Open() => new(_folder.Root, new LevelBuilder(Path.Combine(_folder.Root, "cache")));

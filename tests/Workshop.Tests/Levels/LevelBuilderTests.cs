@@ -183,7 +183,7 @@ public sealed class LevelBuilderTests
         Assert.False(IsRed(colour.GetPixel(400 - x, 250)), "the ground");
 
         SKColor ball = grey.GetPixel(x, 250), ground = grey.GetPixel(400 - x, 250);
-        Assert.All([ball, ground], c => Assert.InRange(c.Red - c.Blue, 0, 40));
+        Assert.All([ball, ground], c => Assert.InRange(Math.Abs(c.Hue - colour.GetPixel(400 - x, 250).Hue), 0, 12));
         Assert.True(Math.Abs(ball.Green - ground.Green) > 40, "without colours the ball still stands out");
     }
 

@@ -17,7 +17,7 @@ internal sealed class TodaysGoalBehaviour : Component
     {
         var plate = isLow ? null : Cards.Put(parent, TgThemeColorsKey.tg_goal_back_main, 16);
         var row = plate?.Node ?? new Node("Goal", parent);
-        row.AsRow(10, isLow ? 0 : 14);
+        row.AsRow(isLow ? 6 : 10, isLow ? 0 : 14);
         row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, Priority = 2 });
         var name = Labels.Lines(row, TypeStyle.Small.In(TgThemeColorsKey.tg_goal_text_main), Words.Plain(""));
         name.Align = new TextAlign(TextAcross.Left, TextDown.Capline);

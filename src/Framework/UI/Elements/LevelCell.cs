@@ -149,7 +149,7 @@ public sealed class LevelCell : Component
     /// <param name="price">0 where it costs none.</param>
     public void ShowOffer(int price)
     {
-        Show(ref _offered, ButtonColors.Card, Lip, layer =>
+        Show(ref _offered, Closed, Lip, layer =>
         {
             var plate = new Plate { Radius = Plate.Pill, Color = Offer, Lip = new Line(3, Tones.Honey), CatchesInput = false };
             var chip = Corner(new Node("Price", layer).Add(plate), 1, 0, 9, 12).Node;
@@ -167,7 +167,7 @@ public sealed class LevelCell : Component
 
     public void ShowLocked()
     {
-        Show(ref _locked, ButtonColors.Card, 0, static _ => { });
+        Show(ref _locked, Closed, 0, static _ => { });
         ShowLabel(Tone.Surface, Tone.Ink2);
     }
 
@@ -193,6 +193,9 @@ public sealed class LevelCell : Component
         _image.Picture = null;
         ShowComing(1);
     }
+
+    // Special pictures hang in gold until they are won.
+    private ButtonColors Closed => HasCrown ? ButtonColors.HoneyFrame : ButtonColors.Card;
 
     // In both themes, since it lies on a picture.
     private static SKColor Offer => new(0xFF, 0xF0, 0xCC);

@@ -15,7 +15,7 @@ public static class Measures
     public static float PicturesColumn(float screen, float step, float gap)
     {
         const int most = 8;
-        const float air = 80;
-        return Math.Max(Column(screen), Math.Min(most, MathF.Floor((screen - 2 * air + gap) / step)) * step - gap);
+        const float air = 56;
+        return screen < 1024 ? Column(screen) : Math.Min(most, MathF.Floor((screen - 2 * air + gap) / step)) * step - gap;
     }
 }

@@ -14,6 +14,7 @@ public enum Tone
     CoralText, TealText, VioletText,
     TealSoft, HoneySoft, VioletSoft, RoseSoft,
     Rose, Badge, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass,
+    PrintPaper, PrintRose, PrintCoral, PrintHoney, PrintLeaf, PrintMint, PrintSky, PrintBlue, PrintViolet, PrintOrchid,
     ShadowEdge, ShadowLow, ShadowMiddle, ShadowHigh,
     DuskTop, DuskBottom, Lamp, NightTop, NightBottom, NightLamp, SharpDuskTop, SharpDuskBottom, Glow,
     CoralLight, Coral, CoralLip,
@@ -89,6 +90,9 @@ public static class Tones
 
     /// <summary>A colour of the current theme; of the default theme while there is no theme manager.</summary>
     public static SKColor Of(Tone tone) => ThemeFiles.Tones.Of(tone, ThemeManager.ThemeStatic);
+
+    /// <summary>A colour of one of the two themes, whichever is chosen: for what is painted beside the game.</summary>
+    public static SKColor Of(Tone tone, bool isDark) => ThemeFiles.Tones.Of(tone, isDark ? 1 : 0);
 
     /// <summary>The same for a feature's own key.</summary>
     public static SKColor Of(ThemeColor color) => color.Current;

@@ -4,7 +4,10 @@ namespace Twinsight.Game;
 /// <remarks>The header of the stage in view stays below the banners until the next one takes its place.</remarks>
 public sealed class MainMenuLibrary : Component, IListSource
 {
-    private const float Cell = 184, RowGap = 22, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
+    // Below the banners a landscape screen shows two whole rows of this height, and without them three: no number is cut off at its lower edge.
+    private const float Cell = 164;
+
+    private const float RowGap = 24, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
 
     // Enough for a stage's header to stand at the top that would else stand right below another one.
     private const float Bottom = 32, MoreBottom = LevelsStage.Height + RowGap + AboveStage;

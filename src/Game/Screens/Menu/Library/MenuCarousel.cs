@@ -8,16 +8,16 @@ namespace Twinsight.Game;
 internal sealed class MenuCarousel : Component
 {
     // Shadows reach farther down than the room that the banners take.
-    private const float Gap = 16, Above = 4, Below = 16, Shadow = 16, Strip = 104;
+    private const float Gap = 16, Above = 4, Shadow = 16, Strip = 104;
 
     // From the screen's sides to the arrows, and what one of them takes there.
     private const float ArrowSide = 24, ArrowRoom = ArrowSide + SlideArrows.Size + 8;
 
     // What a banner needs at least.
-    private const float Least = 224;
+    private const float Least = 196;
 
     // How much is seen of the next one below an arrow that stands over the row: no words, which would be cut.
-    private const float Peek = 0.4f;
+    private const float Peek = 0.35f;
 
     private readonly Row _row;
     private readonly ScrollArea _area;
@@ -43,7 +43,10 @@ internal sealed class MenuCarousel : Component
         }
     }
 
-    private static Vector2 Slide => Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148));
+    private static Vector2 Slide => new(Measures.Of(317, phone: 300), 164);
+
+    // A phone shows the second row of levels as far as their numbers, and not half of those.
+    private static float Below => Measures.Of(16, phone: 22);
 
     public static MenuCarousel Put(Node library, Ground ground)
     {

@@ -168,8 +168,6 @@ public sealed class PreviewPackManager(
     private Reading? FindReading(string levelUrl, bool color) =>
         _reading.Find(reading => reading.LevelUrl == levelUrl && reading.Color == color && reading.IsDark == (!color && Tones.IsDark));
 
-    private bool IsPremium(string levelUrl) => levels.PremiumLevels?.levels?.Exists(level => level.ContentUrl == levelUrl) == true;
-
     private bool IsUsed(Texture picture)
     {
         foreach (var item in _previewItems.Values)
@@ -202,16 +200,16 @@ public sealed class PreviewPackManager(
         var uid = PreviewPackLoader.UidOf(packName, color);
         if (!loader.Has(uid)) return null;
         string path = uids.GetPath(uid, DownloadSource.LocalData);
-        bool isDark = !color && Tones.IsDark, isPremium = IsPremium(levelUrl);
+        bool isDark = !color && Tones.IsDark;
         var reading = new Reading(packName, levelUrl, color, isDark)
         {
-            Sprite = new Lazy<Texture?>(() => GetPreviewFromPack(path, levelUrl[1..], color, isPremium, isDark)),
+            Sprite = new Lazy<Texture?>(() => GetPreviewFromPack(path, levelUrl[1..], color, isDark)),
         };
         _reading.Add(reading);
         return reading;
     }
 
-    private Texture? GetPreviewFromPack(string path, string name, bool color, bool isPremium, bool isDark)
+    private Texture? GetPreviewFromPack(string path, string name, bool color, bool isDark)
     {
         byte[]? bytes = packages.GetResourceBytes(path, name);
         if (bytes is not { Length: > 0 }) return null;
@@ -219,7 +217,7 @@ public sealed class PreviewPackManager(
         {
             var picture = Texture.Decode(bytes);
             if (!color)
-                using (var greys = picture) picture = PictureInks.Print(greys, isPremium, isDark);
+                using (var greys = picture) picture = PictureInks.Print(greys, isDark);
             picture.PrepareSmaller();
             return picture;
         }
