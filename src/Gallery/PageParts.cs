@@ -10,8 +10,8 @@ public static class PageParts
         ThemeManager.ThemeStatic = isDark ? 1 : 0;
     }
 
-    /// <summary>Gives a page the ground that every screen has.</summary>
-    public static void Begin(Node page) => page.Add(new Ground());
+    /// <summary>Gives a page the ground that every screen has, without those who would sit where its things lie.</summary>
+    public static void Begin(Node page) => page.Add(new Ground { Watchers = Watchers.Nobody });
 
     /// <summary>A page's middle, as large as a tablet's smallest canvas, for what has no other form. It shrinks where there is less room.</summary>
     public static Node Body(Node page) => new("Body", page) { Size = new(1024, 768), Scale = new(Math.Min(1, page.Width / 1024)) };

@@ -15,6 +15,9 @@ public static class Commands
         Animals' errands
         {ErrandsCommand.Help}
 
+        The ground of all pages
+        {GroundCommand.Help}
+
         Levels for players
         {CatalogueCommand.Help}
 
@@ -50,6 +53,7 @@ public static class Commands
             case ["package", .. var rest]: return PackageCommand.Run(rest);
             case ["pieces", .. var rest]: return PiecesCommand.Run(rest) ?? Refuse(args[0]);
             case ["errands", .. var names]: return ErrandsCommand.Run(names);
+            case ["ground"]: return GroundCommand.Run();
             case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
             case ["texts"]: return TextsCommand.Run();
             case ["icon", var folder]: return ProgramIcon.Write(folder);

@@ -56,6 +56,8 @@ public sealed class CalendarView : Component, IListSource
         var ground = window.Add(new Ground
         {
             IsOverTabs = true,
+            Watchers = Watchers.Reading,
+            Column = Measures.WidestColumn,
             Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),
             Lens = DailyThemeColorKey.bg_gradient_top_transparent,
         });

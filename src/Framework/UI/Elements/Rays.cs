@@ -190,19 +190,23 @@ public sealed class Rays : Graphic
         }
     }
 
-    private static SKImage PaintEnd(SKPicture ground, in SKMatrix place, SKPoint middle, float radius, Vector2 screen)
+    private static SKImage PaintEnd(SKPicture ground, SKMatrix place, SKPoint middle, float radius, Vector2 screen)
     {
         var info = new SKImageInfo((int)screen.X, (int)screen.Y);
-        // Nothing on it is fine, and a gradient takes long. For a screen of an odd size too it is filled to its edges: else the rays would miss there.
+        // A gradient takes long, and is soft enough to be enlarged. For a screen of an odd size too it is filled to its edges: else the rays would miss there.
         var half = info.WithSize((info.Width + 1) / 2, (info.Height + 1) / 2);
         using var small = SKSurface.Create(half);
         small.Canvas.Scale(half.Width / screen.X, half.Height / screen.Y);
-        small.Canvas.DrawPicture(ground, place);
         using (var far = SKShader.CreateRadialGradient(middle, radius, [SKColors.Transparent, SKColors.White], null, SKShaderTileMode.Clamp))
-        using (var fade = new SKPaint { Shader = far, BlendMode = SKBlendMode.DstIn })
+        using (var fade = new SKPaint { Shader = far })
             small.Canvas.DrawRect(0, 0, screen.X, screen.Y, fade);
-        using var picture = small.Snapshot();
-        return PixelStore.Paint(info, canvas => canvas.DrawImage(picture, new SKRect(0, 0, screen.X, screen.Y), new SKSamplingOptions(SKFilterMode.Linear)));
+        using var seen = small.Snapshot();
+        return PixelStore.Paint(info, canvas =>
+        {
+            canvas.DrawPicture(ground, place);
+            using var fade = new SKPaint { BlendMode = SKBlendMode.DstIn };
+            canvas.DrawImage(seen, new SKRect(0, 0, screen.X, screen.Y), new SKSamplingOptions(SKFilterMode.Linear), fade);
+        });
     }
 
     private void Forget()

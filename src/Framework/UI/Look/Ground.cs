@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>The ground of every screen: two large lenses and two waves on a warm gradient.</summary>
+/// <summary>The ground of every screen: two large lenses on a warm gradient, and below them a landscape.</summary>
 public sealed class Ground : ThemedDrawing
 {
     // Each is a painting of the whole screen, and the next one hardly differs.
@@ -10,10 +10,15 @@ public sealed class Ground : ThemedDrawing
     private PictureLight? _reflected;
     private float _way;
 
-    /// <summary>Raises the waves above a tab bar.</summary>
+    /// <summary>Raises the land above a tab bar.</summary>
     public bool IsOverTabs { get; init; }
 
-    public bool HasHills { get; init; } = true;
+    public bool HasLand { get; init; } = true;
+
+    public Watchers Watchers { get; init; } = Watchers.Searching;
+
+    /// <summary>How wide the things in the middle are that reach the lower edge. Watchers who have no room beside them stay away.</summary>
+    public float Column { get; init; }
 
     /// <summary>Other colours for the light theme. The dark one has the same ground everywhere, unless these have a dark form.</summary>
     public GroundColors? Light { get; init; }
@@ -36,12 +41,12 @@ public sealed class Ground : ThemedDrawing
     protected override bool KeepsPixels => true;
 
     // Most screens have the same.
-    protected override object Likeness => (Colors, Tones.Of(Lens), IsOverTabs, HasHills);
+    protected override object Likeness => (Colors, Tones.Of(Lens), IsOverTabs, HasLand, Watchers, Column, Tones.IsDark);
 
     private GroundColors Colors => _reflected?.On(OwnColors, _way) ?? OwnColors;
 
     private GroundColors OwnColors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
-        ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom), Follow(Tones.FarHill), Follow(Tones.NearHill));
+        ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom));
 
     /// <summary>Takes a little of the colours of the picture that lies on it.</summary>
     /// <param name="seconds">0 for at once.</param>
@@ -56,28 +61,34 @@ public sealed class Ground : ThemedDrawing
         }
     }
 
-    // The hills rise from what lies below them.
-    private SKColor Follow(SKColor hill) => Tones.Of(Sky.Bottom).Moved(Tones.GroundBottom, hill);
-
     protected override void Record(SKCanvas canvas, Vector2 size) => Paint(canvas, size);
 
     internal void Paint(SKCanvas canvas, Vector2 size)
     {
         var (w, h) = (size.X, size.Y);
-        var (top, bottom, farHill, nearHill) = Colors;
+        var (top, bottom) = Colors;
         using var paint = new SKPaint { IsAntialias = true };
         DrawSky(canvas, size, top, bottom, paint);
         float radius = Math.Max(0.27f * w, 0.3f * h);
         paint.Color = Tones.Of(Lens);
         canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
         canvas.DrawCircle(w / 2 + 0.62f * radius, 0.44f * h, radius, paint);
-        if (!HasHills) return;
-        float y = IsOverTabs ? 0.76f * h : 0.86f * h;
-        paint.Color = farHill;
-        DrawWave(canvas, size, y, 0.08f * h, paint);
-        canvas.Scale(-1, 1, w / 2, 0);
-        paint.Color = nearHill;
-        DrawWave(canvas, size, y + 0.07f * h, 0.07f * h, paint);
+        if (!HasLand) return;
+        var watchers = Landscape.HasRoom(Watchers, w, Column) ? Watchers : Watchers.Nobody;
+        using var light = LightOn(bottom);
+        Landscape.Draw(canvas, size, IsOverTabs ? h - TabBar.Height : h, Node.GetAbove<Canvas>()?.PixelScale ?? 1, watchers, light);
+    }
+
+    /// <summary>Changes the land's colours as the ground's lower edge differs from its usual colour.</summary>
+    /// <remarks>Half of it works like light and half like haze: all of it as light would turn the moon green.</remarks>
+    private static SKColorFilter? LightOn(SKColor bottom)
+    {
+        var usual = Tones.GroundBottom;
+        if (bottom == usual) return null;
+        var ((red, haze), (green, greenHaze), (blue, blueHaze)) = (Of(bottom.Red, usual.Red), Of(bottom.Green, usual.Green), Of(bottom.Blue, usual.Blue));
+        return SKColorFilter.CreateColorMatrix([red, 0, 0, 0, haze, 0, green, 0, 0, greenHaze, 0, 0, blue, 0, blueHaze, 0, 0, 0, 1, 0]);
+
+        static (float Light, float Haze) Of(byte now, byte usual) => ((1 + (float)now / usual) / 2, (now - usual) / 510f);
     }
 
     /// <summary>Lets one colour pass into the other. Without a graphics card bands of one colour each are filled ten times as quickly as a gradient.</summary>
@@ -98,32 +109,18 @@ public sealed class Ground : ThemedDrawing
         }
         paint.IsAntialias = true;
     }
-
-    private static void DrawWave(SKCanvas canvas, Vector2 size, float y, float a, SKPaint paint)
-    {
-        var (w, h) = (size.X, size.Y);
-        using var path = new SKPathBuilder();
-        path.MoveTo(0, y);
-        path.CubicTo(0.18f * w, y - a, 0.34f * w, y - 0.9f * a, 0.52f * w, y + 0.2f * a);
-        path.CubicTo(0.7f * w, y + 1.3f * a, 0.86f * w, y - 0.5f * a, w, y - 0.9f * a);
-        path.LineTo(w, h);
-        path.LineTo(0, h);
-        path.Close();
-        using var wave = path.Detach();
-        canvas.DrawPath(wave, paint);
-    }
 }
 
-/// <summary>A ground of another colour: both ends of the gradient, and the two waves.</summary>
-public sealed record GroundColors(SKColor Top, SKColor Bottom, SKColor FarHill, SKColor NearHill)
+/// <summary>A ground of another colour, which the land on it takes on: both ends of the gradient.</summary>
+public sealed record GroundColors(SKColor Top, SKColor Bottom)
 {
-    public static readonly GroundColors Tournament = new(new(0xFF, 0xF1, 0xEE), new(0xFF, 0xD0, 0xD6), new(0xFF, 0xBB, 0xC6, 140), new(0xFF, 0xA8, 0xB8, 128))
+    public static readonly GroundColors Tournament = new(new(0xFF, 0xF1, 0xEE), new(0xFF, 0xD0, 0xD6))
     {
-        Dark = new(new(0x3A, 0x18, 0x30), new(0x2A, 0x10, 0x24), new(0x5A, 0x24, 0x44, 140), new(0x4A, 0x1C, 0x38, 128)),
+        Dark = new(new(0x3A, 0x18, 0x30), new(0x2A, 0x10, 0x24)),
     };
 
     internal GroundColors Dyed(Func<SKColor, SKColor>? dye) =>
-        dye == null ? this : new GroundColors(dye(Top), dye(Bottom), dye(FarHill), dye(NearHill));
+        dye == null ? this : new GroundColors(dye(Top), dye(Bottom));
 
     /// <summary>The same ground in the dark theme, on which light texts can be read.</summary>
     public GroundColors? Dark { get; init; }

@@ -7,8 +7,10 @@ public static class Measures
 
     public static T Of<T>(T tablet, T phone) => IsPhone ? phone : tablet;
 
+    public const float WidestColumn = 984;
+
     /// <summary>How wide the column is, in the middle of a screen of some width, in which lists, grids and cards stand.</summary>
-    public static float Column(float screen) => screen >= 1024 ? 984 : screen >= 768 ? 704 : Math.Max(0, screen - 32);
+    public static float Column(float screen) => screen >= 1024 ? WidestColumn : screen >= 768 ? 704 : Math.Max(0, screen - 32);
 
     /// <summary>The same for pictures beside each other, of which a wide screen shows more: eight at most, and some air at both sides.</summary>
     /// <param name="step">From one to the next.</param>

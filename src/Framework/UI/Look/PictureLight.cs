@@ -18,7 +18,7 @@ public sealed record PictureLight(SKColor Above, SKColor Below)
     /// <summary>A ground in this light: another hue, as bright as before, so that texts on it are read as easily.</summary>
     /// <param name="way">From 0, its own colours, to 1.</param>
     internal GroundColors On(GroundColors ground, float way) =>
-        new(Mix(ground.Top, Above, way), Mix(ground.Bottom, Below, way), Mix(ground.FarHill, Below, way), Mix(ground.NearHill, Below, way));
+        new(Mix(ground.Top, Above, way), Mix(ground.Bottom, Below, way));
 
     private static SKColor Mix(SKColor ground, SKColor picture, float way)
     {

@@ -8,7 +8,7 @@ namespace Twinsight.Framework.UI.Themes;
 /// </summary>
 public enum Tone
 {
-    GroundTop, GroundBottom, Lens, FarHill, NearHill,
+    GroundTop, GroundBottom, Lens,
     Surface, Inset, Well, Track, Line, Outline, Lip,
     Ink, Ink2, Ink3,
     CoralText, TealText, VioletText,
@@ -30,8 +30,6 @@ public static class Tones
 {
     public static SKColor GroundTop => Of(Tone.GroundTop);
     public static SKColor GroundBottom => Of(Tone.GroundBottom);
-    public static SKColor FarHill => Of(Tone.FarHill);
-    public static SKColor NearHill => Of(Tone.NearHill);
 
     public static SKColor Surface => Of(Tone.Surface);
     public static SKColor Inset => Of(Tone.Inset);

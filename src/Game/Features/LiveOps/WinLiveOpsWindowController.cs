@@ -118,6 +118,5 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
 
     /// <summary>The event's colours upside down, and so pale that everything on them can be read; the game's own without an event.</summary>
     private static GroundColors? MakeGround(SKColor top, SKColor bottom) => top.Alpha == 0 ? null : new GroundColors(
-        bottom.Towards(SKColors.White, Paler), top.Towards(SKColors.White, Paler - 0.1f), top.Towards(SKColors.White, 0.6f).WithAlpha(140),
-        top.Towards(SKColors.White, 0.5f).WithAlpha(128));
+        bottom.Towards(SKColors.White, Paler), top.Towards(SKColors.White, Paler - 0.1f));
 }

@@ -54,7 +54,8 @@ public sealed class GameWindowView : AbstractWindowView
 
     public static GameWindowView Build(Node window)
     {
-        var ground = window.Add(new Ground());
+        // The tray would leave no more than the hills' tops.
+        var ground = window.Add(new Ground { HasLand = false });
         var body = new Node("Body", window).Stretch();
         var safe = new Node("Safe", new Node("Controls", body).Stretch()).Stretch();
         safe.Add(new SafeAreaContent());

@@ -10,7 +10,9 @@ namespace Twinsight.Game;
 /// </remarks>
 public sealed class WinPage : Component
 {
-    private const float ColumnWidth = 672, TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
+    public const float ColumnWidth = 672;
+
+    private const float TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
 
     // There the coins are counted above the title, if there is room.
     private const float PhoneTop = 50;

@@ -20,7 +20,7 @@ public sealed class GroundTests : IDisposable
     public void A_picture_gives_the_ground_another_hue_but_no_other_brightness(int theme, uint above, uint below)
     {
         ThemeManager.ThemeStatic = theme;
-        var ground = new Node("Ground", _stage.Screen).Stretch().Add(new Ground { HasHills = false });
+        var ground = new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
         _stage.Game.Step();
         using var before = _stage.Game.Picture();
         ground.Reflect(new PictureLight(new SKColor(above), new SKColor(below)), 0.4);
@@ -31,6 +31,24 @@ public sealed class GroundTests : IDisposable
             Assert.NotEqual(before.GetPixel(1, y), after.GetPixel(1, y));
             Assert.Equal(Light(before.GetPixel(1, y)), Light(after.GetPixel(1, y)), Hardly);
         }
+    }
+
+    [Theory]
+    [InlineData(1366)]
+    [InlineData(2700)]
+    public void The_land_in_the_corners_stays_there_and_keeps_its_form_however_wide_the_window_is(int width)
+    {
+        new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
+        _stage.Game.Step();
+        using var before = _stage.Game.Picture();
+        _stage.Game.App.Screen.Resize(new Vector2(width, before.Height), 1);
+        _stage.Game.Step(2);
+        using var after = _stage.Game.Picture();
+        Assert.Equal(width, after.Width);
+        Assert.NotEqual(before.GetPixel(50, before.Height - 2), before.GetPixel(before.Width - 50, before.Height - 2));
+        var places = from x in Enumerable.Range(0, 150) from y in Enumerable.Range(before.Height - 70, 70) select (x, y);
+        Assert.All(places, place => Assert.Equal((before.GetPixel(place.x, place.y), before.GetPixel(before.Width - 1 - place.x, place.y)),
+            (after.GetPixel(place.x, place.y), after.GetPixel(width - 1 - place.x, place.y))));
     }
 
     /// <summary>As the rules for contrast measure it, from 0 to 1.</summary>

@@ -105,13 +105,20 @@ public sealed class PictureTests : IDisposable
         Assert.NotEqual(seen.GetPixel(25, 106), seen.GetPixel(100, 106));
     }
 
-    [Fact]
-    public void The_ground_s_hills_reach_from_side_to_side()
+    [Theory]
+    [InlineData(1024)]
+    [InlineData(2700)]
+    public void The_ground_s_hills_reach_from_side_to_side(int width)
     {
+        _stage.Game.App.Screen.Resize(new Vector2(width, 768), 1);
+        var bare = new Node("Bare", _stage.Screen).Stretch();
+        bare.Add(new Ground { HasLand = false });
+        _stage.Game.Step(2);
+        using var without = _stage.Game.Picture();
         new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
         _stage.Game.Step();
         using var seen = _stage.Game.Picture();
-        Assert.Single(Enumerable.Range(0, seen.Width).Select(x => seen.GetPixel(x, seen.Height - 1)).Distinct());
+        Assert.All(Enumerable.Range(0, width), x => Assert.NotEqual(without.GetPixel(x, 767), seen.GetPixel(x, 767)));
     }
 
     [Fact]

@@ -91,7 +91,7 @@ public sealed class EffectTests : IDisposable
     {
         new Node("Last screen", _stage.Screen).Stretch().Add(new PlainColor { Color = SKColors.Black });
         var ground = new Node("Ground", _stage.Screen) { Size = _stage.Screen.Size / scale, Scale = new Vector2(scale) };
-        ground.Add(new Ground { HasHills = false });
+        ground.Add(new Ground { HasLand = false });
         _stage.Game.Step(2);
         using var picture = _stage.Game.Picture();
         // From above it only gets darker: a line that lets the black shine through would be darker than what follows.
