@@ -8,6 +8,7 @@ public sealed partial class Text
     private Markup? _markup;
     private TextLayout? _layout, _measured;
     private TextGlyphs? _still, _moving;
+    private LetteredGlyphs? _letters;
     private Vector2 _size;
     private float _top, _measuredWidth, _leastWidth = -1, _least;
     private int _fonts;
@@ -84,7 +85,9 @@ public sealed partial class Text
 
     private Markup Parsed => _markup ??= new Markup(_content);
 
-    private TextStyle Style(float size) => new(_family, _weight, size, _letterSpacing, _lineHeight);
+    private TextStyle Style(float size) => _lettering == null
+        ? new(_family, _weight, size, _letterSpacing, _lineHeight)
+        : new(_family, Lettering.Weight, size, _readsFromRight ? 0 : _letterSpacing + Lettering.Spacing, _lineHeight);
 
     private float WrapWidth(Vector2 size) => _wraps ? size.X : float.PositiveInfinity;
 
@@ -171,7 +174,15 @@ public sealed partial class Text
     }
 
     /// <summary>The glyphs for a text that stands still or moves at this moment.</summary>
-    private TextGlyphs Glyphs(SKMatrix place)
+    private TextGlyphs Glyphs(SKMatrix place) => Moves(place)
+        ? _moving ??= new TextGlyphs(Arranged, still: false)
+        : _still ??= new TextGlyphs(Arranged, still: true);
+
+    private LetteredGlyphs Letters(Lettering look) => _letters ??= new LetteredGlyphs(Arranged, _top, look, ShownFontSize, _readsFromRight);
+
+    private TextLayout Arranged => _layout ?? throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
+
+    private bool Moves(SKMatrix place)
     {
         long frame = App.Current.Clock.Frame;
         // Only a frame's first drawing tells: several cameras may show the text at several places.
@@ -182,8 +193,7 @@ public sealed partial class Text
             // Once it has come to rest, it is drawn again, sharp.
             if (_moves) App.Current.RedrawAtRest();
         }
-        if (_layout == null) throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
-        return _moves ? _moving ??= new TextGlyphs(_layout, still: false) : _still ??= new TextGlyphs(_layout, still: true);
+        return _moves;
     }
 
     private void CheckFonts()
@@ -206,6 +216,7 @@ public sealed partial class Text
     {
         _still?.Dispose();
         _moving?.Dispose();
-        _still = _moving = null;
+        _letters?.Dispose();
+        (_still, _moving, _letters) = (null, null, null);
     }
 }

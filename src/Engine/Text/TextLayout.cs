@@ -127,6 +127,19 @@ internal sealed class TextLayout
         return gaps;
     }
 
+    /// <summary>Where the glyphs of a run stand in the aligned block, each at its line's baseline.</summary>
+    public SKPoint[] PlacesOf(LineBox line, FontRun run)
+    {
+        var places = new SKPoint[run.Glyphs.Length];
+        for (int i = 0; i < places.Length; i++)
+        {
+            var place = run.GlyphPositions[i];
+            float gaps = line.Stretch > 0 ? line.Stretch * CountGaps(line, run.Clusters[i]) : 0;
+            places[i] = new SKPoint(place.X + line.Left + gaps, place.Y - line.FontBaseline + line.Baseline);
+        }
+        return places;
+    }
+
     private bool FindBrokenWord()
     {
         for (int i = 1; i < _block.Lines.Count; i++)
