@@ -6,11 +6,11 @@ namespace Twinsight.Engine;
 /// <remarks>Joined letters, as those of Arabic, stay together: there a whole word is one piece.</remarks>
 internal sealed class LetteredGlyphs : IDisposable
 {
-    // All measures are parts of the font size. The line around the letters, and what it needs between the parts of one.
-    private const float Stroke = 0.1f, Gap = 0.085f, LipHeight = 0.025f;
+    // All measures are parts of the font size. What the line around the letters needs between the parts of one, in parts of its own width.
+    private const float Gap = 0.8f, LipHeight = 0.02f;
 
-    // How far the rim reaches, and how wide a gap in it must be to stay open.
-    private const float RimWidth = 0.34f, Closing = 0.05f, RimLipHeight = 0.045f, ShadowFall = 0.09f, Reach = 0.4f;
+    // How much wider the rim is than that line, and how wide a gap in it must be to stay open.
+    private const float RimWidth = 0.235f, Closing = 0.05f, RimLipHeight = 0.045f, ShadowFall = 0.09f, Reach = 0.4f;
 
     // How far the ends of the longest line lie below its middle: never more than the first, and the second for each part of the line's width.
     private const float Arc = 0.17f, ArcOfWidth = 0.03f;
@@ -29,7 +29,7 @@ internal sealed class LetteredGlyphs : IDisposable
     private static readonly Func<float, float> Pop = Easing.OutBackBy(1.3f);
 
     private readonly Lettering _look;
-    private readonly float _size;
+    private readonly float _line, _size;
     private readonly bool _readsFromRight;
     private readonly List<Piece> _pieces = [];
     private SKMatrix _place, _fromPixels;
@@ -37,15 +37,16 @@ internal sealed class LetteredGlyphs : IDisposable
     private SKRectI _area;
 
     /// <param name="top">Of the layout in the text's field.</param>
-    public LetteredGlyphs(TextLayout layout, float top, Lettering look, float size, bool readsFromRight)
+    /// <param name="line">How wide the line around the letters is.</param>
+    public LetteredGlyphs(TextLayout layout, float top, Lettering look, float line, float size, bool readsFromRight)
     {
-        (_look, _size, _readsFromRight) = (look, size, readsFromRight);
+        (_look, _line, _size, _readsFromRight) = (look, line, size, readsFromRight);
         float longest = layout.Size.X, arc = Math.Min(Arc * size, ArcOfWidth * longest);
-        foreach (var line in layout.Lines)
+        foreach (var row in layout.Lines)
         {
             int first = _pieces.Count;
-            Collect(layout, line, top);
-            for (int i = first; i < _pieces.Count; i++) Lean(_pieces[i], i, line.Left + line.Place.Width / 2, longest / 2, arc);
+            Collect(layout, row, top);
+            for (int i = first; i < _pieces.Count; i++) Lean(_pieces[i], i, row.Left + row.Place.Width / 2, longest / 2, arc);
         }
     }
 
@@ -102,7 +103,7 @@ internal sealed class LetteredGlyphs : IDisposable
             {
                 using var plain = font.GetGlyphPath(run.Glyphs[i]);
                 if (plain is not { IsEmpty: false }) continue;
-                using var letter = LetterParts.Spread(plain, Gap * _size);
+                using var letter = LetterParts.Spread(plain, Gap * _line * _size);
                 letter.Transform(SKMatrix.CreateTranslation(places[i].X, places[i].Y + top));
                 int piece = _readsFromRight ? layout.CountGaps(line, run.Clusters[i]) : run.Clusters[i];
                 if (piece != last) End();
@@ -141,7 +142,7 @@ internal sealed class LetteredGlyphs : IDisposable
         _area = SKRectI.Empty;
         foreach (var piece in _pieces)
         {
-            piece.Area = AreaOf(piece, Stroke);
+            piece.Area = AreaOf(piece, _line);
             _area = _area.IsEmpty ? AreaOf(piece, Reach) : SKRectI.Union(_area, AreaOf(piece, Reach));
             piece.Pixels?.Dispose();
             piece.Pixels = Pixels(piece.Area, canvas => PaintLetter(canvas, piece, paint));
@@ -164,12 +165,12 @@ internal sealed class LetteredGlyphs : IDisposable
     {
         canvas.Concat(piece.Lean);
         canvas.Translate(0, LipHeight * _size);
-        Thicken(canvas, piece.Shape, Stroke, _look.Lip, paint);
+        Thicken(canvas, piece.Shape, _line, _look.Lip, paint);
         canvas.Translate(0, -LipHeight * _size);
-        using var shader = SKShader.CreateLinearGradient(new SKPoint(0, piece.Baseline - 0.75f * _size), new SKPoint(0, piece.Baseline), [_look.Light, _look.Face],
-            SKShaderTileMode.Clamp);
+        SKPoint top = new(0, piece.Baseline - 0.75f * _size), bottom = new(0, piece.Baseline);
+        using var shader = SKShader.CreateLinearGradient(top, bottom, [_look.Light, _look.Face], SKShaderTileMode.Clamp);
         paint.Shader = shader;
-        Thicken(canvas, piece.Shape, Stroke, SKColors.White, paint);
+        Thicken(canvas, piece.Shape, _line, SKColors.White, paint);
         paint.Shader = null;
     }
 
@@ -212,8 +213,8 @@ internal sealed class LetteredGlyphs : IDisposable
         foreach (var contour in LetterParts.Contours(piece.Shape))
         {
             // A wide line around something small leaves a gap at its edge, which a narrower one fills.
-            Thicken(canvas, contour, RimWidth / 2, SKColors.White, paint);
-            Thicken(canvas, contour, RimWidth, SKColors.White, paint);
+            Thicken(canvas, contour, (_line + RimWidth) / 2, SKColors.White, paint);
+            Thicken(canvas, contour, _line + RimWidth, SKColors.White, paint);
             contour.Dispose();
         }
         canvas.Restore();

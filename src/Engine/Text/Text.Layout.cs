@@ -87,7 +87,7 @@ public sealed partial class Text
 
     private TextStyle Style(float size) => _lettering == null
         ? new(_family, _weight, size, _letterSpacing, _lineHeight)
-        : new(_family, Lettering.Weight, size, _readsFromRight ? 0 : _letterSpacing + Lettering.Spacing, _lineHeight);
+        : new(_family, Lettering.For(_content).Weight, size, _readsFromRight ? 0 : _letterSpacing + Lettering.Spacing, _lineHeight, HasLigatures: false);
 
     private float WrapWidth(Vector2 size) => _wraps ? size.X : float.PositiveInfinity;
 
@@ -178,7 +178,7 @@ public sealed partial class Text
         ? _moving ??= new TextGlyphs(Arranged, still: false)
         : _still ??= new TextGlyphs(Arranged, still: true);
 
-    private LetteredGlyphs Letters(Lettering look) => _letters ??= new LetteredGlyphs(Arranged, _top, look, ShownFontSize, _readsFromRight);
+    private LetteredGlyphs Letters(Lettering look) => _letters ??= new LetteredGlyphs(Arranged, _top, look, Lettering.For(_content).Line, ShownFontSize, _readsFromRight);
 
     private TextLayout Arranged => _layout ?? throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
 

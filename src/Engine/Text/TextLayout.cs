@@ -24,7 +24,7 @@ internal sealed class TextLayout
             MaxWidth = float.IsFinite(width) ? Math.Max(1, width) : null,
             MaxLines = mostLines > 0 ? mostLines : null,
         };
-        foreach (var span in text.Spans) _block.AddText(text.Shown.AsSpan(span.Start, span.Length), new SpanStyle(span, style));
+        foreach (var span in text.Spans) Add(span);
         _block.Layout();
         foreach (var line in _block.Lines) Add(line);
     }
@@ -174,6 +174,19 @@ internal sealed class TextLayout
             }
         }
         return all;
+    }
+
+    private void Add(MarkupSpan span)
+    {
+        int start = span.Start, end = span.Start + span.Length;
+        bool isApart = false;
+        for (int i = start + 1; i <= end; i++)
+        {
+            // All ligatures begin with an f.
+            if (i < end && (_style.HasLigatures || _text.Shown[i - 1] != 'f')) continue;
+            _block.AddText(_text.Shown.AsSpan(start, i - start), new SpanStyle(span, _style, isApart));
+            (start, isApart) = (i, !isApart);
+        }
     }
 
     private void Add(Topten.RichTextKit.TextLine line)

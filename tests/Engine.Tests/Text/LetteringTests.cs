@@ -16,9 +16,10 @@ public sealed class LetteringTests : DrawTest
     [InlineData("é", 2, 2)]
     [InlineData("O", 1, 2)]
     [InlineData("8", 1, 3)]
+    [InlineData("ff", 2, 1)]
     public void The_parts_of_a_letter_stay_apart(string letter, int parts, int rims)
     {
-        Put(new Text(letter, 60, 800, SKColors.White) { Align = TextAlign.Centred, Lettering = Look });
+        Put(new Text(letter, 60, 800, SKColors.White) { Align = TextAlign.Centred, Lettering = Look, LetterSpacing = 0.1f });
         using var picture = Picture();
         Assert.Equal((parts, rims, 1), (Count(picture, IsLetter), Count(picture, IsRim), Count(picture, IsGround)));
     }
@@ -49,7 +50,7 @@ public sealed class LetteringTests : DrawTest
     [Fact]
     public void Letters_of_a_script_that_joins_them_are_not_moved_apart()
     {
-        var text = Put(new Text("Hamburg", 20, 400, SKColors.White) { ReadsFromRight = true });
+        var text = Put(new Text("Hamburg", 20, Lettering.Thin.Weight, SKColors.White) { ReadsFromRight = true });
         float plain = text.PreferredWidth;
         text.Lettering = Look;
         Assert.Equal(plain, text.PreferredWidth);
