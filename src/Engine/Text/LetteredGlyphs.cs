@@ -50,6 +50,13 @@ internal sealed class LetteredGlyphs : IDisposable
         }
     }
 
+    /// <summary>Where a letter's middle is at some height above its foot.</summary>
+    public SKPoint Above(int letter, float height)
+    {
+        var piece = _pieces.Find(piece => piece.First == letter) ?? throw new ArgumentOutOfRangeException(nameof(letter), letter, "There is no such letter.");
+        return piece.Lean.MapPoint(piece.Shape.Bounds.MidX, piece.Baseline - height);
+    }
+
     /// <summary>What is to be painted before the letters can be drawn at a place, on any thread; null when all is there.</summary>
     public Action? Prepare(in SKMatrix place) => _rim == null && _pieces.Count > 0 ? Later(place) : null;
 
@@ -116,7 +123,7 @@ internal sealed class LetteredGlyphs : IDisposable
         void End()
         {
             if (letters == null) return;
-            _pieces.Add(new Piece(letters.Detach(), line.Baseline + top));
+            _pieces.Add(new Piece(last, letters.Detach(), line.Baseline + top));
             letters.Dispose();
             letters = null;
         }
@@ -251,8 +258,11 @@ internal sealed class LetteredGlyphs : IDisposable
     private bool IsNear(in SKMatrix place) => _rim != null && _place.ScaleX / place.ScaleX is > 1 / MostStretched and < MostStretched;
 
     /// <summary>A letter, or a word of joined ones.</summary>
-    private sealed class Piece(SKPath shape, float baseline)
+    private sealed class Piece(int first, SKPath shape, float baseline)
     {
+        /// <summary>Its place in the text.</summary>
+        public int First => first;
+
         public SKPath Shape => shape;
 
         public float Baseline => baseline;

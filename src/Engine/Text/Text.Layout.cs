@@ -61,6 +61,16 @@ public sealed partial class Text
         return _measured?.CharacterWidths() ?? [];
     }
 
+    /// <summary>With a <see cref="Lettering"/>: where the middle of a letter is at some height above the line, seen from the line's left end.</summary>
+    public Vector2 Above(int letter, float height)
+    {
+        Measure();
+        if (_lettering == null || _measured == null) throw new InvalidOperationException($"The text '{Node.Path}' has no lettering, or no letters.");
+        using var letters = Lettered(_measured, _lettering, -_measured.Lines[0].Baseline, FullSize);
+        var place = letters.Above(letter, height);
+        return new Vector2(place.X, -place.Y);
+    }
+
     /// <summary>The lines that a text would have in this field, at the size of its present text.</summary>
     public List<TextLine> LinesOf(string text)
     {
@@ -178,7 +188,10 @@ public sealed partial class Text
         ? _moving ??= new TextGlyphs(Arranged, still: false)
         : _still ??= new TextGlyphs(Arranged, still: true);
 
-    private LetteredGlyphs Letters(Lettering look) => _letters ??= new LetteredGlyphs(Arranged, _top, look, Lettering.For(_content).Line, ShownFontSize, _readsFromRight);
+    private LetteredGlyphs Letters(Lettering look) => _letters ??= Lettered(Arranged, look, _top, ShownFontSize);
+
+    private LetteredGlyphs Lettered(TextLayout layout, Lettering look, float top, float size) =>
+        new(layout, top, look, Lettering.For(_content).Line, size, _readsFromRight);
 
     private TextLayout Arranged => _layout ?? throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
 
