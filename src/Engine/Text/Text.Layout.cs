@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <remarks>How the text is laid out, and what can be asked about that. Layouts are kept until something changes.</remarks>
 public sealed partial class Text
 {
-    private const float MostLarger = 1.25f;
+    private const float MostLarger = 1.25f, LeastOfHeadline = 0.75f;
 
     private Markup? _markup;
     private TextLayout? _layout, _measured;
@@ -156,6 +156,14 @@ public sealed partial class Text
             else high = middle - 1;
         }
         return best;
+    }
+
+    /// <summary>A headline shrinks a little rather than have a third line: its size then, and null where that is not so.</summary>
+    private Vector2? InTwoLines(float width)
+    {
+        if (!_wraps || _minFontSize <= 0 || _measured is not { Lines: [{ Place: var line }, _, _, ..] }) return null;
+        var (layout, fontSize) = Shrink(new Vector2(width, line.Height * 2));
+        return fontSize >= FullSize * LeastOfHeadline ? layout.Size : null;
     }
 
     private TextLayout Lay(Markup text, float fontSize, float width)

@@ -125,7 +125,7 @@ public sealed partial class Text : Graphic, ISized
     {
         var size = Measure(_wraps ? width : float.PositiveInfinity);
         if (_wraps && _minFontSize > 0 && _measured is { BreaksWords: true }) size = Shrink(new Vector2(width, float.PositiveInfinity)).Layout.Size;
-        if (_lettering != null) size.Y += Lettering.Room * FullSize;
+        if (_lettering != null) size = (InTwoLines(width) ?? size) + new Vector2(0, Lettering.Room * FullSize);
         return new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
     }
 

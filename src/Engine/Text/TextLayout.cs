@@ -21,7 +21,8 @@ internal sealed class TextLayout
             FontMapper = Fonts.Mapper,
             BaseDirection = TextDirection.LTR,
             Alignment = TextAlignment.Left,
-            MaxWidth = float.IsFinite(width) ? Math.Max(1, width) : null,
+            // What follows the last letter takes no room.
+            MaxWidth = float.IsFinite(width) ? Math.Max(1, width + style.LetterSpacing * style.Size) : null,
             MaxLines = mostLines > 0 ? mostLines : null,
         };
         foreach (var span in text.Spans) Add(span);

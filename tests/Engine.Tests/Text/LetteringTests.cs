@@ -46,6 +46,17 @@ public sealed class LetteringTests : DrawTest
         Assert.Equal(all[0], all[1], all[0] / 4f);
     }
 
+    [Theory]
+    [InlineData("HHHH HHH HHH", 2)]
+    [InlineData("HHHHH HHHHH HHHHH", 3)]
+    public void A_headline_shrinks_a_little_rather_than_have_a_third_line(string words, int lines)
+    {
+        var text = Put(new Text(words, 20, 800, SKColors.White) { Lettering = Look, MinFontSize = 5, HasEvenLines = true });
+        text.Node.Height = text.PreferredSize(100).Y;
+        Assert.Equal(lines, text.LinesOf(words).Count);
+        Assert.InRange(text.ShownFontSize, 15, 20);
+    }
+
     /// <summary>Else the line from one to the next would break.</summary>
     [Fact]
     public void Letters_of_a_script_that_joins_them_are_not_moved_apart()
