@@ -53,8 +53,8 @@ internal sealed class LetteredGlyphs : IDisposable
     /// <summary>Where a letter's middle is at some height above its foot.</summary>
     public SKPoint Above(int letter, float height)
     {
-        var piece = _pieces.Find(piece => piece.First == letter) ?? throw new ArgumentOutOfRangeException(nameof(letter), letter, "There is no such letter.");
-        return piece.Lean.MapPoint(piece.Shape.Bounds.MidX, piece.Baseline - height);
+        var piece = _pieces.Find(piece => piece.First == letter);
+        return piece?.Lean.MapPoint(piece.Shape.Bounds.MidX, piece.Baseline - height) ?? new SKPoint(0, -height);
     }
 
     /// <summary>What is to be painted before the letters can be drawn at a place, on any thread; null when all is there.</summary>

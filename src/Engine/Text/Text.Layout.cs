@@ -62,10 +62,11 @@ public sealed partial class Text
     }
 
     /// <summary>With a <see cref="Lettering"/>: where the middle of a letter is at some height above the line, seen from the line's left end.</summary>
+    /// <remarks>At that end where there is no such letter, as in a font that lacks it.</remarks>
     public Vector2 Above(int letter, float height)
     {
         Measure();
-        if (_lettering == null || _measured == null) throw new InvalidOperationException($"The text '{Node.Path}' has no lettering, or no letters.");
+        if (_lettering == null || _measured == null) return new Vector2(0, height);
         using var letters = Lettered(_measured, _lettering, -_measured.Lines[0].Baseline, FullSize);
         var place = letters.Above(letter, height);
         return new Vector2(place.X, -place.Y);

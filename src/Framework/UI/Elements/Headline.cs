@@ -67,7 +67,8 @@ public static class Headlines
     public static Text AsHeadline(this Text label, ButtonColors colors, double? popsAfter = null)
     {
         (label.HasEvenLines, label.Align) = (true, TextAlign.Centred);
-        label.Node.Add(new Headline { Colors = colors, PopsAfter = popsAfter });
+        // Now, and not when it is seen: somebody may measure it before.
+        label.Node.Add(new Headline { PopsAfter = popsAfter }).Colors = colors;
         return label;
     }
 }
