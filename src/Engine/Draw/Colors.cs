@@ -36,11 +36,10 @@ public static class Colors
     public static SKColor Lit(this SKColor color, float light) =>
         light == 1 ? color : new SKColor(Lit(color.Red, light), Lit(color.Green, light), Lit(color.Blue, light), color.Alpha);
 
-    /// <summary>The colour, as much darker as white words on it need; its hue stays.</summary>
-    public static SKColor UnderWhite(this SKColor color)
+    /// <summary>The colour, as much darker as it has to be beside white; its hue stays.</summary>
+    /// <param name="readable">White words need 4.5; but a card's own light and pattern lie between.</param>
+    public static SKColor UnderWhite(this SKColor color, double readable = 5.8)
     {
-        // They need 4.5; but a card's own light and pattern lie between.
-        const double readable = 5.8;
         color.ToHsl(out float hue, out float saturation, out float light);
         while (light > 0 && color.Contrast(SKColors.White) < readable) color = SKColor.FromHsl(hue, saturation, light = Math.Max(0, light - 1), color.Alpha);
         return color;

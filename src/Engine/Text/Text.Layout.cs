@@ -3,11 +3,12 @@ namespace Twinsight.Engine;
 /// <remarks>How the text is laid out, and what can be asked about that. Layouts are kept until something changes.</remarks>
 public sealed partial class Text
 {
-    private const float MostLarger = 1.25f;
+    private const float MostLarger = 1.25f, LeastOfHeadline = 0.75f;
 
     private Markup? _markup;
     private TextLayout? _layout, _measured;
     private TextGlyphs? _still, _moving;
+    private LetteredGlyphs? _letters;
     private Vector2 _size;
     private float _top, _measuredWidth, _leastWidth = -1, _least;
     private int _fonts;
@@ -60,6 +61,17 @@ public sealed partial class Text
         return _measured?.CharacterWidths() ?? [];
     }
 
+    /// <summary>With a <see cref="Lettering"/>: where the middle of a letter is at some height above the line, seen from the line's left end.</summary>
+    /// <remarks>At that end where there is no such letter, as in a font that lacks it.</remarks>
+    public Vector2 Above(int letter, float height)
+    {
+        Measure();
+        if (_lettering == null || _measured == null) return new Vector2(0, height);
+        using var letters = Lettered(_measured, _lettering, -_measured.Lines[0].Baseline, FullSize);
+        var place = letters.Above(letter, height);
+        return new Vector2(place.X, -place.Y);
+    }
+
     /// <summary>The lines that a text would have in this field, at the size of its present text.</summary>
     public List<TextLine> LinesOf(string text)
     {
@@ -84,7 +96,9 @@ public sealed partial class Text
 
     private Markup Parsed => _markup ??= new Markup(_content);
 
-    private TextStyle Style(float size) => new(_family, _weight, size, _letterSpacing, _lineHeight);
+    private TextStyle Style(float size) => _lettering == null
+        ? new(_family, _weight, size, _letterSpacing, _lineHeight)
+        : new(_family, Lettering.For(_content).Weight, size, _readsFromRight ? 0 : _letterSpacing + Lettering.Spacing, _lineHeight, HasLigatures: false);
 
     private float WrapWidth(Vector2 size) => _wraps ? size.X : float.PositiveInfinity;
 
@@ -145,6 +159,14 @@ public sealed partial class Text
         return best;
     }
 
+    /// <summary>A headline shrinks a little rather than have a third line: its size then, and null where that is not so.</summary>
+    private Vector2? InTwoLines(float width)
+    {
+        if (!_wraps || _minFontSize <= 0 || _measured is not { Lines: [{ Place: var line }, _, _, ..] }) return null;
+        var (layout, fontSize) = Shrink(new Vector2(width, line.Height * 2));
+        return fontSize >= FullSize * LeastOfHeadline ? layout.Size : null;
+    }
+
     private TextLayout Lay(Markup text, float fontSize, float width)
     {
         if (!_readsFromRight || !float.IsFinite(width)) return new TextLayout(text, Style(fontSize), width);
@@ -171,7 +193,18 @@ public sealed partial class Text
     }
 
     /// <summary>The glyphs for a text that stands still or moves at this moment.</summary>
-    private TextGlyphs Glyphs(SKMatrix place)
+    private TextGlyphs Glyphs(SKMatrix place) => Moves(place)
+        ? _moving ??= new TextGlyphs(Arranged, still: false)
+        : _still ??= new TextGlyphs(Arranged, still: true);
+
+    private LetteredGlyphs Letters(Lettering look) => _letters ??= Lettered(Arranged, look, _top, ShownFontSize);
+
+    private LetteredGlyphs Lettered(TextLayout layout, Lettering look, float top, float size) =>
+        new(layout, top, look, Lettering.For(_content).Line, size, _readsFromRight);
+
+    private TextLayout Arranged => _layout ?? throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
+
+    private bool Moves(SKMatrix place)
     {
         long frame = App.Current.Clock.Frame;
         // Only a frame's first drawing tells: several cameras may show the text at several places.
@@ -182,8 +215,7 @@ public sealed partial class Text
             // Once it has come to rest, it is drawn again, sharp.
             if (_moves) App.Current.RedrawAtRest();
         }
-        if (_layout == null) throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
-        return _moves ? _moving ??= new TextGlyphs(_layout, still: false) : _still ??= new TextGlyphs(_layout, still: true);
+        return _moves;
     }
 
     private void CheckFonts()
@@ -206,6 +238,7 @@ public sealed partial class Text
     {
         _still?.Dispose();
         _moving?.Dispose();
-        _still = _moving = null;
+        _letters?.Dispose();
+        (_still, _moving, _letters) = (null, null, null);
     }
 }

@@ -14,6 +14,8 @@ public sealed partial class Text : Graphic, ISized
     private bool _wraps = true, _hasEvenLines, _readsFromRight;
     private TextAlign _align;
     private TextOverflow _overflow;
+    private Lettering? _lettering;
+    private float _written = 1;
 
     public Text() { }
 
@@ -104,11 +106,26 @@ public sealed partial class Text : Graphic, ISized
         set => SetLook(ref _overflow, value);
     }
 
+    /// <summary>Paints the letters as on a book's title, in place of the text's weight and colour; null for plain ones.</summary>
+    public Lettering? Lettering
+    {
+        get => _lettering;
+        set => SetLook(ref _lettering, value);
+    }
+
+    /// <summary>With a <see cref="Lettering"/>: how many of the letters have come, 0 to 1. They pop up one after another.</summary>
+    public float Written
+    {
+        get => _written;
+        set => Set(ref _written, value);
+    }
+
     /// <summary>In whole units, so that rounding never breaks a line that just fits. A text that may shrink does so rather than break a word.</summary>
     public Vector2 PreferredSize(float width)
     {
         var size = Measure(_wraps ? width : float.PositiveInfinity);
         if (_wraps && _minFontSize > 0 && _measured is { BreaksWords: true }) size = Shrink(new Vector2(width, float.PositiveInfinity)).Layout.Size;
+        if (_lettering != null) size = (InTwoLines(width) ?? size) + new Vector2(0, Lettering.Room * FullSize);
         return new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
     }
 
@@ -124,6 +141,13 @@ public sealed partial class Text : Graphic, ISized
         }
     }
 
+    protected internal override Action? Prepare(in SKMatrix place, Vector2 size)
+    {
+        if (_lettering == null || _content.Length == 0) return null;
+        Arrange(size);
+        return Letters(_lettering).Prepare(place);
+    }
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_content.Length == 0) return;
@@ -134,8 +158,16 @@ public sealed partial class Text : Graphic, ISized
             canvas.Save();
             canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: true);
         }
-        Glyphs(canvas.TotalMatrix).Draw(canvas, 0, _top, _paint);
+        if (_lettering == null) Glyphs(canvas.TotalMatrix).Draw(canvas, 0, _top, _paint);
+        else Letters(_lettering).Draw(canvas, Moves(canvas.TotalMatrix), _written, _paint);
         if (_overflow == TextOverflow.Cut) canvas.Restore();
+    }
+
+    // Many screens may wait behind the one that is seen.
+    protected override void OnDisable()
+    {
+        _letters?.Dispose();
+        _letters = null;
     }
 
     protected override void OnDestroy()

@@ -15,13 +15,6 @@ internal sealed class TextGlyphs : IDisposable
             foreach (var run in line.Runs)
             {
                 if (run.Glyphs.Length == 0) continue;
-                var places = new SKPoint[run.Glyphs.Length];
-                for (int i = 0; i < places.Length; i++)
-                {
-                    var place = run.GlyphPositions[i];
-                    float gaps = line.Stretch > 0 ? line.Stretch * layout.CountGaps(line, run.Clusters[i]) : 0;
-                    places[i] = new SKPoint(place.X + line.Left + gaps, place.Y - line.FontBaseline + line.Baseline);
-                }
                 using var font = new SKFont(run.Typeface, run.Style.FontSize)
                 {
                     Subpixel = true,
@@ -29,7 +22,7 @@ internal sealed class TextGlyphs : IDisposable
                     Hinting = still ? SKFontHinting.Slight : SKFontHinting.None,
                     BaselineSnap = still,
                 };
-                BuilderFor(((SpanStyle)run.Style).Span.Color, builders).AddPositionedRun(run.Glyphs.AsSpan(), font, places);
+                BuilderFor(((SpanStyle)run.Style).Span.Color, builders).AddPositionedRun(run.Glyphs.AsSpan(), font, layout.PlacesOf(line, run));
             }
         }
         foreach (var (color, builder) in builders)

@@ -21,10 +21,11 @@ internal sealed class TextLayout
             FontMapper = Fonts.Mapper,
             BaseDirection = TextDirection.LTR,
             Alignment = TextAlignment.Left,
-            MaxWidth = float.IsFinite(width) ? Math.Max(1, width) : null,
+            // What follows the last letter takes no room.
+            MaxWidth = float.IsFinite(width) ? Math.Max(1, width + style.LetterSpacing * style.Size) : null,
             MaxLines = mostLines > 0 ? mostLines : null,
         };
-        foreach (var span in text.Spans) _block.AddText(text.Shown.AsSpan(span.Start, span.Length), new SpanStyle(span, style));
+        foreach (var span in text.Spans) Add(span);
         _block.Layout();
         foreach (var line in _block.Lines) Add(line);
     }
@@ -127,6 +128,19 @@ internal sealed class TextLayout
         return gaps;
     }
 
+    /// <summary>Where the glyphs of a run stand in the aligned block, each at its line's baseline.</summary>
+    public SKPoint[] PlacesOf(LineBox line, FontRun run)
+    {
+        var places = new SKPoint[run.Glyphs.Length];
+        for (int i = 0; i < places.Length; i++)
+        {
+            var place = run.GlyphPositions[i];
+            float gaps = line.Stretch > 0 ? line.Stretch * CountGaps(line, run.Clusters[i]) : 0;
+            places[i] = new SKPoint(place.X + line.Left + gaps, place.Y - line.FontBaseline + line.Baseline);
+        }
+        return places;
+    }
+
     private bool FindBrokenWord()
     {
         for (int i = 1; i < _block.Lines.Count; i++)
@@ -161,6 +175,19 @@ internal sealed class TextLayout
             }
         }
         return all;
+    }
+
+    private void Add(MarkupSpan span)
+    {
+        int start = span.Start, end = span.Start + span.Length;
+        bool isApart = false;
+        for (int i = start + 1; i <= end; i++)
+        {
+            // All ligatures begin with an f.
+            if (i < end && (_style.HasLigatures || _text.Shown[i - 1] != 'f')) continue;
+            _block.AddText(_text.Shown.AsSpan(start, i - start), new SpanStyle(span, _style, isApart));
+            (start, isApart) = (i, !isApart);
+        }
     }
 
     private void Add(Topten.RichTextKit.TextLine line)

@@ -4,4 +4,5 @@ namespace Twinsight.Engine;
 /// <param name="Weight">400 is normal, 700 bold, 800 extra bold.</param>
 /// <param name="LetterSpacing">Added between letters, in parts of the font size.</param>
 /// <param name="LineHeight">From line to line, in parts of the font size; 0 for the font's own.</param>
-internal readonly record struct TextStyle(string Family, int Weight, float Size, float LetterSpacing, float LineHeight);
+/// <param name="HasLigatures">Whether letters such as those in "ff" may grow together.</param>
+internal readonly record struct TextStyle(string Family, int Weight, float Size, float LetterSpacing, float LineHeight, bool HasLigatures = true);

@@ -11,7 +11,7 @@ internal static class FestivePage
         Party.Put(page);
         Wordmark.Put(page, Measures.Of(92, phone: 56)).AtMiddle(40);
         Pictures.Icon(page, "token-gold", 160);
-        Labels.Display(page, "level_won").AtMiddle(page.Height * 0.68f);
+        Labels.Display(page, "level_won").AsHeadline(ButtonColors.Coral).AtMiddle(page.Height * 0.66f);
         Buttons.Primary(page, "level_next", "chevron-right", ButtonSize.Large).AtMiddle(page.Height * 0.8f, 300);
     }
 }

@@ -97,6 +97,16 @@ public sealed class TextTests : DrawTest
         Assert.InRange(text.LeastWidth, 30, 45);
     }
 
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(-0.02f)]
+    public void A_text_fits_into_the_width_that_it_asks_for(float spacing)
+    {
+        var text = Put(new Text("HH HH", 16, 800, SKColors.White) { LetterSpacing = spacing });
+        text.Node.Width = text.PreferredSize(float.PositiveInfinity).X;
+        Assert.Single(text.LinesOf(text.Content));
+    }
+
     [Fact]
     public void A_text_that_is_read_from_the_right_begins_with_its_end()
     {

@@ -23,7 +23,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     private DailyChallengeCalendarMonthBehaviour(Node page)
     {
         _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain(""))
-            .In(DailyThemeColorKey.text_calendar_title).Fill();
+            .AsHeadline(ButtonColors.Teal.In(DailyThemeColorKey.text_calendar_title)).Fill();
         Cup = FillingCup.Put(page);
         _shelf = Cards.Card(page, Plate.Pill).In(DailyThemeColorKey.back_calendar_month);
         var row = _shelf.Node;

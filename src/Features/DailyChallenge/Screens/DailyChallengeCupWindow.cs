@@ -56,7 +56,7 @@ public sealed class CupPopup : Component
 
     private readonly Node _card, _place;
     private readonly Group _back;
-    private readonly Text _text;
+    private readonly Text _title, _text;
     private readonly CupWreath _wreath;
     private readonly DayLights _lights;
     private readonly Particles _confetti;
@@ -80,7 +80,7 @@ public sealed class CupPopup : Component
         _confetti.Node.Active = false;
         var texts = new Node("Texts", popup.Content);
         texts.Add(new Column { Spacing = 8, ExpandWidth = true });
-        Labels.Put(texts, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), "dc_cup_title").In(DailyThemeColorKey.text_cup_title).Centred();
+        _title = Labels.Put(texts, TypeStyle.LargeTitle, "dc_cup_title").AsHeadline(Headline.Gold.In(DailyThemeColorKey.text_cup_title));
         _text = Labels.Body(texts, Words.Plain("")).In(DailyThemeColorKey.text_cup_description).Centred();
         Collect = Buttons.Primary(popup.Buttons, "dc_cup_collect").InDailyColors();
     }
@@ -141,6 +141,7 @@ public sealed class CupPopup : Component
         _confetti.Node.Active = true;
         Tween.Call(ConfettiSeconds, () => _confetti.FadeOut(ConfettiFade), _confetti);
         card.AlphaTo(1, CardSeconds).Ease(Easing.InOutCubic);
+        _title.Node.Need<Headline>().Pop(CardSeconds / 2);
         Tween.Value(0, 1, WreathSeconds, shown => _wreath.Part = shown, _wreath).Ease(Easing.Linear);
         yield return Wait.Seconds(MoveSeconds - CardDelay);
         // From now on it goes where the card goes.

@@ -9,7 +9,9 @@ internal static class LiveOpsColors
     /// <summary>Both together take the place of the event's two main colours, in one theme only.</summary>
     public const string Top = "liveops_gradient_top", Bottom = "liveops_gradient_bottom";
 
-    public static readonly ThemeColor TitleBack = new("liveops_title_bg", Tone.Surface), TitleText = new("liveops_title_text", Tone.Ink),
+    public const string Title = "liveops_title_text";
+
+    public static readonly ThemeColor TitleBack = new("liveops_title_bg", Tone.Surface), TitleText = new(Title, Tone.Ink),
         PopupBack = new("liveops_popup_bg", Tone.Surface), PopupTitle = new("liveops_popup_title", Tone.Ink),
         PopupText = new("liveops_popup_text", Tone.Ink2), Button = new("liveops_button_bg", Tone.Coral), ButtonText = new("liveops_button_text", Tone.White);
 
@@ -18,6 +20,8 @@ internal static class LiveOpsColors
     {
         popup.Title?.InFont(LiveOpsFontStyle.DisplayBold);
         popup.Text?.InFont(LiveOpsFontStyle.Regular);
+        if (LiveOpsContext.GetInstance<LiveOpsController>()?.GetMainColors() is { } colors)
+            popup.Title?.Node.Get<Headline>()?.Colors = Headline.Like(colors.Top);
         return popup.In(PopupBack, PopupTitle, PopupText);
     }
 

@@ -47,6 +47,8 @@ public sealed class EventScreenFrame : Component
         node.Get<Fitter>()?.Margin = edge + Measures.Of(64, phone: 48);
         var title = Labels.Line(node, Measures.Of(TypeStyle.H2.At(26), phone: TypeStyle.H3.At(17)), nameof(LiveOpsLKeys.liveops_title))
             .In(LiveOpsColors.TitleText).InFont(LiveOpsFontStyle.DisplayBold);
+        // On a phone it is too small for that.
+        if (!Measures.IsPhone) title.AsHeadline(ButtonColors.Coral);
         var chip = new Node("Time", node).Add(new Plate { Radius = Plate.Pill });
         float chipHeight = Measures.Of(32, phone: 24);
         chip.Node.Add(new LayoutItem { MinHeight = chipHeight, PreferredHeight = chipHeight, IsFirm = true });
@@ -79,9 +81,10 @@ public sealed class EventScreenFrame : Component
         _clock.Node.Active = Title.PreferredWidth + _time.PreferredWidth + AroundWords <= room;
     }
 
-    /// <summary>Gives the time the event's own colour.</summary>
+    /// <summary>Gives the name and the time the event's own colour.</summary>
     public void Paint(SKColor color)
     {
+        Title.Node.Get<Headline>()?.Colors = Headline.Like(ThemeManager.GetColorStatic(LiveOpsColors.Title, out var own) ? own : color);
         _chip.Color = color.Towards(SKColors.White, 0.84f);
         _clock.Color = _time.Color = color.Towards(SKColors.Black, 0.34f);
     }

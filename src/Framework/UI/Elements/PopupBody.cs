@@ -15,6 +15,9 @@ public sealed class PopupBody : Component
 
     private const float BelowTop = 16;
 
+    // When the card stands there.
+    private const double HeadlineAfter = 0.15;
+
     private Node? _content, _top, _behind, _screen, _lamp;
     private Medallion? _medallion;
     private Counter? _coins;
@@ -129,13 +132,14 @@ public sealed class PopupBody : Component
         return this;
     }
 
-    /// <summary>Says something that happens only now and then in a larger title.</summary>
-    public PopupBody WithLargeTitle()
+    /// <summary>Says something that is celebrated, and so happens only now and then, in a large title with the game's own lettering.</summary>
+    public PopupBody WithHeadline(ButtonColors colors)
     {
-        if (Title == null || Measures.IsPhone) return this;
-        var style = TypeStyle.H1;
+        if (Title == null) return this;
+        var style = TypeStyle.LargeTitle;
         (Title.FontSize, Title.LineHeight) = (style.Size, style.Line / style.Size);
         Title.Node.Need<LabelWords>().ProjectFontStyle = style.Font;
+        Title.AsHeadline(colors, HeadlineAfter);
         return this;
     }
 

@@ -1,12 +1,17 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The game's name, with two eyes for the dots of its i: one open, one winking.</summary>
-public sealed class Wordmark : Drawing
+public sealed class Wordmark : ThemedDrawing
 {
     private const string Letters = "Tw\u0131ns\u0131ght"; // without dots
-    private const float EyeSize = 0.34f, EyeHeight = 0.66f;
+    private const float EyeSize = 0.3f, EyeHeight = 0.73f, CapHeight = 0.714f;
+
+    // Around an eye, in parts of its radius: as wide as around the letters.
+    private const float Rim = 0.4f;
 
     private static readonly SKColor Coral = new(0xFF, 0x6B, 0x4A), Teal = new(0x1D, 0xB3, 0xA2), Pupil = new(0x3B, 0x2A, 0x4A);
+
+    private static readonly ButtonColors Ink = new(new SKColor(0x5C, 0x46, 0x72), Pupil, new SKColor(0x22, 0x15, 0x2E), Tone.White);
 
     private readonly bool _winks;
 
@@ -16,19 +21,14 @@ public sealed class Wordmark : Drawing
     public static Text Put(Node parent, float size)
     {
         var text = Labels.Line(parent, TypeStyle.Display.At(size), Words.Plain(Letters));
-        (text.LetterSpacing, text.MinFontSize) = (-0.02f, 0);
-        var widths = text.CharacterWidths();
-        float left = 0;
-        for (int i = 0; i < Letters.Length; i++)
+        text.AsHeadline(Ink);
+        (text.LetterSpacing, text.MinFontSize) = (0.02f, 0);
+        foreach (int letter in (ReadOnlySpan<int>)[Letters.IndexOf('\u0131'), Letters.LastIndexOf('\u0131')])
         {
-            if (Letters[i] == '\u0131')
-            {
-                var eye = new Node("Eye", text.Node) { Anchor = new Vector2(0, 0.5f), Size = new Vector2(EyeSize * size) };
-                // The capitals have their middle in the node's middle, and they are 0.714 high.
-                eye.Offset = new Vector2(left + (widths[i] - 0.02f * size) / 2, (EyeHeight - 0.714f / 2) * size);
-                eye.Add(new Wordmark(winks: i > 3));
-            }
-            left += widths[i];
+            var eye = new Node("Eye", text.Node) { Anchor = new Vector2(0, 0.5f), Size = new Vector2(EyeSize * (1 + Rim) * size) };
+            // The capitals have their middle in the node's middle.
+            eye.Offset = text.Above(letter, EyeHeight * size) - new Vector2(0, CapHeight / 2 * size);
+            eye.Add(new Wordmark(winks: letter > 3));
         }
         return text;
     }
@@ -36,8 +36,10 @@ public sealed class Wordmark : Drawing
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         canvas.Translate(size.X / 2, size.Y / 2);
-        canvas.Scale(size.X / 2);
-        using var paint = new SKPaint { IsAntialias = true, Color = _winks ? Teal : Coral };
+        canvas.Scale(size.X / 2 / (1 + Rim));
+        using var paint = new SKPaint { IsAntialias = true, Color = Tones.Of(Tone.Print) };
+        canvas.DrawCircle(0, 0, 1 + Rim, paint);
+        paint.Color = _winks ? Teal : Coral;
         canvas.DrawCircle(0, 0, 1, paint);
         paint.Color = SKColors.White;
         if (_winks)

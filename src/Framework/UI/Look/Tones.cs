@@ -21,6 +21,7 @@ public enum Tone
     DeepCoralLight, DeepCoral, DeepCoralLip,
     TealLight, Teal, TealLip,
     HoneyLight, Honey, HoneyLip, HoneyInk,
+    AmberLight, Amber, AmberLip,
     VioletLight, Violet, VioletLip,
 }
 

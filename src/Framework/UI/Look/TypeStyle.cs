@@ -7,6 +7,7 @@ namespace Twinsight.Framework.UI.Look;
 public sealed record TypeStyle(float Size, float Line, int Weight, ThemeColor? Color, ProjectFontStyle Font)
 {
     public static readonly TypeStyle Display = new(48, 58, 800, Tone.Ink, ProjectFontStyle.ExtraTitleBold);
+    public static readonly TypeStyle LargeTitle = new(34, 42, 800, Tone.Ink, ProjectFontStyle.LargeTitleBold);
     public static readonly TypeStyle H1 = new(30, 38, 800, Tone.Ink, ProjectFontStyle.Title1Bold);
     public static readonly TypeStyle H2 = new(24, 30, 800, Tone.Ink, ProjectFontStyle.Title2Bold);
     public static readonly TypeStyle H3 = new(18, 24, 800, Tone.Ink, ProjectFontStyle.HeadlineBold);

@@ -18,7 +18,7 @@ public abstract class DailyWinView : WinWindowViewBase
         SetComboProgressActive(false);
         ContinueButton = Buttons.Primary(Page.Buttons, next, "chevron-right", WinPage.MainButton)
             .In(DailyThemeColorKey.win_screen_button_image_color, ink: DailyThemeColorKey.win_screen_button_text_color);
-        Page.Title.In(DailyThemeColorKey.win_screen_title_text_color);
+        Page.Title.Node.Need<Headline>().Colors = Headline.Gold.In(DailyThemeColorKey.win_screen_title_text_color);
         Page.Node.GetBelow<Rays>()?.Dye(DailyThemeColorKey.win_screen_rays_color);
         ContinueButton.Node.Name = "Next";
     }

@@ -85,6 +85,7 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
         SetComboProgressActive(false);
         // Golden ones would turn beige on an event's blue.
         Page.Rays.Dye(SKColors.White);
+        Page.Title.Node.Need<Headline>().Colors = Headline.Like(top);
         LevelButton = LevelButton.Put(Page.Buttons, WinPage.MainButton, "chevron-right");
         MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "flag", WinPage.OtherButton);
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");

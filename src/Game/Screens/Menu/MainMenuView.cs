@@ -104,7 +104,7 @@ public sealed class MainMenuView : MainMenuViewBase
             top += tile;
             // The name moves up between the buttons.
             float bar = Measures.Of(44, phone: 30), room = width - 4 * bar;
-            _name.Scale = new Vector2(Math.Min(bar * 1.4f / NameHeight, room / NameWidth));
+            _name.Scale = new Vector2(Math.Min(bar * 1.2f / NameHeight, room / NameWidth));
             PutAt(_name, width / 2, bar);
         }
         float bottom = height;

@@ -61,8 +61,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         _rays = Rays.Put(_body, ground: _ground).Node;
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
-        _title = Labels.Display(safe, "dc_congrats");
-        (_title.Align, _title.HasEvenLines) = (TextAlign.Centred, true);
+        _title = Labels.Display(safe, "dc_congrats").AsHeadline(ButtonColors.Coral);
         _place = new Node("Picture", safe);
         _ways = new Node("Ways", safe);
         _ways.Add(new Row { Spacing = Measures.Of(16, phone: 10), Align = new Vector2(0.5f) });

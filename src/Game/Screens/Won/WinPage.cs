@@ -47,8 +47,8 @@ public sealed class WinPage : Component
         (look.Deaf, look.IsForPointers) = (Deaf, true);
         look.Clicked += LookAtPrint;
         _head = new Node("Head", content);
-        Title = Labels.Display(_head, Words.Plain("")).AtMiddle(0);
-        (Title.Wraps, Title.Align) = (false, TextAlign.Centred);
+        Title = Labels.Display(_head, Words.Plain("")).AsHeadline(ButtonColors.Coral).AtMiddle(0, height: TitleHeight);
+        Title.Wraps = false;
         Place = PlacePill.Put(content);
         Bar = new Node("Bar", content);
         Bar.Add(new Plate { Radius = Plate.Pill }).Themed(static plate =>
@@ -210,6 +210,7 @@ public sealed class WinPage : Component
         WidgetsAnimationSequenceResolver.Arrive();
         if (IsDead) return;
         _isBare = false;
+        Title.Node.Get<Headline>()?.Pop();
         Node[] parts = [_head, Place.Node, Bar];
         for (int i = 0; i < parts.Length; i++)
             parts[i].Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(i * WidgetsAnimationSequenceResolver.StepSeconds);
@@ -223,6 +224,8 @@ public sealed class WinPage : Component
         _placed = now;
         Arrange();
     }
+
+    private static float TitleHeight => Measures.Of(58, phone: 44);
 
     // As high as what is on it.
     private float HeightOfBar => BarHeight * Scale + (Bar.GetBelow<ComboWinProgressbarView>() == null ? 0 : ComboWinProgressbarView.PricesHeight);
@@ -259,7 +262,7 @@ public sealed class WinPage : Component
         _depth.Foot = foot + ways;
         var content = _area.Content;
         content.Height = Math.Max(height, top + whole + LeastTop);
-        PlaceAt(_head, Math.Min(TitleWidth, width - 2 * LeastTop), top, Measures.Of(58, phone: 44));
+        PlaceAt(_head, Math.Min(TitleWidth, width - 2 * LeastTop), top, TitleHeight);
         PlaceAt(Tiles, column, top + toTiles, tilesHeight);
         ArrangeTiles(column, tiles);
         top += toPicture;

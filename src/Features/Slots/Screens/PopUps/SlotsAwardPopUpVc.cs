@@ -3,7 +3,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 namespace Twinsight.Slots;
 
 /// <summary>Gives the player the medal that he has won in a tournament.</summary>
-public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, SimpleButton actionButton)
+public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalView, SimpleButton actionButton)
     : AbstractWindowViewController, IOpen<SlotsAwardPopUpData>
 {
     private SlotsAwardPopUpData? _data;
@@ -12,20 +12,18 @@ public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, 
 
     public static SlotsAwardPopUpVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, text: "um_slots_award_text").InSlotsColors().Before(Dusk.Night);
-        // Larger than other popups' titles.
-        var title = Labels.H1(popup.Text?.Node.Parent ?? popup.Node, "um_slots_award_gold").In(SlotsThemeKeyColor.slots_popup_title);
-        (title.Align, title.HasEvenLines, title.Node.Index) = (new TextAlign(TextAcross.Centre), true, 0);
+        var popup = PopupFrame.Put(window, title: "um_slots_award_gold", text: "um_slots_award_text").InSlotsColors().WithHeadline(Headline.Gold)
+            .Before(Dusk.Night);
         Party.Put(popup.Screen);
         var medal = SlotsAwardPageView.Put(popup.PutOnTop(SlotsAwardPageView.Size, above: SlotsAwardPageView.Size.Y / 2 + 22));
         Rays.PutLight(popup.Behind, 620);
-        return new SlotsAwardPopUpVc(title, medal, Buttons.Primary(popup.Buttons, "um_slots_award_button").InSlotsColors());
+        return new SlotsAwardPopUpVc(popup, medal, Buttons.Primary(popup.Buttons, "um_slots_award_button").InSlotsColors());
     }
 
     public void Open(SlotsAwardPopUpData value)
     {
         _data = value;
-        title.Say(value.Medal switch
+        popup.Title?.Say(value.Medal switch
         {
             TrophyType.Gold => "um_slots_award_gold",
             TrophyType.Silver => "um_slots_award_silver",
