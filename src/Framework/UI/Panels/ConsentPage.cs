@@ -101,7 +101,7 @@ public sealed class ConsentPage : Component, IClickListener
         });
 
         var words = Column(sheet, "Words", 8);
-        Labels.Put(words, TypeStyle.LargeTitle, PanelTexts.ConsentTitle).AsHeadline(ButtonColors.Coral);
+        Labels.Put(words, Measures.Of(TypeStyle.LargeTitle, phone: TypeStyle.H2), PanelTexts.ConsentTitle).AsHeadline(ButtonColors.Coral);
         Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText).Centred();
 
         var links = Cards.Inset(sheet).Node;
