@@ -7,12 +7,13 @@ public static class GroundCommand
         ground                                 paint the landscape behind all pages anew
         """;
 
-    private const int Height = 200;
-
-    private static readonly string[] Hours = ["day", "night"];
-
-    // The far hills are soft; who sits in a corner has a face.
-    private static (int Width, float Fineness) SizeOf(string part) => part == "far" ? (1600, 1) : (460, 2);
+    // What is far away is soft; who sits in a corner has a face.
+    private static (int Width, int Height, float Fineness) SizeOf(string part) => part switch
+    {
+        "lens" => (512, 512, 1),
+        "far" => (1600, 200, 1),
+        _ => (460, 200, 2),
+    };
 
     /// <summary>The exit code.</summary>
     public static int Run()
@@ -21,7 +22,7 @@ public static class GroundCommand
         {
             string folder = Path.Combine(ArtFolder.Root, "art", "ground");
             foreach (string file in Directory.EnumerateFiles(Path.Combine(folder, "places"), "*.xml"))
-                foreach (string hour in Hours) Paint(file, hour, Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(file)}-{hour}.webp"));
+                foreach (var source in LevelSource.OfScene(file)) Paint(source, folder);
             return 0;
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
@@ -31,14 +32,14 @@ public static class GroundCommand
         }
     }
 
-    private static void Paint(string file, string hour, string to)
+    private static void Paint(LevelSource source, string folder)
     {
-        string part = Path.GetFileNameWithoutExtension(file);
-        var (width, fineness) = SizeOf(part);
-        var scene = Scene.Read(new LevelSource(part, file, hour)) with { Canvas = new SKRectI(0, 0, width, Height), IsCutOut = true };
+        string part = Path.GetFileNameWithoutExtension(source.File);
+        var (width, height, fineness) = SizeOf(part);
+        var scene = Scene.Read(source) with { Canvas = new SKRectI(0, 0, width, height), IsCutOut = true };
         using var painter = new Painter(scene, fineness: fineness);
         using var picture = painter.Paint(painter.Frame, scene.Puts, SKColors.Transparent);
         using var data = picture.Encode(SKEncodedImageFormat.Webp, 88);
-        File.WriteAllBytes(to, data.ToArray());
+        File.WriteAllBytes(Path.Combine(folder, (source.Hour.Length > 0 ? $"{part}-{source.Hour}" : part) + ".webp"), data.ToArray());
     }
 }

@@ -5,6 +5,9 @@ public sealed class Rays : Graphic
 {
     private const int Count = 17;
 
+    // Painted by hand no two beside each other are alike.
+    private static readonly float[] Widths = [1.3f, 0.7f, 1.1f, 0.5f, 1.4f, 0.85f, 0.6f, 1.2f, 0.75f, 1.35f, 0.55f];
+
     // From the middle of their light to its edge, in pixels: one for each degree to which it shines through. So no step between them can be seen.
     private const int Steps = 160;
 
@@ -55,12 +58,12 @@ public sealed class Rays : Graphic
     /// <summary>Their shape around (0, 0); the first one points nearly up.</summary>
     public static SKPath Outline(float radius)
     {
-        const float half = MathF.PI / Count / 2;
         using var path = new SKPathBuilder();
         for (int i = 0; i < Count; i++)
         {
+            float half = MathF.PI / Count / 2 * Widths[i % Widths.Length];
             // An edge that lies level while they stand still looks like a torn picture.
-            float angle = MathF.Tau * i / Count - MathF.PI / 2 + half / 2;
+            float angle = MathF.Tau * i / Count - MathF.PI / 2 + MathF.PI / Count / 4;
             Vector2 one = new(MathF.Cos(angle - half), MathF.Sin(angle - half)), other = new(MathF.Cos(angle + half), MathF.Sin(angle + half));
             path.MoveTo(0, 0);
             path.LineTo(one.X * radius, one.Y * radius);

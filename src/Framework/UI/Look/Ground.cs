@@ -1,14 +1,16 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>The ground of every screen: two large lenses on a warm gradient, and below them a landscape.</summary>
+/// <summary>The ground of every screen: two large discs of thin paint on a warm gradient, and below them a landscape.</summary>
 public sealed class Ground : ThemedDrawing
 {
     // Each is a painting of the whole screen, and the next one hardly differs.
     private const int LightSteps = 8;
 
+    private static readonly PerApp<SKImage> Disc = new();
+
     private Func<SKColor, SKColor>? _dye;
     private PictureLight? _reflected;
-    private float _way;
+    private float _way, _column;
 
     /// <summary>Raises the land above a tab bar.</summary>
     public bool IsOverTabs { get; init; }
@@ -18,7 +20,11 @@ public sealed class Ground : ThemedDrawing
     public Watchers Watchers { get; init; } = Watchers.Searching;
 
     /// <summary>How wide the things in the middle are that reach the lower edge. Watchers who have no room beside them stay away.</summary>
-    public float Column { get; init; }
+    public float Column
+    {
+        get => _column;
+        set => Set(ref _column, value);
+    }
 
     /// <summary>Other colours for the light theme. The dark one has the same ground everywhere, unless these have a dark form.</summary>
     public GroundColors? Light { get; init; }
@@ -69,14 +75,28 @@ public sealed class Ground : ThemedDrawing
         var (top, bottom) = Colors;
         using var paint = new SKPaint { IsAntialias = true };
         DrawSky(canvas, size, top, bottom, paint);
-        float radius = Math.Max(0.27f * w, 0.3f * h);
-        paint.Color = Tones.Of(Lens);
-        canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
-        canvas.DrawCircle(w / 2 + 0.62f * radius, 0.44f * h, radius, paint);
+        DrawLenses(canvas, size, Tones.Of(Lens));
         if (!HasLand) return;
         var watchers = Landscape.HasRoom(Watchers, w, Column) ? Watchers : Watchers.Nobody;
         using var light = LightOn(bottom);
         Landscape.Draw(canvas, size, IsOverTabs ? h - TabBar.Height : h, Node.GetAbove<Canvas>()?.PixelScale ?? 1, watchers, light);
+    }
+
+    private static void DrawLenses(SKCanvas canvas, Vector2 size, SKColor color)
+    {
+        if ((Disc.Value ??= Landscape.Load("lens")) is not { } disc) return;
+        using var colored = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
+        using var paint = new SKPaint { ColorFilter = colored };
+        float radius = Math.Max(0.29f * size.X, 0.32f * size.Y), middle = size.X / 2, y = 0.44f * size.Y;
+        for (int way = -1; way <= 1; way += 2)
+        {
+            canvas.Save();
+            canvas.Translate(middle + way * 0.58f * radius, y);
+            // The other one is not the same once more.
+            if (way > 0) canvas.RotateDegrees(200);
+            canvas.DrawImage(disc, new SKRect(-radius, -radius, radius, radius), new SKSamplingOptions(SKFilterMode.Linear), paint);
+            canvas.Restore();
+        }
     }
 
     /// <summary>Changes the land's colours as the ground's lower edge differs from its usual colour.</summary>

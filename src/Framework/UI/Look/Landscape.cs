@@ -62,14 +62,17 @@ internal static class Landscape
         canvas.DrawImage(land.Picture, new SKRect(0, (end - kind.Size.Height) / pixels, kind.Size.Width / pixels, end / pixels), Soft, paint);
     }
 
+    /// <summary>A painted part of the ground; null where that is missing.</summary>
+    public static SKImage? Load(string part) => App.Current.Resources.Load<byte[]>($"ground/{part}.webp") is { } file ? SKImage.FromEncodedData(file) : null;
+
     private static float ScaleOn(float screen) => Math.Clamp(screen / FullWidth, Smallest, 1);
 
     /// <summary>The pixels are made when they are first seen, beside the game where no graphics card helps.</summary>
     private static SKImage PutTogether(LandKind kind)
     {
         var (width, height) = (kind.Size.Width, kind.Size.Height);
-        string who = kind.Watchers switch { Watchers.Searching => "-searching", Watchers.Reading => "-reading", _ => "" };
-        using SKImage? far = Load("far"), right = Load("right" + who), left = Load("left" + who);
+        string who = kind.Watchers switch { Watchers.Searching => "-searching", Watchers.Reading => "-reading", _ => "" }, hour = kind.IsNight ? "-night" : "-day";
+        using SKImage? far = Load("far" + hour), right = Load("right" + who + hour), left = Load("left" + who + hour);
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(new SKRect(0, 0, width, height));
         if (far != null)
@@ -87,9 +90,6 @@ internal static class Landscape
         return SKImage.FromPicture(picture, kind.Size);
 
         float WidthOf(SKImage part) => (float)height * part.Width / part.Height;
-
-        SKImage? Load(string part) =>
-            App.Current.Resources.Load<byte[]>($"ground/{part}-{(kind.IsNight ? "night" : "day")}.webp") is { } file ? SKImage.FromEncodedData(file) : null;
     }
 
     private sealed record LandKind(SKSizeI Size, Watchers Watchers, bool IsNight);

@@ -25,6 +25,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     private readonly Template _stageRow = new("Stage", ScrollRowStage.Build);
     private readonly Template _previewRow, _endRow;
     private readonly ILevelPreviews _previews;
+    private readonly Ground _ground;
     private readonly MenuCarousel _carousel;
     private readonly LibraryHead _head;
     private readonly RecyclingList _list;
@@ -42,9 +43,10 @@ public sealed class MainMenuLibrary : Component, IListSource
     // over the rows that go by below them. So nothing moves against the pictures, and nothing vanishes.
     private float _home;
 
-    private MainMenuLibrary(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, MenuCarousel carousel, LibraryHead head, RecyclingList list)
+    private MainMenuLibrary(
+        ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Ground ground, MenuCarousel carousel, LibraryHead head, RecyclingList list)
     {
-        (_previews, _carousel, _head, _list) = (previews, carousel, head, list);
+        (_previews, _ground, _carousel, _head, _list) = (previews, ground, carousel, head, list);
         _breath = list.Node.Add(new Breath(Breathe) { Enabled = false });
         _previewRow = new Template("Levels", node => node.Add(new ScrollRowLevelPreview(previews, onClick)));
         _endRow = new Template("End", node => node.Add(ScrollRowEnd.Put(node, () => MixClicked?.Invoke())));
@@ -85,7 +87,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         });
         var carousel = MenuCarousel.Put(node, ground);
         var head = LibraryHead.Put(node, window, ground);
-        var library = node.Add(new MainMenuLibrary(previews, onClick, carousel, head, node.Add(new RecyclingList())));
+        var library = node.Add(new MainMenuLibrary(previews, onClick, ground, carousel, head, node.Add(new RecyclingList())));
         library.Begin();
         return library;
     }
@@ -189,6 +191,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (Cell + Gap)));
         _size = MathF.Floor((column - 2 * Rim - Gap * (perRow - 1)) / perRow);
         _left = (room - perRow * (_size + Gap) + Gap) / 2;
+        _ground.Column = column;
         _head.SetSides(_left - Rim);
         _carousel.SetSides(_left - Rim);
         _rows = new LibraryRows(_stages, perRow, _hasEnd);
