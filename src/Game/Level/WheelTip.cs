@@ -6,7 +6,7 @@ public sealed class WheelTip(GameImagesController images)
 {
     private const string KnownKey = "wheel_known";
     private const double First = 4, Patience = 30, Stay = 7, FadeSeconds = 0.4;
-    private const float Height = 44, MouseScale = 0.27f, Gap = 14, BesideLamp = 140;
+    private const float Height = 44, MouseScale = 0.27f, Gap = 14, BesideLamp = 112, NarrowWords = 184;
 
     private Tween? _wait;
     private Group? _shown;
@@ -73,9 +73,10 @@ public sealed class WheelTip(GameImagesController images)
     public static Group Put(GameImagesController images)
     {
         Node first = images.Prints[0].Node, last = images.Prints[^1].Node;
-        // Between two pictures that stand side by side is the lamp.
         bool areSideBySide = MathF.Abs(first.Position.Y - last.Position.Y) < 1;
-        var node = new Node("Wheel tip", areSideBySide ? first : last) { Anchor = Vector2.Zero, Pivot = new Vector2(0, 1), Offset = new Vector2(0, -Gap) };
+        // In the middle is the lamp, and in the other corner sit hedgehog and mouse.
+        var node = new Node("Wheel tip", last) { Anchor = new Vector2(1, 0), Pivot = Vector2.One, Offset = new Vector2(0, -Gap) };
+        if (!areSideBySide) (node.Anchor, node.Pivot, node.Offset) = (new Vector2(0.5f, 0), new Vector2(0, 1), new Vector2(BesideLamp, -Gap));
         node.Add(new Plate { Radius = Plate.Pill, CatchesInput = false }).In(Tone.Bubble);
         node.Add(new LayoutItem { MinHeight = Height });
         node.Add(new Row { Padding = new Padding(16, 0, 20, 0), Spacing = 12, Align = new Vector2(0.5f) });
@@ -84,7 +85,7 @@ public sealed class WheelTip(GameImagesController images)
         var mouse = TutorialSigns.PutMouse(place, MouseScale);
         place.Add(new LayoutItem { MinWidth = mouse.Width, PreferredWidth = mouse.Width, MinHeight = mouse.Height, PreferredHeight = mouse.Height });
         var words = Labels.Lines(node, TypeStyle.H3.At(areSideBySide ? 17 : 14).In(Tone.White), "wheel_tip");
-        if (!areSideBySide) words.Node.Add(new LayoutItem { PreferredWidth = first.Width / 2 - BesideLamp, Priority = 2 });
+        if (!areSideBySide) words.Node.Add(new LayoutItem { PreferredWidth = NarrowWords, Priority = 2 });
         return node.Add(new Group { CatchesInput = false, Interactable = false });
     }
 }

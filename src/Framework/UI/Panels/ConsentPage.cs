@@ -14,6 +14,9 @@ public sealed class ConsentPage : Component, IClickListener
     private Tween? _waiting;
     private float _way, _fromSize, _fromAbove;
 
+    // On a phone a long text would else reach down to the hedgehog's head.
+    private static float Lift => Measures.Of(0, phone: 22);
+
     // Of the sheet when the player refused; what it has grown since hangs below.
     private float? _height;
 
@@ -78,7 +81,7 @@ public sealed class ConsentPage : Component, IClickListener
     private void Place()
     {
         if (!Sheet.Active) return;
-        float above = _markSize * DiscsAbove, low = -(above + Sheet.Height - (_height ?? Sheet.Height)) / 2;
+        float above = _markSize * DiscsAbove, low = -(above + Sheet.Height - (_height ?? Sheet.Height)) / 2 + Lift;
         if (_height != null) low = Math.Max(low, (Sheet.Height - Node.Height) / 2 + LeastEdge);
         Sheet.Offset = new Vector2(0, low - (1 - _way) * (Node.Height + Sheet.Height) / 2);
         (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, _markSize, _way), float.Lerp(_fromAbove, low + Sheet.Height / 2, _way));
