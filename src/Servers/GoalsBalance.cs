@@ -43,8 +43,8 @@ internal static class GoalsBalance
                     Tasks = Enumerable.Range(0, LongestMonth).SelectMany(static day => Days[day % Days.Length])
                         .Select(static goal => new { goal.Id, HasAlt = goal.Others.Length > 0, Alt = goal.Others, IsAlt = false }),
                 })),
-                // All day long, as soon as the first stage is won: the lesson, which does not count, and four levels.
-                ("Settings", json.ToJson(new { Content = new { tdg_min_levels = "4", tdg_min_days = "0", tdg_allotted_time = "24", tdg_start_time = "0" } })),
+                // All day long, from the second win of the second stage on: with the first stage's last one the first chest opens.
+                ("Settings", json.ToJson(new { Content = new { tdg_min_levels = "6", tdg_min_days = "0", tdg_allotted_time = "24", tdg_start_time = "0" } })),
             ];
         }
     }
