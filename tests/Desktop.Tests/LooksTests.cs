@@ -4,12 +4,13 @@ namespace Twinsight.Desktop.Tests;
 /// <remarks>
 /// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, one of it scrolled down,
 /// and two of what follows each step that can be tried there: soon after it and in the middle of it, as much is seen for a moment only.
+/// Of some there is one as on a phone.
 /// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, or only for some pages with <c>LOOKS=settings,menu-art</c>,
 /// and look at what it has written before you commit it. The levels' pictures are plain ones there, so that a new drawing changes no page.
 /// </remarks>
 public sealed class LooksTests : IDisposable
 {
-    private const int Width = 1024, Height = 768, Block = 8;
+    private const int Width = 1024, Height = 768, PhoneWidth = 752, PhoneHeight = 1336, Block = 8;
 
     // After a pull the won gems are just being counted. Before that, things are still where their way begins.
     private const double Moment = 2, Soon = 0.6;
@@ -23,12 +24,15 @@ public sealed class LooksTests : IDisposable
     // There something moves at first, which another size of the window ends.
     private static readonly string[] Moving = ["daily-star", "menu-library-won"];
 
+    // A phone has less room, and other places for nearly everything. These tell when that goes wrong; not every page has to.
+    private static readonly string[] OnPhones = ["consent", "daily-calendar", "event-map", "game-combo", "menu-classic", "menu-library", "won-library"];
+
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "looks");
 
     public LooksTests() => DemoPictures.ArePlain = true;
 
     /// <summary>What a player may do before he looks.</summary>
-    public enum Way { None, Scroll, Resize, Steps, Soon }
+    public enum Way { None, Scroll, Resize, Steps, Soon, Phone }
 
     public void Dispose() => DemoPictures.ArePlain = false;
 
@@ -42,6 +46,7 @@ public sealed class LooksTests : IDisposable
     [InlineData(Way.Steps)]
     // Whatever plays there has only begun.
     [InlineData(Way.Soon)]
+    [InlineData(Way.Phone)]
     public void Every_page_looks_as_it_did(Way way)
     {
         // The pictures that it compares with are just being written.
@@ -49,12 +54,13 @@ public sealed class LooksTests : IDisposable
         var complaints = new List<string>();
         var pages = GalleryPages.All.Where(static page => Looks.Concern(page.Name) && !Changing.Contains(page.Name));
         Assert.True(pages.Any(), "No page that is compared has such a name.");
+        if (way == Way.Phone) pages = pages.Where(static page => OnPhones.Contains(page.Name));
         if (way == Way.Resize) pages = pages.Where(static page => page.IsScreen && !Moving.Contains(page.Name));
         foreach (var page in pages)
         {
             using var now = Look(page, way);
             if (now == null) continue;
-            string file = Path.Combine(Folder, $"{page.Name}{way switch { Way.Scroll => ".scrolled", Way.Steps => ".steps", Way.Soon => ".soon", _ => "" }}.png");
+            string file = Path.Combine(Folder, $"{page.Name}{way switch { Way.Scroll => ".scrolled", Way.Steps => ".steps", Way.Soon => ".soon", Way.Phone => ".phone", _ => "" }}.png");
             using var then = SKBitmap.Decode(file);
             string? complaint = then == null ? "nobody has looked at it yet" : FindDifference(then, now) is { } place ? $"differs around {place.X}, {place.Y}" : null;
             if (complaint == null) continue;
@@ -66,9 +72,10 @@ public sealed class LooksTests : IDisposable
 
     private static SKBitmap? Look(GalleryPage page, Way way)
     {
-        using var game = new Headless(way == Way.Resize ? new(1300, 700) : new(Width, Height), device: new Device { OnlyDark = way == Way.Steps });
+        var (width, height) = way == Way.Phone ? (PhoneWidth, PhoneHeight) : (Width, Height);
+        using var game = new Headless(way == Way.Resize ? new(1300, 700) : new(width, height), device: new Device { OnlyDark = way == Way.Steps });
         var steps = new PageSteps();
-        GalleryScreen.ShowOnly(page, DeviceForm.Tablet, steps);
+        GalleryScreen.ShowOnly(page, way == Way.Phone ? DeviceForm.Phone : DeviceForm.Tablet, steps);
         if (way == Way.Resize)
         {
             game.Step(3);
@@ -89,7 +96,7 @@ public sealed class LooksTests : IDisposable
         int views = hasSteps ? steps.Count : 1;
         if (views == 0) return null;
         // One below the other.
-        var small = new SKBitmap(new SKImageInfo(Width / Block, Height / Block * views, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var small = new SKBitmap(new SKImageInfo(width / Block, height / Block * views, SKColorType.Rgba8888, SKAlphaType.Opaque));
         for (int view = 0; view < views; view++)
         {
             if (hasSteps)
@@ -110,10 +117,11 @@ public sealed class LooksTests : IDisposable
     private static void Shrink(SKBitmap picture, Span<byte> to)
     {
         var from = picture.GetPixelSpan();
+        int width = picture.Width;
         for (int i = 0; i < to.Length; i++)
         {
-            int x = i / 4 % (Width / Block) * Block, y = i / 4 / (Width / Block) * Block, sum = 0;
-            for (int p = 0; p < Block * Block; p++) sum += from[((y + p / Block) * Width + x + p % Block) * 4 + i % 4];
+            int x = i / 4 % (width / Block) * Block, y = i / 4 / (width / Block) * Block, sum = 0;
+            for (int p = 0; p < Block * Block; p++) sum += from[((y + p / Block) * width + x + p % Block) * 4 + i % 4];
             // Sixteen shades are enough, and take a third of the room.
             to[i] = (byte)((sum / (Block * Block) + 8) / 17 * 17);
         }
