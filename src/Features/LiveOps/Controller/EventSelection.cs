@@ -27,7 +27,7 @@ internal sealed class EventSelection(
         if (value != null)
         {
             bool isRunning = value.State == LiveOpsEventState.Started;
-            value.InitState |= InitState.no_active_event;
+            value.GoOn(InitState.no_active_event);
             value.StartChecking();
             if (value.Has(InitState.download_banner) && !value.Has(InitState.validate_banner)) value.TryToValidateBanner();
             if (isRunning && value == Current) end.StartTimers(value);
@@ -90,7 +90,7 @@ internal sealed class EventSelection(
     public void OnReadyToShow(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;
-        ev.InitState |= InitState.download_banner;
+        ev.GoOn(InitState.download_banner);
         if (ev == Current) ev.TryToValidateBanner();
     }
 
@@ -98,7 +98,7 @@ internal sealed class EventSelection(
     public void OnDownloadEventDepsSuccess(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;
-        ev.InitState |= InitState.download_packs;
+        ev.GoOn(InitState.download_packs);
         if (ev == Current) TryToInitializeSelected();
     }
 
