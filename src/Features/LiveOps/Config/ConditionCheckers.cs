@@ -129,18 +129,17 @@ public sealed class LiveOpsLevelsNeedConditionChecker(ILiveOpsAppStateSender app
     protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta progress)
     {
         (_conditions, _progress) = (conditions, progress);
-        if (IsEnough()) Reach();
-        else appState.NotLiveOpsLevelComplete += OnLevelComplete;
+        appState.NotLiveOpsLevelComplete += CountLevels;
+        CountLevels();
     }
 
-    protected override void OnStopChecking() => appState.NotLiveOpsLevelComplete -= OnLevelComplete;
+    protected override void OnStopChecking() => appState.NotLiveOpsLevelComplete -= CountLevels;
 
-    private bool IsEnough() => (_progress.levels_need = appState.LevelsComplete) >= _conditions.levels_need;
-
-    private void OnLevelComplete()
+    private void CountLevels()
     {
-        if (!IsEnough()) return;
-        appState.NotLiveOpsLevelComplete -= OnLevelComplete;
+        _progress.levels_need = appState.LevelsComplete;
+        if (_progress.levels_need < _conditions.levels_need) return;
+        appState.NotLiveOpsLevelComplete -= CountLevels;
         Reach();
     }
 }

@@ -1,13 +1,13 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Decides who may take part in an event, and when. Whoever comes too late is done with it.</summary>
+/// <summary>Judges who may take part in an event, and when. Only <see cref="Admit"/> acts on that.</summary>
 internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender game)
 {
     // A day after the install counts from this hour on.
     private const int FirstHour = 7;
 
-    /// <summary>Whether the event can be used at all; what is wrong with it is reported.</summary>
-    public static bool CheckValid(LiveOpsEventConfig config)
+    /// <summary>Reports what is wrong with an event; false when it can't be used.</summary>
+    public static bool Validate(LiveOpsEventConfig config)
     {
         if (config.IsValid(out var error)) return true;
         LiveOpsAnalytics.LiveopsValidationError(config, LiveOpsAnalytics.FailReason.config_error, error);
@@ -26,55 +26,68 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
         return checkers;
     }
 
-    /// <summary>Whether the player may still take part, or go on.</summary>
+    /// <summary>Lets the player take part, or go on; false when he may not. Who comes too late, or is not meant, is done with the event for good.</summary>
     /// <param name="current">The event that the player has now; -1 for none.</param>
-    public bool IsSelectable(LiveOpsEventConfig config, LiveOpsEventProgress progress, int current) =>
-        IsEventSelectableByTime(config, progress) && (!config.start_event || IsStartEventPossible(config, progress, current));
-
-    /// <summary>Whether there is enough time left for the event. If not, the player is done with it.</summary>
-    public bool IsEventSelectableByTime(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    public bool Admit(LiveOpsEventConfig config, LiveOpsEventProgress progress, int current)
     {
-        bool isStarted = progress.State >= LiveOpsEventState.Started, isShown = progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
-        var start = LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong);
-        if (!isStarted && !config.GetStartDate(out start)) return true;
-        record.CountDays(game.InstallDate);
-        long length = (long)config.duration + (isStarted && isShown ? LiveOpsController.ShowFinishUiTime : record.IsOldUser ? 0 : -config.duration_min);
-        if (start.AddSeconds(length) >= LiveOpsTimeManager.Now) return true;
+        // How late one may come depends on how long one has the game.
+        if (FindStart(config, progress) != null) record.CountDays(game.InstallDate);
+        var judgement = Judge(config, progress, current);
+        if (judgement == Judgement.TooLate) Finish(config, progress);
+        if (judgement == Judgement.NotForPlayer) Finish(config, LiveOpsEventProgress.GetStartProgress(config));
+        if (judgement != Judgement.MayTakePart) return false;
+        // From now on it does not matter any more how new he is.
+        if (config.start_event && current == -1 && progress.SetCustomValue(LiveOpsEventProgress.StartEvent, null))
+            record.Events.SetProgress(config.id, progress);
+        return true;
+    }
 
-        if (!isStarted) progress.State = LiveOpsEventState.Missed;
+    /// <summary>When the event began for the player, or begins for all; null when it waits for him.</summary>
+    private static DateTime? FindStart(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
+        progress.State >= LiveOpsEventState.Started ? LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)
+        : config.GetStartDate(out var start) ? start
+        : null;
+
+    private Judgement Judge(LiveOpsEventConfig config, LiveOpsEventProgress progress, int current)
+    {
+        if (!IsEventSelectableByTime(config, progress)) return Judgement.TooLate;
+        if (!config.start_event || current == config.id) return Judgement.MayTakePart;
+        if (current != -1) return Judgement.NotNow;
+        if (progress.IsCustomValue(LiveOpsEventProgress.StartEvent)) return Judgement.MayTakePart;
+        if (record.IsOldUser || record.FinishedEvents.Any(static ev => ev.State != LiveOpsEventState.Missed)) return Judgement.NotForPlayer;
+        return IsStartEventPossible(config.GetConditionsMeta()) ? Judgement.MayTakePart : Judgement.NotNow;
+    }
+
+    /// <summary>Whether there is enough time left for the event.</summary>
+    private bool IsEventSelectableByTime(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    {
+        bool hasSeen = progress.State >= LiveOpsEventState.Started && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
+        int more = hasSeen ? LiveOpsController.ShowFinishUiTime : record.IsOldUser ? 0 : -config.duration_min;
+        return !(FindStart(config, progress)?.AddSeconds((long)config.duration + more) < LiveOpsTimeManager.Now);
+    }
+
+    /// <summary>Whether the player is still new enough for an event for new players.</summary>
+    private bool IsStartEventPossible(LiveopsEventConditionsMeta conditions) =>
+        (conditions.max_days_after_install <= 0 || (LiveOpsTimeManager.Now.Date - record.InstallDate.Date).Days <= conditions.max_days_after_install)
+        && (conditions.max_sessions_after_install <= 0 || game.SessionNumber <= conditions.max_sessions_after_install);
+
+    /// <summary>The player is done with an event that he does not have now.</summary>
+    private void Finish(LiveOpsEventConfig config, LiveOpsEventProgress progress)
+    {
+        if (progress.State < LiveOpsEventState.Started) progress.State = LiveOpsEventState.Missed;
         else if (progress.State == LiveOpsEventState.Started)
         {
             progress.State = LiveOpsEventState.Lost;
             LiveOpsAnalytics.LiveopsFinish(config, progress, LiveOpsAnalytics.FinishReason.timeout);
-            Report(config, LiveOpsAnalytics.AnalyticsEventState.state_completed, "time", segment: 0);
+            Report(LiveOpsAnalytics.AnalyticsEventState.state_completed, "time", segment: 0);
         }
-        Report(config, LiveOpsAnalytics.AnalyticsEventState.state_finished, isShown ? "hidden" : "skipped");
+        Report(LiveOpsAnalytics.AnalyticsEventState.state_finished, progress.IsCustomValue(LiveOpsEventProgress.BannerShown) ? "hidden" : "skipped");
         record.SetEventFinished(config.id, progress, config.start_event);
-        return false;
+
+        void Report(LiveOpsAnalytics.AnalyticsEventState state, string message, int segment = -1) =>
+            LiveOpsAnalytics.LiveOpsState(config.analytics_id ?? "", config.id, segment, state, message);
     }
 
-    /// <summary>Whether the event for new players is for this one. If not, it may be over for good.</summary>
-    private bool IsStartEventPossible(LiveOpsEventConfig config, LiveOpsEventProgress progress, int current)
-    {
-        if (current != -1 && current != config.id) return false;
-        if (progress.IsCustomValue(LiveOpsEventProgress.StartEvent)) return true;
-        if (record.IsOldUser || record.FinishedEvents.Any(static ev => ev.State != LiveOpsEventState.Missed))
-        {
-            Report(config, LiveOpsAnalytics.AnalyticsEventState.state_finished, "skipped");
-            var missed = LiveOpsEventProgress.GetStartProgress(config);
-            missed.State = LiveOpsEventState.Missed;
-            record.SetEventFinished(config.id, missed, isStartEvent: true);
-            return false;
-        }
-        var conditions = config.GetConditionsMeta();
-        if (conditions.max_days_after_install > 0 && (LiveOpsTimeManager.Now.Date - record.InstallDate.Date).Days > conditions.max_days_after_install)
-            return false;
-        if (conditions.max_sessions_after_install > 0 && conditions.max_sessions_after_install < game.SessionNumber) return false;
-        progress.SetCustomValue(LiveOpsEventProgress.StartEvent, null);
-        record.Events.SetProgress(config.id, progress);
-        return true;
-    }
-
-    private static void Report(LiveOpsEventConfig config, LiveOpsAnalytics.AnalyticsEventState state, string message, int segment = -1) =>
-        LiveOpsAnalytics.LiveOpsState(config.analytics_id ?? "", config.id, segment, state, message);
+    /// <summary>What keeps a player away now may pass; the other reasons stay.</summary>
+    private enum Judgement { MayTakePart, NotNow, NotForPlayer, TooLate }
 }

@@ -18,6 +18,8 @@ internal sealed class EventSelection(
     /// <summary>The event that the player takes part in, or is about to; null when there is none.</summary>
     public LiveOpsEvent? Current { get; private set; }
 
+    private int CurrentId => Current?.Id ?? -1;
+
     public void SetCurrent(LiveOpsEvent? value)
     {
         if (value == Current) return;
@@ -27,12 +29,12 @@ internal sealed class EventSelection(
         if (value != null)
         {
             bool isRunning = value.State == LiveOpsEventState.Started;
-            value.InitState |= InitState.no_active_event;
+            value.GoOn(InitState.no_active_event);
             value.StartChecking();
             if (value.Has(InitState.download_banner) && !value.Has(InitState.validate_banner)) value.TryToValidateBanner();
             if (isRunning && value == Current) end.StartTimers(value);
         }
-        record.CurrentEventId = Current?.Id ?? -1;
+        record.SetCurrentEvent(CurrentId);
         if (previous != null)
         {
             LiveOpsLocalization.UnregisterSettings(previous.LocalizationSettings);
@@ -61,7 +63,7 @@ internal sealed class EventSelection(
             resources.RemoveUnusedPackages(Current?.Config, Config, record.GetFinishedEvents());
             _areOldPacksRemoved = true;
         }
-        EventStatistics.Current?.ConfigUpdated(Config, fromCache, Current?.Id ?? -1);
+        EventStatistics.Current?.ConfigUpdated(Config, fromCache, CurrentId);
         resources.ClearDownloadQueue();
         UpdateSelected();
     }
@@ -70,6 +72,7 @@ internal sealed class EventSelection(
     public void TryToSelectEvent()
     {
         if (_isUpdatingSelectableList) return;
+        if (Current == null) DropClosedEvents();
         if (Current == null && GetPriorityEvent() is { } next)
         {
             if (next.Id != record.CurrentEventId) _clock.PutAside();
@@ -90,7 +93,7 @@ internal sealed class EventSelection(
     public void OnReadyToShow(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;
-        ev.InitState |= InitState.download_banner;
+        ev.GoOn(InitState.download_banner);
         if (ev == Current) ev.TryToValidateBanner();
     }
 
@@ -98,7 +101,7 @@ internal sealed class EventSelection(
     public void OnDownloadEventDepsSuccess(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;
-        ev.InitState |= InitState.download_packs;
+        ev.GoOn(InitState.download_packs);
         if (ev == Current) TryToInitializeSelected();
     }
 
@@ -136,9 +139,9 @@ internal sealed class EventSelection(
         int chosen = KeepCurrentEvent();
         foreach (var config in offered)
         {
-            if (config.id == chosen || !EventAdmission.CheckValid(config) || record.IsEventFinished(config.id)) continue;
+            if (config.id == chosen || !EventAdmission.Validate(config) || record.IsEventFinished(config.id)) continue;
             var progress = record.GetProgress(config.id) ?? LiveOpsEventProgress.GetStartProgress(config);
-            if (WrongClock.IsBegunLater(progress) || !_admission.IsSelectable(config, progress, Current?.Id ?? -1)) continue;
+            if (WrongClock.IsBegunLater(progress) || !_admission.Admit(config, progress, CurrentId)) continue;
             progress.Target = config.GetConditionsMeta();
             _selectableEvents.Add(new LiveOpsEvent(config, progress, _admission.GetSelectionCheckers(progress.Target), events));
         }
@@ -153,7 +156,7 @@ internal sealed class EventSelection(
     {
         int id = Current?.Id ?? record.CurrentEventId;
         var config = id > 0 ? Config?.Find(id) : null;
-        bool isValid = config != null && EventAdmission.CheckValid(config);
+        bool isValid = config != null && EventAdmission.Validate(config);
         if (Current != null)
         {
             if (isValid) Current.Config.Update(config);
@@ -161,29 +164,33 @@ internal sealed class EventSelection(
             return id;
         }
         if (config == null || !isValid || record.GetProgress(id) is not { } progress || WrongClock.IsBegunLater(progress)) return -1;
-        if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !_admission.IsEventSelectableByTime(config, progress)) return -1;
+        if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !_admission.Admit(config, progress, current: id)) return -1;
         var ev = new LiveOpsEvent(config, progress, [], events);
         _selectableEvents.Add(ev);
         SetCurrent(ev);
         return id;
     }
 
-    /// <summary>The event that the player is to take part in now; null when there is none.</summary>
-    private LiveOpsEvent? GetPriorityEvent()
+    /// <summary>Leaves out the events in which the player can't take part any more.</summary>
+    private void DropClosedEvents()
     {
-        LiveOpsEvent? best = null;
         for (int i = _selectableEvents.Count - 1; i >= 0; i--)
         {
             var ev = _selectableEvents[i];
-            if (record.IsEventFinished(ev.Id) || !_admission.IsSelectable(ev.Config, ev.Progress, Current?.Id ?? -1))
-            {
-                _selectableEvents.RemoveAt(i);
-                continue;
-            }
-            // A new player waits for it, whatever else there is.
-            if (ev.Config.start_event) return ev.Has(InitState.pass_conditions) ? ev : null;
-            if (ev.Has(InitState.pass_conditions) && (best == null || ev.Config.IsBefore(best.Config))) best = ev;
+            if (record.IsEventFinished(ev.Id) || !_admission.Admit(ev.Config, ev.Progress, CurrentId)) _selectableEvents.RemoveAt(i);
+            // The others have to wait for it.
+            else if (ev.Config.start_event) return;
         }
+    }
+
+    /// <summary>The event that the player is to take part in now; null when there is none.</summary>
+    private LiveOpsEvent? GetPriorityEvent()
+    {
+        // A new player waits for it, whatever else there is.
+        if (_selectableEvents.FindLast(static ev => ev.Config.start_event) is { } first) return first.Has(InitState.pass_conditions) ? first : null;
+        LiveOpsEvent? best = null;
+        foreach (var ev in Enumerable.Reverse(_selectableEvents))
+            if (ev.Has(InitState.pass_conditions) && (best == null || ev.Config.IsBefore(best.Config))) best = ev;
         return best;
     }
 }

@@ -49,15 +49,7 @@ internal sealed class EventsRecord
     public bool IsOfOtherVersion { get; }
 
     /// <summary>The event that the player takes part in; -1 for none.</summary>
-    public int CurrentEventId
-    {
-        get => _progress.CurrentEventId;
-        set
-        {
-            _progress.CurrentEventId = value;
-            SaveCommonProgress();
-        }
-    }
+    public int CurrentEventId => _progress.CurrentEventId;
 
     /// <summary>The events that the player is done with.</summary>
     public IReadOnlyList<LiveOpsFinishedEvent> FinishedEvents => _progress.FinishedEvents;
@@ -73,6 +65,13 @@ internal sealed class EventsRecord
 
     /// <summary>How the event for new players goes, or has ended.</summary>
     public LiveOpsEventState StartEventState => _progress.StartEventState;
+
+    /// <param name="id">-1 for none.</param>
+    public void SetCurrentEvent(int id)
+    {
+        _progress.CurrentEventId = id;
+        SaveCommonProgress();
+    }
 
     /// <summary>Takes part in an event for this run, if the player has begun it and no other one.</summary>
     public void Follow(int id)

@@ -189,6 +189,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <inheritdoc cref="EventWindows.PrepareScreen"/>
     internal void PrepareScreen() => _parts?.Windows.PrepareScreen();
 
+    /// <summary>An event has come a step nearer to its start: tells that, and lets the next one follow.</summary>
     internal void EventInitializationChanged(LiveOpsEvent ev, InitState state, InitState previous)
     {
         if (ev == CurrentEvent)

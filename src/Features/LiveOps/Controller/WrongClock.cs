@@ -21,7 +21,7 @@ internal sealed class WrongClock(EventsRecord record)
             progress.CustomValues.RemoveAll(static value => value.Key == LiveOpsEventProgress.Finished);
             record.TakeUpAgain(id, progress);
         }
-        record.CurrentEventId = ended[0].Id;
+        record.SetCurrentEvent(ended[0].Id);
         return true;
     }
 

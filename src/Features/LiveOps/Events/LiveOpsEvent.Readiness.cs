@@ -11,11 +11,10 @@ public sealed partial class LiveOpsEvent
     private readonly Dictionary<LiveOpsResourceType, string?> _validated = [];
 
     private LiveOpsConditionCheckerBase? _checker;
-    private InitState _initState;
     private bool _hasNews;
 
     /// <summary>Whether its screen can be opened.</summary>
-    public bool IsInitialized => _initState == InitState.Initialized;
+    public bool IsInitialized => InitState == InitState.Initialized;
 
     /// <summary>Whether its packs are being looked at.</summary>
     internal bool IsReading { get; private set; }
@@ -29,33 +28,27 @@ public sealed partial class LiveOpsEvent
     internal LiveOpsLocalizationSettings? LocalizationSettings { get; private set; }
 
     /// <summary>The steps to its start that are done; none is ever taken back.</summary>
-    public InitState InitState
-    {
-        get => _initState;
-        internal set
-        {
-            var previous = _initState;
-            if (value == previous) return;
-            _initState = value;
-            const InitState looks = InitState.validate_res | InitState.validate_local;
-            if ((previous & looks) != looks && (value & looks) == looks) _controller.InitializeEventData(this);
-            if ((value & ReadyToStart) == ReadyToStart && State == LiveOpsEventState.Idle)
-            {
-                State = LiveOpsEventState.Started;
-                // Whoever heard of the start may have led the event further, and told it.
-                if (_initState != value) return;
-            }
-            if (IsInitialized)
-            {
-                SetCustomValue(LiveOpsEventProgress.WasInitialized, null);
-                LiveOpsAnalytics.LiveOpsState(this, LiveOpsAnalytics.AnalyticsEventState.state_active);
-            }
-            else LiveOpsAnalytics.LiveOpsState(this, LiveOpsAnalytics.AnalyticsEventState.state_wait, LiveOpsAnalytics.MissingSteps(value));
-            _controller.EventInitializationChanged(this, value, previous);
-        }
-    }
+    public InitState InitState { get; private set; }
 
-    public bool Has(InitState steps) => (_initState & steps) == steps;
+    public bool Has(InitState steps) => (InitState & steps) == steps;
+
+    /// <summary>Takes steps that are done, and goes on with what follows from them. Steps that this brings come here too, until nothing more follows.</summary>
+    internal void GoOn(InitState done)
+    {
+        if (Has(done)) return;
+        var previous = InitState;
+        InitState |= done;
+        const InitState looks = InitState.validate_res | InitState.validate_local;
+        if (Has(looks) && (previous & looks) != looks) _controller.InitializeEventData(this);
+        if (Has(ReadyToStart) && State == LiveOpsEventState.Idle) ChangeState(LiveOpsEventState.Started);
+        if (IsInitialized)
+        {
+            SetCustomValue(LiveOpsEventProgress.WasInitialized, null);
+            LiveOpsAnalytics.LiveOpsState(this, LiveOpsAnalytics.AnalyticsEventState.state_active);
+        }
+        else LiveOpsAnalytics.LiveOpsState(this, LiveOpsAnalytics.AnalyticsEventState.state_wait, LiveOpsAnalytics.MissingSteps(InitState));
+        _controller.EventInitializationChanged(this, InitState, previous);
+    }
 
     /// <summary>Waits until the player may take part.</summary>
     internal void StartChecking()
@@ -65,15 +58,15 @@ public sealed partial class LiveOpsEvent
             checker.StartChecking(Config.GetConditionsMeta(), Progress.Current, () =>
             {
                 _checker = null;
-                InitState |= InitState.pass_conditions;
+                GoOn(InitState.pass_conditions);
             });
         }
-        else if (_checker == null) InitState |= InitState.pass_conditions;
+        else if (_checker == null) GoOn(InitState.pass_conditions);
     }
 
     internal void StopChecking() => _checker?.StopChecking();
 
-    internal void TryToValidateBanner() => Earn(ValidateBanner());
+    internal void TryToValidateBanner() => GoOn(ValidateBanner());
 
     /// <summary>Reads the event's packs, which are all there by now.</summary>
     internal void InitializeData()
@@ -102,13 +95,10 @@ public sealed partial class LiveOpsEvent
         {
             IsReading = false;
         }
-        Earn(earned);
+        GoOn(earned);
         // Another copy of a pack may have come meanwhile.
         if (_hasNews) _controller.TryToInitializeSelected();
     }
-
-    // While packs are looked at, others may get ready: what is added counts from the end of that.
-    private void Earn(InitState steps) => InitState |= steps;
 
     /// <summary>The packs of which a newer version may still be taken. The others are in use.</summary>
     internal List<PackId> GetAllowedToUpdatePacks()
@@ -168,11 +158,11 @@ public sealed partial class LiveOpsEvent
     {
         if (!Has(ReadyToStart) || !Begin(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack)) return 0;
         return End(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack,
-            Implementation.Initialize(out var error) && IsClientValidate(out error), error);
+            Implementation.Initialize(out var error) && AskGame(out error), error);
     }
 
-    /// <summary>Whether the game can play the levels. What it says about a pack is remembered.</summary>
-    private bool IsClientValidate(out string? error)
+    /// <summary>Asks the game whether it can play the levels, once for each version of their pack: what it says is saved.</summary>
+    private bool AskGame(out string? error)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{Config.level_pack?.id}{Config.level_pack?.updated_at}");
         if (GetCustomValue(key, out error)) return string.IsNullOrEmpty(error);
@@ -181,7 +171,7 @@ public sealed partial class LiveOpsEvent
         return isValid;
     }
 
-    /// <summary>Whether a pack is to be looked at: not when it was found good, when this version of it was found bad, or when it is on its way again.</summary>
+    /// <summary>Begins to look at a pack; false when it was found good, when this version of it was found bad, or when it is on its way again.</summary>
     private bool Begin(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
     {
         if (pack == null || Has(step)) return false;
@@ -191,6 +181,7 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
+    /// <summary>Takes what was found: gives back the step that is done, or reports the fault and has a damaged pack fetched anew.</summary>
     private InitState End(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack, bool isValid, string? error)
     {
         if (isValid) return step;

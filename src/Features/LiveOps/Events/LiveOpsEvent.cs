@@ -39,20 +39,7 @@ public sealed partial class LiveOpsEvent
 
     public DateTime FinishDate => LiveOpsTimeManager.FromLiveopsLong(Progress.FinishTimeLong);
 
-    public LiveOpsEventState State
-    {
-        get => Progress.State;
-        private set
-        {
-            if (Progress.State == value) return;
-            Progress.State = value;
-            if (value == LiveOpsEventState.Started) OnStarted();
-            else LiveOpsAnalytics.LiveopsFinish(
-                this, value == LiveOpsEventState.Won ? LiveOpsAnalytics.FinishReason.win : LiveOpsAnalytics.FinishReason.timeout);
-            _controller.OnEventStateChanged(this, value);
-            Save();
-        }
-    }
+    public LiveOpsEventState State => Progress.State;
 
     /// <summary>Looks whether the event is over by now; whether that changed anything.</summary>
     /// <param name="allowFinish">Off: a player whose time has run out may still finish the level that was begun.</param>
@@ -62,14 +49,14 @@ public sealed partial class LiveOpsEvent
         if (IsInitialized && Implementation.CheckWinCondition())
         {
             Progress.ActualFinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now);
-            State = LiveOpsEventState.Won;
+            ChangeState(LiveOpsEventState.Won);
             return true;
         }
         if (LiveOpsTimeManager.Now < FinishDate || IsInitialized && IsLastChance && !allowFinish) return false;
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
         // Whoever comes back after the end is judged before the levels are read.
         bool hasBegun = Progress.EventStage != 0 || (IsInitialized ? Implementation.CompletePercent != 0 : IsCustomValue(LiveOpsEventProgress.HasDoneLevels));
-        State = hasBegun ? LiveOpsEventState.Lost : LiveOpsEventState.Missed;
+        ChangeState(hasBegun ? LiveOpsEventState.Lost : LiveOpsEventState.Missed);
         return true;
     }
 
@@ -150,7 +137,7 @@ public sealed partial class LiveOpsEvent
         {
             StopChecking();
             _checker = null;
-            InitState |= InitState.pass_conditions;
+            GoOn(InitState.pass_conditions);
         }
         isChanged |= Implementation.OnMerge(syncCollection, syncLevelsInProgress);
         if (!isChanged) return false;
@@ -170,6 +157,16 @@ public sealed partial class LiveOpsEvent
 
     /// <summary>Whether a player who comes too late may still play on.</summary>
     private bool IsLastChance => !IsCustomValue(LiveOpsEventProgress.LastLevel) && !LiveOpsController.IsUiTimeFinished(FinishDate);
+
+    /// <summary>The event begins or ends: reports that, tells everybody and saves it.</summary>
+    private void ChangeState(LiveOpsEventState state)
+    {
+        Progress.State = state;
+        if (state == LiveOpsEventState.Started) OnStarted();
+        else LiveOpsAnalytics.LiveopsFinish(this, state == LiveOpsEventState.Won ? LiveOpsAnalytics.FinishReason.win : LiveOpsAnalytics.FinishReason.timeout);
+        _controller.OnEventStateChanged(this, state);
+        Save();
+    }
 
     private void OnStarted()
     {

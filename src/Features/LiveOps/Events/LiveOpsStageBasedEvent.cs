@@ -44,6 +44,8 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
     {
         LevelsProgress ??= GetSavedProgress();
         int packId = parent.Config.level_pack?.id ?? 0;
+        // Where the player's own row of levels is missing, he gets the common one.
+        if (parent.SegmentId != 0 && LoadSequence(packId, parent.SegmentId).Length == 0 && LoadSequence(packId, 0).Length > 0) parent.SetSegment(0);
         if (GetSequenceData(packId, out error) is not { } sequence) return false;
         if (sequence is not { Levels: { Count: > 0 } levels, Rewards: { Count: > 0 } rewards }
             || !levels.TrueForAll(static level => level.S is >= 0 and < MostStages))
@@ -183,17 +185,13 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         };
     }
 
+    private string LoadSequence(int packId, int segment) => controller.ResourceManager.LoadQvrString(
+        segment == 0 ? SequenceEntry : $"{SequenceEntry}_{segment}", packId, LiveOpsResourceType.LevelsPack);
+
     private LiveOpsSequence? GetSequenceData(int packId, out string? error)
     {
-        int segment = parent.SegmentId;
-        string text = controller.ResourceManager.LoadQvrString(segment == 0 ? SequenceEntry : $"{SequenceEntry}_{segment}", packId,
-            LiveOpsResourceType.LevelsPack);
-        if (text.Length == 0 && segment != 0)
-        {
-            text = controller.ResourceManager.LoadQvrString(SequenceEntry, packId, LiveOpsResourceType.LevelsPack);
-            if (text.Length > 0) parent.SetSegment(0);
-        }
-        error = text.Length == 0 ? $"no_segment_{segment}_and_0" : null;
+        string text = LoadSequence(packId, parent.SegmentId);
+        error = text.Length == 0 ? $"no_segment_{parent.SegmentId}_and_0" : null;
         if (error != null) return null;
         try
         {

@@ -44,7 +44,7 @@ public sealed class LiveOpsBanner : Component
         Tween.Call(PrepareAfter, _controller.PrepareScreen, this).InRealTime();
         // Whoever left the menu while the last event's banner was still going has none yet.
         if (_controller is { IsEnabled: true, CurrentEvent: null }) _controller.UpdateState(allowFinish: true);
-        UpdateBannerState();
+        FollowEvent();
     }
 
     public void Hide()
@@ -58,18 +58,18 @@ public sealed class LiveOpsBanner : Component
     {
         if (_isFinishPopupShown || _isSubscribed) return;
         _isSubscribed = true;
-        _controller.EventChanged += UpdateBannerState;
+        _controller.EventChanged += FollowEvent;
         _controller.EventInitializationStateChanged += OnInitialized;
         _controller.EventStateChanged += OnStateChanged;
         _view?.Button.Subscribe(OnBannerClick);
-        UpdateBannerState();
+        FollowEvent();
     }
 
     public void Unsubscribe()
     {
         if (!_isSubscribed) return;
         _isSubscribed = false;
-        _controller.EventChanged -= UpdateBannerState;
+        _controller.EventChanged -= FollowEvent;
         _controller.EventInitializationStateChanged -= OnInitialized;
         _controller.EventStateChanged -= OnStateChanged;
         _view?.Button.Unsubscribe(OnBannerClick);
@@ -83,54 +83,53 @@ public sealed class LiveOpsBanner : Component
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && _isSubscribed) this.DelayFrames(UpdateBannerState, 1);
+        if (focused && _isSubscribed) this.DelayFrames(FollowEvent, 1);
     }
 
-    private void OnInitialized(LiveOpsEvent ev) => UpdateBannerState();
+    private void OnInitialized(LiveOpsEvent ev) => FollowEvent();
 
-    private void OnStateChanged(LiveOpsEvent ev, LiveOpsEventState state) => UpdateBannerState();
+    private void OnStateChanged(LiveOpsEvent ev, LiveOpsEventState state) => FollowEvent();
 
-    private void UpdateBannerState()
+    /// <summary>Ends an event whose time is over by now, lets one go of which there is nothing to say, and shows any other.</summary>
+    private void FollowEvent()
     {
         if (!_isShown || _isFinishPopupShown) return;
         if (!_controller.IsEnabled || _controller.CurrentEvent is not { Banner: { } look } ev || !ev.Has(InitState.validate_banner))
-        {
             SetBannerState(LiveOpsBannerState.Hidden);
-            return;
-        }
-        if (ev.State == LiveOpsEventState.Missed && !ev.IsCustomValue(LiveOpsEventProgress.WasInitialized))
+        else if (ev.State == LiveOpsEventState.Missed && !ev.IsCustomValue(LiveOpsEventProgress.WasInitialized))
         {
             _controller.SetEventFinished(ev.Id);
             _controller.UpdateState(allowFinish: true);
-            return;
         }
+        else if (ev.State == LiveOpsEventState.Started && ev.FinishDate < LiveOpsTimeManager.Now) _controller.UpdateState(allowFinish: true);
+        else if (!_popups.LeaveOldEvent()) UpdateBannerState(ev, look);
+    }
+
+    private void UpdateBannerState(LiveOpsEvent ev, LiveOpsBannerData look)
+    {
         if (_view?.EventId != ev.Id) MakeView(ev, look);
-        bool wasShown = ev.GetCustomValue(LiveOpsEventProgress.BannerShown, out string? ready);
-        switch (ev.State)
+        bool wasShown = ev.IsCustomValue(LiveOpsEventProgress.BannerShown);
+        if (ev.State == LiveOpsEventState.Started)
         {
-            case LiveOpsEventState.Started when ev.FinishDate < LiveOpsTimeManager.Now:
-                _controller.UpdateState(allowFinish: true);
-                break;
-            case LiveOpsEventState.Started:
-                // It is told twice when its packs were still on their way the first time.
-                if (!wasShown || string.IsNullOrEmpty(ready) && ev.IsInitialized)
-                {
-                    LiveOpsAnalytics.LiveOpsShowBanner(ev, isReady: ev.Has(InitState.download_banner | InitState.download_packs));
-                    ev.SetCustomValue(LiveOpsEventProgress.BannerShown, ev.IsInitialized ? "1" : null);
-                }
-                _view?.ShowActiveState(ev.IsInitialized, ev.FinishDate, OnFinishTimer);
-                SetBannerState(LiveOpsBannerState.Active, animated: !wasShown);
-                break;
-            case LiveOpsEventState.Lost or LiveOpsEventState.Won or LiveOpsEventState.Missed when ev.State != LiveOpsEventState.Missed || wasShown:
-                if (!_popups.IsNeedToShowPopup()) break;
-                _view?.ShowActiveStateStub();
-                SetBannerState(LiveOpsBannerState.ActiveStub);
-                RequestToShowPopup?.Invoke();
-                break;
-            default:
-                SetBannerState(LiveOpsBannerState.Hidden);
-                break;
+            ReportShown(ev);
+            _view?.ShowActiveState(ev.IsInitialized, ev.FinishDate, OnFinishTimer);
+            SetBannerState(LiveOpsBannerState.Active, animated: !wasShown);
         }
+        else if (_popups.IsNeedToShowPopup())
+        {
+            _view?.ShowActiveStateStub();
+            SetBannerState(LiveOpsBannerState.ActiveStub);
+            RequestToShowPopup?.Invoke();
+        }
+        else if (ev.State == LiveOpsEventState.Idle || ev.State == LiveOpsEventState.Missed && !wasShown) SetBannerState(LiveOpsBannerState.Hidden);
+    }
+
+    /// <summary>Reports that the player sees the event: twice when its packs were still on their way the first time.</summary>
+    private static void ReportShown(LiveOpsEvent ev)
+    {
+        if (ev.GetCustomValue(LiveOpsEventProgress.BannerShown, out string? ready) && (!string.IsNullOrEmpty(ready) || !ev.IsInitialized)) return;
+        LiveOpsAnalytics.LiveOpsShowBanner(ev, isReady: ev.Has(InitState.download_banner | InitState.download_packs));
+        ev.SetCustomValue(LiveOpsEventProgress.BannerShown, ev.IsInitialized ? "1" : null);
     }
 
     private void MakeView(LiveOpsEvent ev, LiveOpsBannerData look)
@@ -189,7 +188,7 @@ public sealed class LiveOpsBanner : Component
             ev.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
             _controller.UpdateState(allowFinish: true);
         }
-        else UpdateBannerState();
+        else FollowEvent();
     }
 
     private void OnFinishPopupOpened()
