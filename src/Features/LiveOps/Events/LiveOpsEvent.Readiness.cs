@@ -177,7 +177,8 @@ public sealed partial class LiveOpsEvent
         if (pack == null || Has(step)) return false;
         if (_controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored)
             return false;
-        _validated[type] = pack.updated_at;
+        // Not the one that is offered: that may still be on its way.
+        _validated[type] = stored;
         return true;
     }
 
