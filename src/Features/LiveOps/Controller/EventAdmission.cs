@@ -6,14 +6,6 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
     // A day after the install counts from this hour on.
     private const int FirstHour = 7;
 
-    /// <summary>Reports what is wrong with an event; false when it can't be used.</summary>
-    public static bool Validate(LiveOpsEventConfig config)
-    {
-        if (config.IsValid(out var error)) return true;
-        LiveOpsAnalytics.LiveopsValidationError(config, LiveOpsAnalytics.FailReason.config_error, error);
-        return false;
-    }
-
     /// <summary>What the player has to wait for.</summary>
     public List<LiveOpsConditionCheckerBase> GetSelectionCheckers(LiveopsEventConditionsMeta conditions)
     {

@@ -139,7 +139,12 @@ internal sealed class EventSelection(
         int chosen = KeepCurrentEvent();
         foreach (var config in offered)
         {
-            if (config.id == chosen || !EventAdmission.Validate(config) || record.IsEventFinished(config.id)) continue;
+            if (!config.IsValid(out var error))
+            {
+                LiveOpsAnalytics.LiveopsValidationError(config, LiveOpsAnalytics.FailReason.config_error, error);
+                continue;
+            }
+            if (config.id == chosen || record.IsEventFinished(config.id)) continue;
             var progress = record.GetProgress(config.id) ?? LiveOpsEventProgress.GetStartProgress(config);
             if (WrongClock.IsBegunLater(progress) || !_admission.Admit(config, progress, CurrentId)) continue;
             progress.Target = config.GetConditionsMeta();
@@ -156,14 +161,14 @@ internal sealed class EventSelection(
     {
         int id = Current?.Id ?? record.CurrentEventId;
         var config = id > 0 ? Config?.Find(id) : null;
-        bool isValid = config != null && EventAdmission.Validate(config);
+        if (config?.IsValid(out _) == false) config = null;
         if (Current != null)
         {
-            if (isValid) Current.Config.Update(config);
+            Current.Config.Update(config);
             _selectableEvents.Add(Current);
             return id;
         }
-        if (config == null || !isValid || record.GetProgress(id) is not { } progress || WrongClock.IsBegunLater(progress)) return -1;
+        if (config == null || record.GetProgress(id) is not { } progress || WrongClock.IsBegunLater(progress)) return -1;
         if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !_admission.Admit(config, progress, current: id)) return -1;
         var ev = new LiveOpsEvent(config, progress, [], events);
         _selectableEvents.Add(ev);
