@@ -9,6 +9,7 @@ namespace Twinsight.Servers;
 /// <remarks>
 /// An event begins for each player when it comes to him, and lasts a week from then on. Its id is made of the week
 /// and its own number, so that a new program, which may have more events, still knows it.
+/// Each answer is whole: whoever asks finds out by himself whether something in it is new.
 /// </remarks>
 public sealed class EventsServer
 {
@@ -97,10 +98,11 @@ public sealed class EventsServer
     {
         "api/coord" => Say(new { api = new[] { $"http://{request.Host}/{Path}" } }),
         "api/v1/event" => Say(Offered(request.Parameter("cached")).Select(Describe)),
-        _ => Pack(request.Path),
+        _ => HandOver(request.Path),
     };
 
     /// <summary>The event of this week, and before it the one in which the player takes part.</summary>
+    /// <param name="current">The id of that one, which the question calls "cached"; empty for none.</param>
     private IEnumerable<(int Week, LiveEvent Event)> Offered(string current)
     {
         // The clock of a computer without a battery begins anew, long before the first event.
@@ -142,7 +144,8 @@ public sealed class EventsServer
         object PackOf(string kind) => new { id, updated_at = changed, url = $"packs/{kind}/{id}", size = Room };
     }
 
-    private ServerResponse Pack(string path)
+    /// <summary>Gives a pack away, and with it what was kept of its painting. The banner waits until all else is painted that takes long.</summary>
+    private ServerResponse HandOver(string path)
     {
         if (path.Split('/') is not ["packs", var kind, var id] || Find(id) is not var (week, ev)) return ServerResponse.NotFound;
         switch (kind)

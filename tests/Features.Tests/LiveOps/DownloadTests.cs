@@ -132,6 +132,26 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(whole, File.ReadAllBytes(Path.Combine(Folder, pack)));
     }
 
+    [Fact]
+    public void A_pack_that_the_makers_have_mended_is_read_as_soon_as_it_comes()
+    {
+        byte[] good = _stage.Server.Packs["packs/73"];
+        _stage.Server.Packs["packs/73"] = new AssetPackageWriter().Add("Another", "{}"u8.ToArray()).ToArray();
+        _stage.Server.Event["conditions"] = new System.Text.Json.Nodes.JsonObject { ["levels_need"] = "6" };
+        _stage.Start();
+        // The mended one is still on its way when the player may take part.
+        _stage.Server.Renew("resource_pack");
+        (_stage.Server.Packs["packs/73"], _stage.Server.Broken) = (good, "packs/73");
+        _stage.BeginSession();
+        _stage.WinOther();
+        _stage.Game.StepSeconds(1);
+        Assert.Single(_stage.Told, static line => line.Contains("wrong_resources"));
+        Assert.False(_stage.Event.IsInitialized);
+        _stage.Server.Broken = "-";
+        _stage.Game.StepSeconds(31);
+        Assert.True(_stage.Event.IsInitialized);
+    }
+
     [Theory]
     [InlineData(30000, false)]
     [InlineData(30001, true)]

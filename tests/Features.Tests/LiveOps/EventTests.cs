@@ -348,6 +348,19 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void An_event_that_has_become_faulty_is_reported_once_at_each_start()
+    {
+        _stage.Start();
+        (_stage.Server.Event["duration"], _stage.Server.Event["updated_at"]) = (0, "2025-02-10T09:00:00Z");
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Told.Clear();
+            _stage.Start();
+            Assert.Single(_stage.Told, static line => line.StartsWith("liveops_validation_error"));
+        }
+    }
+
+    [Fact]
     public void A_pack_without_a_readable_version_costs_only_its_own_event()
     {
         var other = _stage.Server.Event.DeepClone();

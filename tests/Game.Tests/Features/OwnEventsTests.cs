@@ -145,6 +145,21 @@ public sealed class OwnEventsTests : IDisposable
         Assert.Single(_stage.All<TodaysGoalsWidgetView>());
     }
 
+    [Fact]
+    public void An_event_of_which_a_new_player_hears_only_in_the_first_level_begins_when_that_is_won()
+    {
+        _day = Headless.Start;
+        (_stage.Server.SlowFolder, _stage.Server.IsSlow) = ("/liveops/api", true);
+        _stage.Start();
+        _stage.WaitForLevel();
+        _stage.Server.IsSlow = false;
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.Game.StepSeconds(5);
+        Assert.Null(Events.CurrentEvent);
+        _stage.Win();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { State: LiveOpsEventState.Started, IsInitialized: true });
+    }
+
     /// <summary>On Monday the server has another event for those who have none.</summary>
     [Fact]
     public void An_event_that_began_on_a_sunday_evening_stays_with_what_is_won_there_though_the_menu_was_not_seen_that_day()

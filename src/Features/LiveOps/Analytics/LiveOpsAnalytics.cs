@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Twinsight.LiveOps;
 
 /// <summary>Reports to the statistics what happens to the events. Names and order of all parameters are those that their readers know.</summary>
-/// <remarks><see cref="EventStatistics"/> remembers what was reported of each event's life, so that every step is told once.</remarks>
+/// <remarks><see cref="EventStatistics"/> remembers what was reported of each event's life, and tells the rest when the server takes the event back.</remarks>
 public static partial class LiveOpsAnalytics
 {
     private const long Mebibyte = 1024 * 1024;

@@ -6,14 +6,6 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
     // A day after the install counts from this hour on.
     private const int FirstHour = 7;
 
-    /// <summary>Reports what is wrong with an event; false when it can't be used.</summary>
-    public static bool Validate(LiveOpsEventConfig config)
-    {
-        if (config.IsValid(out var error)) return true;
-        LiveOpsAnalytics.LiveopsValidationError(config, LiveOpsAnalytics.FailReason.config_error, error);
-        return false;
-    }
-
     /// <summary>What the player has to wait for.</summary>
     public List<LiveOpsConditionCheckerBase> GetSelectionCheckers(LiveopsEventConditionsMeta conditions)
     {
@@ -26,12 +18,15 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
         return checkers;
     }
 
-    /// <summary>Lets the player take part, or go on; false when he may not. Who comes too late, or is not meant, is done with the event for good.</summary>
+    /// <summary>
+    /// Judges whether the player may take part, or go on, and notes what follows: who comes too late,
+    /// or is not meant, is done with the event for good.
+    /// </summary>
     /// <param name="current">The event that the player has now; -1 for none.</param>
     public bool Admit(LiveOpsEventConfig config, LiveOpsEventProgress progress, int current)
     {
         // How late one may come depends on how long one has the game.
-        if (FindStart(config, progress) != null) record.CountDays(game.InstallDate);
+        if (FindStart(config, progress) != null) record.MarkIfOldUser(game.InstallDate);
         var judgement = Judge(config, progress, current);
         if (judgement == Judgement.TooLate) Finish(config, progress);
         if (judgement == Judgement.NotForPlayer) Finish(config, LiveOpsEventProgress.GetStartProgress(config));

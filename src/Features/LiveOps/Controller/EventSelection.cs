@@ -20,7 +20,8 @@ internal sealed class EventSelection(
 
     private int CurrentId => Current?.Id ?? -1;
 
-    public void SetCurrent(LiveOpsEvent? value)
+    /// <summary>Gives the player another event, or none, and saves that: the new one goes on to its start, what was loaded of the old one is dropped.</summary>
+    public void SwitchTo(LiveOpsEvent? value)
     {
         if (value == Current) return;
         var previous = Current;
@@ -47,7 +48,7 @@ internal sealed class EventSelection(
     /// <summary>One of the events that the player may take part in, or does; null for others.</summary>
     public LiveOpsEvent? Find(int id) => _selectableEvents.Find(ev => ev.Id == id);
 
-    /// <summary>Takes what the server, or the last run, offers.</summary>
+    /// <summary>Takes what the server, or the last run, offers. If it is known already, only what was given up is tried again.</summary>
     public void OnConfigLoaded(LiveOpsConfig loadedConfig, bool fromCache)
     {
         if (Config?.content != null && LiveOpsConfig.Equals(Config, loadedConfig))
@@ -68,20 +69,20 @@ internal sealed class EventSelection(
         UpdateSelected();
     }
 
-    /// <summary>Chooses an event if there is none, and lets it go on towards its start.</summary>
+    /// <summary>Chooses an event if there is none, of those that still admit the player, and lets it go on towards its start.</summary>
     public void TryToSelectEvent()
     {
         if (_isUpdatingSelectableList) return;
-        if (Current == null) DropClosedEvents();
+        if (Current == null) AdmitAgain();
         if (Current == null && GetPriorityEvent() is { } next)
         {
             if (next.Id != record.CurrentEventId) _clock.PutAside();
-            SetCurrent(next);
+            SwitchTo(next);
         }
         TryToInitializeSelected();
     }
 
-    /// <summary>Lets the current event read its packs, if all are there and the player may take part.</summary>
+    /// <summary>Lets the current event read its packs in their newest versions, if all are there and the player may take part.</summary>
     public void TryToInitializeSelected()
     {
         if (Current is not { IsInitialized: false } ev || !ev.Has(InitState.download_packs | InitState.pass_conditions)) return;
@@ -116,10 +117,10 @@ internal sealed class EventSelection(
         return isOver ? -1 : id;
     }
 
-    /// <summary>Lets events go on that were over only because the computer's clock was wrong; before the first offer is taken.</summary>
+    /// <summary>Lets events go on that were over only because the computer's clock was wrong, and forgets what was offered meanwhile.</summary>
     public void TakeUpAgain()
     {
-        // What was offered meanwhile belongs to another time.
+        // That belongs to another time.
         if (_clock.TakeUpAgain() || IsBegunUnknown) resources.ClearSavedConfig();
     }
 
@@ -136,10 +137,15 @@ internal sealed class EventSelection(
         _selectableEvents.Clear();
         var offered = Config?.content ?? [];
         _clock.ExpectAgain(offered);
-        int chosen = KeepCurrentEvent();
+        int chosen = ResumeCurrent();
         foreach (var config in offered)
         {
-            if (config.id == chosen || !EventAdmission.Validate(config) || record.IsEventFinished(config.id)) continue;
+            if (!config.IsValid(out var error))
+            {
+                LiveOpsAnalytics.LiveopsValidationError(config, LiveOpsAnalytics.FailReason.config_error, error);
+                continue;
+            }
+            if (config.id == chosen || record.IsEventFinished(config.id)) continue;
             var progress = record.GetProgress(config.id) ?? LiveOpsEventProgress.GetStartProgress(config);
             if (WrongClock.IsBegunLater(progress) || !_admission.Admit(config, progress, CurrentId)) continue;
             progress.Target = config.GetConditionsMeta();
@@ -151,28 +157,28 @@ internal sealed class EventSelection(
         TryToSelectEvent();
     }
 
-    /// <summary>Brings the current event up to date, or finds the one of the last run again; its id, or -1.</summary>
-    private int KeepCurrentEvent()
+    /// <summary>Brings the current event up to date, or goes on with that of the last run if it still admits the player; its id, or -1 for none.</summary>
+    private int ResumeCurrent()
     {
         int id = Current?.Id ?? record.CurrentEventId;
         var config = id > 0 ? Config?.Find(id) : null;
-        bool isValid = config != null && EventAdmission.Validate(config);
+        if (config?.IsValid(out _) == false) config = null;
         if (Current != null)
         {
-            if (isValid) Current.Config.Update(config);
+            Current.Config.Update(config);
             _selectableEvents.Add(Current);
             return id;
         }
-        if (config == null || !isValid || record.GetProgress(id) is not { } progress || WrongClock.IsBegunLater(progress)) return -1;
+        if (config == null || record.GetProgress(id) is not { } progress || WrongClock.IsBegunLater(progress)) return -1;
         if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !_admission.Admit(config, progress, current: id)) return -1;
         var ev = new LiveOpsEvent(config, progress, [], events);
         _selectableEvents.Add(ev);
-        SetCurrent(ev);
+        SwitchTo(ev);
         return id;
     }
 
-    /// <summary>Leaves out the events in which the player can't take part any more.</summary>
-    private void DropClosedEvents()
+    /// <summary>Leaves out the events that don't admit the player any more; see <see cref="EventAdmission.Admit"/>.</summary>
+    private void AdmitAgain()
     {
         for (int i = _selectableEvents.Count - 1; i >= 0; i--)
         {

@@ -9,8 +9,8 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
 
     public void Unsubscribe() => data.UiAdapter.HideLiveOpsUi -= OnHideLiveOpsUi;
 
-    /// <summary>The event's texts and look are known: from now on its windows can be made.</summary>
-    public void InitializeEventData(LiveOpsEvent ev)
+    /// <summary>Makes the event's own texts and its windows known, so that they can be opened.</summary>
+    public void Register(LiveOpsEvent ev)
     {
         LiveOpsLocalization.RegisterSettings(ev.LocalizationSettings);
         var windows = LiveOpsWindows.Of(ev.EventType);

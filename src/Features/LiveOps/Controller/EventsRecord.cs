@@ -73,7 +73,7 @@ internal sealed class EventsRecord
         SaveCommonProgress();
     }
 
-    /// <summary>Takes part in an event for this run, if the player has begun it and no other one.</summary>
+    /// <summary>Lets the player go on with an event to which a link leads, unless he has one or is done with it; saved only with the next change.</summary>
     public void Follow(int id)
     {
         if (CurrentEventId == -1 && !IsEventFinished(id)) _progress.CurrentEventId = id;
@@ -92,8 +92,8 @@ internal sealed class EventsRecord
         SaveCommonProgress();
     }
 
-    /// <summary>Looks whether the player has the game for long by now.</summary>
-    public void CountDays(DateTime installDate)
+    /// <summary>Notes for good when the player has had the game for long.</summary>
+    public void MarkIfOldUser(DateTime installDate)
     {
         if (IsOldUser || installDate.AddSeconds(OldUserTime) >= LiveOpsTimeManager.Now) return;
         _progress.IsOldUser = true;

@@ -156,7 +156,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <summary>How many levels the player can still finish; -1 when there is no event to play.</summary>
     public int GetCountOfLevelsToPlay() => CurrentEvent is { State: LiveOpsEventState.Started } ev ? ev.Implementation.IncompleteLevels : -1;
 
-    /// <summary>Looks whether the current event is over by now, or chooses one when there is none.</summary>
+    /// <summary>Ends the current event if it is over by now. When there is none, the next one is chosen.</summary>
     /// <inheritdoc cref="LiveOpsEvent.UpdateState"/>
     public void UpdateState(bool allowFinish)
     {
@@ -171,7 +171,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         bool isShown = ev.IsCustomValue(LiveOpsEventProgress.BannerShown);
         LiveOpsAnalytics.LiveOpsState(ev, LiveOpsAnalytics.AnalyticsEventState.state_finished, isShown ? "hidden" : "skipped");
         Started.Record.SetEventFinished(eventId, ev.Progress, ev.Config.start_event);
-        Started.Selection.SetCurrent(null);
+        Started.Selection.SwitchTo(null);
     }
 
     /// <summary>The menu's banner was clicked.</summary>
@@ -201,8 +201,10 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         else if (CurrentEvent == null && (state & ~previous & InitState.pass_conditions) != 0) Started.Selection.TryToSelectEvent();
     }
 
-    internal void InitializeEventData(LiveOpsEvent ev) => Started.Windows.InitializeEventData(ev);
+    /// <inheritdoc cref="EventWindows.Register"/>
+    internal void InitializeEventData(LiveOpsEvent ev) => Started.Windows.Register(ev);
 
+    /// <inheritdoc cref="EventSelection.TryToInitializeSelected"/>
     internal void TryToInitializeSelected() => Started.Selection.TryToInitializeSelected();
 
     internal void OnEventStateChanged(LiveOpsEvent ev, LiveOpsEventState state)

@@ -32,7 +32,7 @@ public sealed partial class LiveOpsEvent
 
     public bool Has(InitState steps) => (InitState & steps) == steps;
 
-    /// <summary>Takes steps that are done, and goes on with what follows from them. Steps that this brings come here too, until nothing more follows.</summary>
+    /// <summary>Takes steps that are done, starts the event if it can start now, and lets the controller begin the next steps, which come here too.</summary>
     internal void GoOn(InitState done)
     {
         if (Has(done)) return;
@@ -50,7 +50,7 @@ public sealed partial class LiveOpsEvent
         _controller.EventInitializationChanged(this, InitState, previous);
     }
 
-    /// <summary>Waits until the player may take part.</summary>
+    /// <summary>Waits until the player may take part, and goes on then.</summary>
     internal void StartChecking()
     {
         if (_checker is { IsStarted: false } checker)
@@ -66,9 +66,10 @@ public sealed partial class LiveOpsEvent
 
     internal void StopChecking() => _checker?.StopChecking();
 
+    /// <summary>Reads what the menu shows of the event, if it is there, and goes on: that may start the event.</summary>
     internal void TryToValidateBanner() => GoOn(ValidateBanner());
 
-    /// <summary>Reads the event's packs, which are all there by now.</summary>
+    /// <summary>Begins to read the packs, which are all there by now, and forgets what was noted of an event that has not started.</summary>
     internal void InitializeData()
     {
         if (Has(InitState.Data)) return;
@@ -78,13 +79,14 @@ public sealed partial class LiveOpsEvent
         _controller.Run(ReadPacks());
     }
 
-    /// <summary>The first event begins with the last find of a new player's first level, whose frame has enough to do.</summary>
+    /// <summary>Reads the packs over several frames, and goes on. An event that only this starts comes here again for its levels.</summary>
     private IEnumerator<Wait> ReadPacks()
     {
         InitState earned;
         IsReading = true;
         try
         {
+            // The first event begins with the last find of a new player's first level, whose frame has enough to do.
             yield return Wait.Room;
             earned = ValidateLocalization() | ValidateBanner();
             yield return Wait.Room;
@@ -116,6 +118,8 @@ public sealed partial class LiveOpsEvent
             if (pack != null && !Has(step)) packs.Add(new PackId(type, pack.id));
         }
     }
+
+    // Each of these four reads a pack, and gives back the steps that this has done. What becomes of a bad one, End decides.
 
     private InitState ValidateLocalization()
     {
@@ -177,7 +181,8 @@ public sealed partial class LiveOpsEvent
         if (pack == null || Has(step)) return false;
         if (_controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored)
             return false;
-        _validated[type] = pack.updated_at;
+        // Not the one that is offered: that may still be on its way.
+        _validated[type] = stored;
         return true;
     }
 

@@ -41,7 +41,7 @@ public sealed partial class LiveOpsEvent
 
     public LiveOpsEventState State => Progress.State;
 
-    /// <summary>Looks whether the event is over by now; whether that changed anything.</summary>
+    /// <summary>Ends the event if all its levels are done or its time is over, which is saved and reported; false if it goes on, or was over before.</summary>
     /// <param name="allowFinish">Off: a player whose time has run out may still finish the level that was begun.</param>
     public bool UpdateState(bool allowFinish)
     {

@@ -39,7 +39,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
     /// <summary>The levels of a stage, in their order; null when there is no such stage.</summary>
     public IReadOnlyList<LiveOpsLevel>? GetLevels(int stage) => _stages.ElementAtOrDefault(stage);
 
-    /// <summary>Reads the levels pack, and brings what is saved of its levels up to date.</summary>
+    /// <summary>Reads the levels pack, and fits to it what is saved: which row of levels the player has, how far he is, and his way to the next one.</summary>
     internal bool Initialize(out string? error)
     {
         LevelsProgress ??= GetSavedProgress();
@@ -60,6 +60,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
             List<LiveOpsLevel>? known = LevelsProgress == null ? null : [.. LevelsProgress.Levels, .. LevelsProgress.Former];
             LevelsProgress ??= CreateProgress();
             LevelsProgress.Levels = known == null ? CreateLevels(levels) : UpdateLevels(levels, known);
+            if (LevelsProgress.Levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { } next) OpenWay(next);
             LevelsProgress.Former = (known ?? []).FindAll(old => old.Progress > 0 && !LevelsProgress.Levels.Exists(level => level.LevelId == old.LevelId));
             (LevelsProgress.Rewards, LevelsProgress.Version) = (rewards, version);
             SaveEventProgress();
@@ -141,27 +142,14 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
 
     protected abstract LiveOpsRewardItem GetAwardItem(LiveOpsSequenceReward reward, int completeLevels);
 
+    /// <summary>Lets the player get to the next level, wherever a new version of the pack has put it.</summary>
+    protected abstract void OpenWay(LiveOpsLevel next);
+
     /// <summary>A level was finished just now.</summary>
     protected virtual void OnLevelComplete(List<LiveOpsLevel> levels, LiveOpsLevel level) { }
 
     /// <summary>The levels of a player who begins.</summary>
     protected virtual List<LiveOpsLevel> CreateLevels(List<LiveOpsSequenceLevel> sequence) => UpdateLevels(sequence, []);
-
-    /// <summary>The levels of a new version of the pack: those that were there before stay as they are.</summary>
-    protected virtual List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known) => [.. sequence.Select((entry, index) =>
-    {
-        var before = known.Find(level => level.LevelId == entry.Id);
-        return new LiveOpsLevel
-        {
-            Stage = entry.S,
-            Difficulty = entry.D,
-            LevelId = entry.Id,
-            LevelNum = index + 1,
-            State = before?.State ?? LiveOpsLevelState.Unlocked,
-            Progress = before?.Progress ?? 0,
-            ProgressData = before?.ProgressData,
-        };
-    })];
 
     protected LiveOpsRewardItem ToItem(LiveOpsSequenceReward reward, LiveOpsRewardType type, int frameStyle, List<int>? idsToHide)
     {
@@ -184,6 +172,22 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
             }),
         };
     }
+
+    /// <summary>The levels of a new version of the pack: those that were there before stay as they are.</summary>
+    private static List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known) => [.. sequence.Select((entry, index) =>
+    {
+        var before = known.Find(level => level.LevelId == entry.Id);
+        return new LiveOpsLevel
+        {
+            Stage = entry.S,
+            Difficulty = entry.D,
+            LevelId = entry.Id,
+            LevelNum = index + 1,
+            State = before?.State ?? LiveOpsLevelState.Unlocked,
+            Progress = before?.Progress ?? 0,
+            ProgressData = before?.ProgressData,
+        };
+    })];
 
     private string LoadSequence(int packId, int segment) => controller.ResourceManager.LoadQvrString(
         segment == 0 ? SequenceEntry : $"{SequenceEntry}_{segment}", packId, LiveOpsResourceType.LevelsPack);
@@ -249,13 +253,10 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controll
         return levels;
     }
 
-    protected override List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known)
+    protected override void OpenWay(LiveOpsLevel next)
     {
-        var levels = base.UpdateLevels(sequence, known);
-        // A new version of the pack may lack the level that the player had come to.
-        if (levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { State: LiveOpsLevelState.Locked } next)
-            next.State = LiveOpsLevelState.Unlocked;
-        return levels;
+        // The pack may lack the level that the player had come to.
+        if (next.State == LiveOpsLevelState.Locked) next.State = LiveOpsLevelState.Unlocked;
     }
 
     protected override void OnLevelComplete(List<LiveOpsLevel> levels, LiveOpsLevel level)
@@ -277,16 +278,12 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controll
 public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController controller)
     : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(parent, controller)
 {
-    protected override List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known)
+    protected override void OpenWay(LiveOpsLevel next)
     {
-        var levels = base.UpdateLevels(sequence, known);
         // A level that came to a finished card could not be reached, and the event not be won.
-        if (levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { } next && next.Stage < Parent.Progress.EventStage)
-        {
-            Parent.Progress.EventStage = next.Stage;
-            Parent.Save();
-        }
-        return levels;
+        if (next.Stage >= Parent.Progress.EventStage) return;
+        Parent.Progress.EventStage = next.Stage;
+        Parent.Save();
     }
 
     protected override LiveOpsRewardItem GetAwardItem(LiveOpsSequenceReward reward, int completeLevels) =>

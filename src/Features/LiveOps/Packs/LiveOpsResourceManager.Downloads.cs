@@ -21,7 +21,7 @@ public sealed partial class LiveOpsResourceManager
 
     public long GetAvailableSpace() => (long)Math.Min(_storage.GetAvailableSpace(), long.MaxValue);
 
-    /// <summary>Fetches what is missing of some events, the first one before the others.</summary>
+    /// <summary>Fetches what is missing of some events, the first before the others, and announces at once those that can go on with what is there.</summary>
     public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> events)
     {
         for (int i = 0; i < events.Count; i++) DownloadDependencies(events[i], isCurrent: i == 0);

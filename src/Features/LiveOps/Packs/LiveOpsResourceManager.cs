@@ -38,7 +38,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     /// <summary>Raised when all packs of an event are there.</summary>
     internal event Action<EventToDownload>? EventDownloaded;
 
-    /// <summary>Asks the server for its events.</summary>
+    /// <summary>Asks the server for its events, and keeps them for the next start.</summary>
     /// <param name="currentEventId">The one that the player takes part in, which the server goes on offering; -1 for none.</param>
     /// <param name="onComplete">Gets the events, and whether they are still those of the last answer.</param>
     public void RequestConfig(int currentEventId, string bannerType, Action<LiveOpsConfig, bool> onComplete, Action<IFallbackData> onError)

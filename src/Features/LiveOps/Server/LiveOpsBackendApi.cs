@@ -5,7 +5,10 @@ using System.Text.Json;
 namespace Twinsight.LiveOps;
 
 /// <summary>Asks the events' server which events there are and where their packs can be had, and fetches the packs.</summary>
-/// <remarks>It remembers nothing: what is called hash here is a text of the server's, which the caller keeps with what came with it.</remarks>
+/// <remarks>
+/// It remembers nothing: what is called hash here is a text of the server's, which the caller keeps with what came with it.
+/// That is not sent back; the server only hears whether there is one.
+/// </remarks>
 public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider json, string moduleVersion) : IDisposable
 {
     private const int NotModified = 304, WrongResponseData = 1001;
@@ -76,7 +79,6 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
     private void Ask<T>(string url, string hash, (string, string)[] headers, Action<IFallbackData> onError, Action onNotModified, Action<T?, string> onComplete)
         where T : class
     {
-        // The server is told only whether there is something to compare with.
         if (hash.Length == 0) headers = [.. headers, ("etag", "new")];
         var begun = LiveOpsTimeManager.Now;
         Send(url, settings.RequestTimeoutConfigs, headers, answer =>

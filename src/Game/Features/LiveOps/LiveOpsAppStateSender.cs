@@ -35,7 +35,9 @@ public sealed class LiveOpsAppStateSender(
 
     public event Action? SessionChanged;
 
-    public bool IsTutorialComplete => game.Data.GetBool(TutorialProgressManager.BegunKey);
+    /// <summary>Whether the player has won the first level. One who left it counts too from the next level or start on: nobody is led there twice.</summary>
+    public bool IsTutorialComplete =>
+        game.Data.GetBool(TutorialProgressManager.BegunKey) && (LevelsComplete > 0 || !game.Modes.Current.IsLesson);
 
     public int SessionNumber => game.Utils.AppController.SessionNumber;
 

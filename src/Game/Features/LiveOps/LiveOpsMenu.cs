@@ -46,6 +46,7 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     private sealed class Banner(LiveOpsBanner banner, LiveOpsAppStateSender game) : IMenuBanner
     {
+        /// <summary>Shows the event, and fetches its next levels meanwhile.</summary>
         public void Show()
         {
             banner.Show();

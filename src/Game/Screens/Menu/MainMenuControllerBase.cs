@@ -159,6 +159,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void ShowUnwatchedAwards() => _view.SetAwardsUnreadMessageCount(_view.Features.Awards?.GetTotalUnwatched() ?? 0);
 
+    /// <summary>Lets the events say over the menu what they have to, which takes no input meanwhile.</summary>
     private void RequestToShowLiveOpsPopup()
     {
         // What else lies over the menu speaks first; when that is gone, it is the events' turn.
@@ -193,6 +194,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void OnPrivacyPendingChange(EPrivacyState state) => CheckPrivacyNotifications();
 
+    /// <summary>Shows the notice about privacy that is due, if any, when the events have nothing more to say.</summary>
     private void CheckPrivacyNotifications() => _view.Run(ShowingPrivacyNotice());
 
     private IEnumerator<Wait> ShowingPrivacyNotice()

@@ -41,7 +41,7 @@ public sealed class MainMenuFrame
     }
 
     /// <summary>Puts a feature's banner into a place.</summary>
-    /// <remarks>What is not known yet comes with the next menu: later on it would push aside what the player is about to press.</remarks>
+    /// <remarks>What is not known yet comes with the next menu, unless its place is kept: it would push aside what the player is about to press.</remarks>
     public void PutBanner(IMenuFeature feature, Node place)
     {
         place.Active = feature.IsKnown || feature.KeepsPlace;

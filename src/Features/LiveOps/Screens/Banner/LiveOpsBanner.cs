@@ -38,13 +38,14 @@ public sealed class LiveOpsBanner : Component
         return place.Add(new LiveOpsBanner(place, controller, around == null ? animation : around(animation)));
     }
 
+    /// <summary>The menu opens: chooses an event if there is none, shows it, or ends it when it is over, and prepares its screen a little later.</summary>
     public void Show()
     {
         (_isShown, _isFinishPopupShown) = (true, false);
         Tween.Call(PrepareAfter, _controller.PrepareScreen, this).InRealTime();
         // Whoever left the menu while the last event's banner was still going has none yet.
         if (_controller is { IsEnabled: true, CurrentEvent: null }) _controller.UpdateState(allowFinish: true);
-        FollowEvent();
+        ShowOrEndEvent();
     }
 
     public void Hide()
@@ -53,23 +54,23 @@ public sealed class LiveOpsBanner : Component
         SetBannerState(LiveOpsBannerState.Hidden);
     }
 
-    /// <summary>Clicks are heard from now on, and so is what happens to the event.</summary>
+    /// <summary>Hears clicks from now on, and shows or ends the event whenever something happens to it.</summary>
     public void Subscribe()
     {
         if (_isFinishPopupShown || _isSubscribed) return;
         _isSubscribed = true;
-        _controller.EventChanged += FollowEvent;
+        _controller.EventChanged += ShowOrEndEvent;
         _controller.EventInitializationStateChanged += OnInitialized;
         _controller.EventStateChanged += OnStateChanged;
         _view?.Button.Subscribe(OnBannerClick);
-        FollowEvent();
+        ShowOrEndEvent();
     }
 
     public void Unsubscribe()
     {
         if (!_isSubscribed) return;
         _isSubscribed = false;
-        _controller.EventChanged -= FollowEvent;
+        _controller.EventChanged -= ShowOrEndEvent;
         _controller.EventInitializationStateChanged -= OnInitialized;
         _controller.EventStateChanged -= OnStateChanged;
         _view?.Button.Unsubscribe(OnBannerClick);
@@ -83,15 +84,15 @@ public sealed class LiveOpsBanner : Component
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && _isSubscribed) this.DelayFrames(FollowEvent, 1);
+        if (focused && _isSubscribed) this.DelayFrames(ShowOrEndEvent, 1);
     }
 
-    private void OnInitialized(LiveOpsEvent ev) => FollowEvent();
+    private void OnInitialized(LiveOpsEvent ev) => ShowOrEndEvent();
 
-    private void OnStateChanged(LiveOpsEvent ev, LiveOpsEventState state) => FollowEvent();
+    private void OnStateChanged(LiveOpsEvent ev, LiveOpsEventState state) => ShowOrEndEvent();
 
     /// <summary>Ends an event whose time is over by now, lets one go of which there is nothing to say, and shows any other.</summary>
-    private void FollowEvent()
+    private void ShowOrEndEvent()
     {
         if (!_isShown || _isFinishPopupShown) return;
         if (!_controller.IsEnabled || _controller.CurrentEvent is not { Banner: { } look } ev || !ev.Has(InitState.validate_banner))
@@ -105,13 +106,14 @@ public sealed class LiveOpsBanner : Component
         else if (!_popups.LeaveOldEvent()) UpdateBannerState(ev, look);
     }
 
+    /// <summary>Shows the event with its time, or that it is over: then the menu is asked to say how it ended.</summary>
     private void UpdateBannerState(LiveOpsEvent ev, LiveOpsBannerData look)
     {
         if (_view?.EventId != ev.Id) MakeView(ev, look);
         bool wasShown = ev.IsCustomValue(LiveOpsEventProgress.BannerShown);
         if (ev.State == LiveOpsEventState.Started)
         {
-            ReportShown(ev);
+            NoteSeen(ev);
             _view?.ShowActiveState(ev.IsInitialized, ev.FinishDate, OnFinishTimer);
             SetBannerState(LiveOpsBannerState.Active, animated: !wasShown);
         }
@@ -124,8 +126,8 @@ public sealed class LiveOpsBanner : Component
         else if (ev.State == LiveOpsEventState.Idle || ev.State == LiveOpsEventState.Missed && !wasShown) SetBannerState(LiveOpsBannerState.Hidden);
     }
 
-    /// <summary>Reports that the player sees the event: twice when its packs were still on their way the first time.</summary>
-    private static void ReportShown(LiveOpsEvent ev)
+    /// <summary>Notes and reports that the player has seen the event: twice when its packs were still on their way the first time.</summary>
+    private static void NoteSeen(LiveOpsEvent ev)
     {
         if (ev.GetCustomValue(LiveOpsEventProgress.BannerShown, out string? ready) && (!string.IsNullOrEmpty(ready) || !ev.IsInitialized)) return;
         LiveOpsAnalytics.LiveOpsShowBanner(ev, isReady: ev.Has(InitState.download_banner | InitState.download_packs));
@@ -188,7 +190,7 @@ public sealed class LiveOpsBanner : Component
             ev.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
             _controller.UpdateState(allowFinish: true);
         }
-        else FollowEvent();
+        else ShowOrEndEvent();
     }
 
     private void OnFinishPopupOpened()

@@ -24,10 +24,11 @@ public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller
         return true;
     }
 
+    /// <summary>Says how the event ended; false when the player does not have to hear it.</summary>
     /// <param name="closeCallback">Called when the player has closed the popup.</param>
     public bool ShowPopup(Action closeCallback)
     {
-        if (LeaveOldEvent() || !IsNeedToShowPopup() || controller.CurrentEvent is not { } ev) return false;
+        if (!IsNeedToShowPopup() || controller.CurrentEvent is not { } ev) return false;
         var status = ev.State switch
         {
             LiveOpsEventState.Won => EventFinishStatus.All,
