@@ -120,6 +120,7 @@ public sealed partial class LiveOpsEvent
     }
 
     // Each of these four reads a pack, and gives back the steps that this has done. What becomes of a bad one, End decides.
+    // The last one also fits the player's saved progress to the levels.
 
     private InitState ValidateLocalization()
     {
@@ -186,13 +187,13 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
-    /// <summary>Takes what was found: gives back the step that is done, or reports the fault and has a damaged pack fetched anew.</summary>
+    /// <summary>Takes what was found: gives back the step that is done, or reports the fault and has the pack deleted, and a damaged one fetched anew.</summary>
     private InitState End(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack, bool isValid, string? error)
     {
         if (isValid) return step;
         LiveOpsAnalytics.LiveopsValidationError(Config, LiveOpsAnalytics.FailReason.content, error);
         // Another copy of the same version may be good.
-        if (pack != null && _controller.ResourceManager.Repair(new PackId(type, pack.id), Config)) _validated.Remove(type);
+        if (pack != null && _controller.ResourceManager.Discard(new PackId(type, pack.id), Config)) _validated.Remove(type);
         return 0;
     }
 }

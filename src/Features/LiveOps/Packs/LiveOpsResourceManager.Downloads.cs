@@ -46,10 +46,10 @@ public sealed partial class LiveOpsResourceManager
     }
 
     /// <summary>
-    /// Fetches a pack anew that can't be used: at once when the disk has damaged it. One
-    /// that is as it came is left to the next start, and false.
+    /// Deletes a pack that can't be used. One that the disk has damaged is fetched anew at once; one that is as it came
+    /// only with the next start or another offer: then false.
     /// </summary>
-    public bool Repair(PackId packId, LiveOpsEventConfig config)
+    public bool Discard(PackId packId, LiveOpsEventConfig config)
     {
         if (GetResourceVersion(packId) == null) return false;
         bool isWhole = _packs.IsWhole(GetResourceFile(packId));
