@@ -99,7 +99,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new VibrationController(playerSettings)).Initialize();
 
         yield return Wait.Room;
-        var ab = new AbControllerTws(config, gameplay, ads, data, paintpair);
+        var switches = new GameSwitches(config, gameplay, ads, data, paintpair);
+        var ab = new AbControllerTws(groups =>
+        {
+            switches.Set(groups);
+            // Whoever else wants a scene comes after it.
+            App.Current.Scenes.Load((int)Scenes.Splash);
+        });
 
         Add(settings.Alerts);
         Add(settings.Links);
