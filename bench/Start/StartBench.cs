@@ -9,7 +9,8 @@ namespace Twinsight.Bench.Start;
 internal static class StartBench
 {
     private const int Rounds = 5, Frames = 600;
-    private const double MostFirst = 1, MostTimes = 2, Splash = 1.3, MostMenu = Splash + 2;
+    // Three times: a bare window has no game to build and no land to paint, and each of these takes as much work as .NET and the window do.
+    private const double MostFirst = 1, MostTimes = 3, Splash = 1.3, MostMenu = Splash + 2;
 
     public static bool Run()
     {

@@ -43,8 +43,6 @@ public sealed class PackedSound
     /// <summary>How many frames come before the first that is to be heard.</summary>
     internal int Skipped { get; }
 
-    internal int Packets => _places.Length - 1;
-
     private static ReadOnlySpan<byte> Mark => "TWSOUND1"u8;
 
     /// <param name="samples">Left and right side by side.</param>

@@ -40,9 +40,6 @@ internal sealed record Wave(int Rate, int Channels, int Bits, bool IsFloat, long
         throw new InvalidDataException("This WAV sound holds no samples.");
     }
 
-    /// <summary>The place in the file at which a frame begins.</summary>
-    public long PlaceOf(long frame) => Start + frame * Channels * Width;
-
     /// <summary>Turns the beginning of the data into as many samples as are asked for.</summary>
     public void Decode(ReadOnlySpan<byte> data, Span<float> samples)
     {

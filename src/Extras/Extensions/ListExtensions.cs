@@ -2,7 +2,7 @@ using Quorvane.Extensions;
 
 namespace Extensions;
 
-/// <summary>Chance and ends of lists that may be missing.</summary>
+/// <summary>Chance and ends of lists that may be missing, and the way round a list.</summary>
 public static class ListExtensions
 {
     public static T? GetRandomOrDefault<T>(this List<T>? list) => list == null ? default : list.Random();
@@ -25,6 +25,32 @@ public static class ListExtensions
         int count = Math.Clamp(n, 0, list.Count);
         return list.GetRange(list.Count - count, count);
     }
+
+    /// <summary>The element after the given one; after the last, and for one that is not there, the first.</summary>
+    public static T? NextElement<T>(this IList<T> list, T element) => After(list, list.IndexOf(element));
+
+    /// <summary>The element after the first that matches.</summary>
+    public static T? NextElement<T>(this IList<T> list, Predicate<T>? match)
+    {
+        if (match == null) return default;
+        int index = 0;
+        while (index < list.Count && !match(list[index])) index++;
+        return After(list, index);
+    }
+
+    private static T? After<T>(IList<T> list, int index)
+    {
+        if (list.Count == 0) return default;
+        return index + 1 < list.Count ? list[index + 1] : list[0];
+    }
+}
+
+/// <summary>Brings dates to a multiple of a span of time.</summary>
+public static class DateRoundingExtensions
+{
+    public static DateTime Round(this DateTime date, TimeSpan span) => date.AddTicks(span.Ticks / 2 + 1).Floor(span);
+
+    public static DateTime Floor(this DateTime date, TimeSpan span) => new(date.Ticks / span.Ticks * span.Ticks, date.Kind);
 }
 
 /// <summary>Brings spans of time to whole minutes.</summary>

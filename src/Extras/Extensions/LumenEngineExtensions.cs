@@ -93,3 +93,31 @@ public static class LumenEngineSpriteExt
 {
     public static void DestroyWithTexture(this Picture? sprite) => (sprite as IDisposable)?.Dispose();
 }
+
+/// <summary>Whether and how boxes meet.</summary>
+public static class LumenEngineBoxExt
+{
+    // What keeps two boxes apart when one is moved towards the other.
+    private const float Gap = 0.0085f;
+
+    public static bool ContainsXY(this Box bounds1, Vector2 point) => bounds1.Contains(point);
+
+    /// <summary>Whether two boxes overlap or touch.</summary>
+    public static bool IntersectsXY(this Box bounds1, Box bounds2) =>
+        bounds1.Left <= bounds2.Right && bounds1.Right >= bounds2.Left && bounds1.Bottom <= bounds2.Top && bounds1.Top >= bounds2.Bottom;
+
+    public static bool IntersectsXY(this Box bounds1, Box bounds2, Vector2 addPosition) =>
+        bounds1.IntersectsXY(new Box(bounds2.Min + addPosition, bounds2.Size));
+
+    /// <summary>How far the second box may move right, left, up or down before it meets the first; zero for other directions.</summary>
+    public static Vector2 AllowableDistanceXY(this Box bounds1, Box bounds2, Vector2 addPosition, Vector2 direction)
+    {
+        bool Is(Vector2 other) => Vector2.DistanceSquared(direction, other) < 1e-10f;
+
+        if (Is(Vector2.UnitX) && bounds1.Left <= addPosition.X + bounds2.Right) return new Vector2(bounds1.Left - Gap - bounds2.Right, 0);
+        if (Is(-Vector2.UnitX) && bounds1.Right >= addPosition.X + bounds2.Left) return new Vector2(bounds1.Right + Gap - bounds2.Left, 0);
+        if (Is(Vector2.UnitY) && bounds1.Bottom <= addPosition.Y + bounds2.Top) return new Vector2(0, bounds1.Bottom - Gap - bounds2.Top);
+        if (Is(-Vector2.UnitY) && bounds1.Top >= addPosition.Y + bounds2.Bottom) return new Vector2(0, bounds1.Top + Gap - bounds2.Bottom);
+        return Vector2.Zero;
+    }
+}

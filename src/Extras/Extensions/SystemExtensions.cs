@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Twinsight;
 
@@ -171,5 +172,40 @@ public static class SystemCollectionsGenericListExt
     {
         for (int start = 0; start < list.Count; start += partSize)
             yield return list.GetRange(start, Math.Min(partSize, list.Count - start));
+    }
+}
+
+/// <summary>Dates as texts that hold file time.</summary>
+public static class SystemFileTimeExt
+{
+    /// <summary>File time of a date; one that is not marked as local counts as UTC.</summary>
+    public static string ToFileTimeUtcString(this DateTime dateTime) =>
+        dateTime.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>File time of a date that counts as local unless it is marked as UTC.</summary>
+    public static string ToFileTimeString(this DateTime dateTime) =>
+        dateTime.ToFileTime().ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The UTC date of a file time; a text that is no number counts as 0, the year 1601.</summary>
+    public static DateTime GetDateTimeFromFileUtc(this string? dateTimeString, DateTime defaultValue) =>
+        Read(dateTimeString, defaultValue, DateTime.FromFileTimeUtc);
+
+    /// <summary>The local date of a file time; a text that is no number counts as 0, the year 1601.</summary>
+    public static DateTime FromFileTimeString(this string? dateTimeString, DateTime defaultValue) =>
+        Read(dateTimeString, defaultValue, DateTime.FromFileTime);
+
+    private static DateTime Read(string? text, DateTime defaultValue, Func<long, DateTime> fromFileTime)
+    {
+        if (string.IsNullOrEmpty(text)) return defaultValue;
+        _ = long.TryParse(text, CultureInfo.InvariantCulture, out long fileTime);
+        try
+        {
+            return fromFileTime(fileTime);
+        }
+        catch (ArgumentOutOfRangeException e)
+        {
+            Log.Error($"DateTime parsing error! Value: {text} Error: {e.Message}");
+            return defaultValue;
+        }
     }
 }

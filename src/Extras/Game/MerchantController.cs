@@ -26,3 +26,18 @@ public sealed class MerchantController(MerchantInventory inventory, IGet<Purchas
         return true;
     }
 }
+
+/// <summary>Gives and takes several goods at once.</summary>
+public static class MerchantInventoryExt
+{
+    public static void Give(this MerchantInventory inventory, Valuable[] valuables)
+    {
+        foreach (var valuable in valuables) inventory.Give(valuable.Product, valuable.Amount);
+    }
+
+    /// <summary>Takes each of the goods that the player can pay.</summary>
+    public static void Take(this MerchantInventory inventory, Valuable[] valuables)
+    {
+        foreach (var valuable in valuables) inventory.Take(valuable.Product, valuable.Amount);
+    }
+}

@@ -68,4 +68,11 @@ public static class EventAnswers
         levelId.Length > 0 && events.CurrentEvent?.Config.level_pack is { } pack
             ? events.ResourceManager.LoadQvrBytes(levelId, pack.id, LiveOpsResourceType.LevelsPack)
             : null;
+
+    /// <summary>Forgets what the server offered to an older version, which may have read it otherwise.</summary>
+    public static void UpgradeModule(this LiveOpsController events, string previousVersion)
+    {
+        Log.Info($"[liveops] The events follow those of version {previousVersion}.");
+        events.ResourceManager.ClearSavedConfig();
+    }
 }

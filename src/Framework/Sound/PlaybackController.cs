@@ -56,11 +56,7 @@ public static class PlaybackController
 
     public static void StopLastSound(string id) => Current.Mixer.StopLast(id);
 
-    public static void StopLastSound(object id) => StopLastSound(TextOf(id));
-
     public static void StopAllSounds(string id) => Current.Mixer.StopAll(id);
-
-    public static void StopAllSounds(object id) => StopAllSounds(TextOf(id));
 
     /// <summary>Stops all sound effects; music goes on.</summary>
     public static void StopAllSounds() => Current.Mixer.StopAll(AudioCategory.Sound);
@@ -79,8 +75,6 @@ public static class PlaybackController
         var state = Current;
         if (state.Playlists.TryGetValue(id, out var playlist)) state.MusicPlayer.Play(playlist);
     }
-
-    public static void PlayPlaylist(object id) => PlayPlaylist(TextOf(id));
 
     public static void StopCurrentMusicPlaylist() => Current.MusicPlayer.Stop();
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Twinsight.Game;
 
 /// <summary>Knows the player's date, and notices when a day begins while the game runs.</summary>
@@ -11,12 +9,6 @@ public sealed class DateHelper
     public event Action? DateChanged;
 
     public static DateTime Now => App.Current.Clock.LocalNow;
-
-    /// <summary>Today's day of the month.</summary>
-    public static int Day => Now.Day;
-
-    /// <summary>This month in two digits, as the keys of its texts have it: "03" in March.</summary>
-    public static string Month2Digits => Now.ToString("MM", CultureInfo.InvariantCulture);
 
     public void Initialize() => _today = Now.Date;
 

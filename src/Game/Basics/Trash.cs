@@ -3,13 +3,6 @@ namespace Twinsight.Game;
 /// <summary>What one scene leaves for the next one to know. Nothing of it is saved.</summary>
 public sealed class Trash
 {
-    private static readonly PerApp<Trash> Current = new();
-
-    public Trash() => Current.Value = this;
-
-    /// <summary>The one that was made last.</summary>
-    public static Trash? Instance => Current.Value;
-
     /// <summary>Why a level could not be played; the menu says so, once.</summary>
     public LevelError LevelError { get; set; }
 

@@ -5,8 +5,6 @@ public sealed class ZentHelper : Component
 {
     private const double NetworkCheckSeconds = 0.5;
 
-    private static readonly PerApp<ZentHelper> Last = new();
-
     private Reachability _networkReachability;
     private ILocalizationController? _localizationController;
 
@@ -16,25 +14,8 @@ public sealed class ZentHelper : Component
     /// <summary>Raised in every frame.</summary>
     public event Action? UpdateEvent;
 
-    /// <summary>The one that was made last; other code runs its routines on it.</summary>
-    public static ZentHelper? Instance => Last.Value;
-
     /// <param name="localizationController">For <see cref="NextLanguage"/> and <see cref="PrevLanguage"/>.</param>
     public void Init(ILocalizationController localizationController) => _localizationController = localizationController;
-
-    /// <summary>Calls after some game seconds.</summary>
-    public Routine DelayedStart(Action callback, float delay) => Run(DelayedCall(callback, delay));
-
-    /// <summary>Starts a routine after some game seconds.</summary>
-    public Routine DelayedStartRoutine(IEnumerator<Wait> routine, float delay) => Run(DelayedCall(routine, delay));
-
-    public IEnumerator<Wait> DelayedCall(Action callback, float delay)
-    {
-        yield return Wait.Seconds(delay);
-        callback();
-    }
-
-    public IEnumerator<Wait> DelayedCall(IEnumerator<Wait> routine, float delay) => DelayedCall(() => Run(routine), delay);
 
     /// <summary>Switches to the language after the current one, for looking at screens in all of them.</summary>
     public void NextLanguage() => SwitchLanguage((index, count) => (index + 1) % count);
@@ -43,7 +24,6 @@ public sealed class ZentHelper : Component
 
     protected override void OnCreate()
     {
-        Last.Value = this;
         Node.KeepForever();
         _networkReachability = App.Current.Http.Reachability;
     }

@@ -102,9 +102,6 @@ public sealed class GameModeController(
 
     public void SetGameStartSource(GameStartSource source) => GameStartSource = source;
 
-    /// <summary>The level that the current mode would play now.</summary>
-    public Level? GetActual(DifficultySelectorState state) => Current.GetActual(state);
-
     /// <summary>The main ladder's next level, whatever mode is being played.</summary>
     public Level? GetNextActual() => ladder.GetNextActual();
 

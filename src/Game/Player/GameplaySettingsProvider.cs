@@ -43,15 +43,11 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public bool GsInterEmotions => IsOn("gsinter_emotions");
 
     public int Seconds => dataService.GetInt("timer_seconds", gameplaySettings.Seconds);
-    public int Mulct => gameplaySettings.Mulct;
     public int Lives => dataService.GetInt("lives_count", gameplaySettings.Lives);
 
     /// <summary>The lives with which a level begins.</summary>
     public int LivesAtFirst =>
         Lives is var configured and >= 1 ? Math.Min(configured, DevicePrefsManager.IsCoinsMode ? MostLivesWithCoins : MostLives) : gameplaySettings.Lives;
-
-    public bool IsDcLivesMode => IsOn("dc_lives_mode");
-    public bool IsLoLivesMode => IsOn("lo_lives_mode");
 
     public int CoinsMode => dataService.GetInt("coins_mode", gameplaySettings.CoinsMode);
     public int CoinsRewardLevels => Math.Max(1, dataService.GetInt("coins_reward_levels", gameplaySettings.CoinsRewardLevels));

@@ -11,7 +11,7 @@ public sealed class LevelProgressProvider(
     public bool IsEnabled => settingsProvider.LevelProgressEnabled;
 
     /// <summary>To be asked for at each use: it changes during the start, once it is known whether begun levels are kept.</summary>
-    public ILevelProgressService Service { get; private set; } = new LevelProgressEmptyService();
+    public ILevelProgressService Service { get; private set; } = new LevelProgressEmptyService(tutorialSettings, eventsCounter);
 
     public void Initialize() => abController.AllTestsStarted.Then(() =>
     {

@@ -76,7 +76,8 @@ public interface ILevelProgressService
 
 /// <summary>Keeps begun levels in a file, each until its day comes.</summary>
 /// <remarks>It is written with every find and every slip, so that ending the program takes no find away, and gives no life back.</remarks>
-public sealed class LevelProgressService(ILevelProgressStorage storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
+/// <param name="storageService">Where the file lies; null if nothing is to be kept.</param>
+public class LevelProgressService(ILevelProgressStorage? storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
     : ILevelProgressService
 {
     private const string FileName = "levels_progress.dat";
@@ -120,6 +121,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     public void Initialize()
     {
+        if (storageService == null) return;
         QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
         if (storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) _all = saved;
         if (_ended.Record is not { } ended) return;
@@ -132,9 +134,9 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode)
     {
         int key = KeyOf(level, gameMode);
-        _actual = key;
+        _actual = storageService != null ? key : null;
         // Who plays the tutorial again wants to see all of it.
-        _isKept = !tutorialSettings.IsTutorial(level) || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0;
+        _isKept = _actual != null && (!tutorialSettings.IsTutorial(level) || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0);
         if (!_isKept)
         {
             _actualProgress = new LevelProgress();
@@ -168,9 +170,10 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     public void FindNewObject(string objectName)
     {
+        // Also in a play that is not kept, whose differences are not noted.
+        Actual.Hint = null;
         if (!Actual.Objects.ContainsKey(objectName)) return;
         Actual.Objects[objectName] = true;
-        Actual.Hint = null;
         SaveSoon();
     }
 
@@ -276,8 +279,8 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     private void Write()
     {
-        if (_all.Progress.Count == 0) storageService.DeleteData(FileName);
-        else storageService.SaveData(FileName, _all);
+        if (_all.Progress.Count == 0) storageService?.DeleteData(FileName);
+        else storageService?.SaveData(FileName, _all);
     }
 
     /// <summary>What the file holds: each level's record under the hash of <see cref="GameMode.RecordOf"/>.</summary>
@@ -288,68 +291,6 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     }
 }
 
-/// <summary>Keeps nothing, so that every level begins anew. While one is played, it knows what hints have shown, and which lives were a present.</summary>
-public sealed class LevelProgressEmptyService : ILevelProgressService
-{
-    private static readonly Dictionary<string, bool> Nothing = [];
-
-    private readonly HashSet<string> _shown = [];
-
-    public bool IsInit => true;
-
-    public int Lives => 0;
-
-    public int LivesGiven { get; private set; }
-
-    public int Timer => 0;
-
-    public (int Points, int Multiplier, int Timer) ComboData => default;
-
-    public ComboLook? ComboLook { get; set; }
-
-    public string? Hint { get; private set; }
-
-    public IReadOnlySet<string> Shown => _shown;
-
-    public IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode) => Nothing;
-
-    public void Initialize() { }
-
-    public void Dispose() { }
-
-    public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode)
-    {
-        (Hint, LivesGiven, ComboLook) = (null, 0, null);
-        _shown.Clear();
-    }
-
-    public float LevelProgress(Level? level, GameModeType gameMode) => 0;
-
-    public void WinOrLose() { }
-
-    public void FindNewObject(string objectName) => Hint = null;
-
-    public void KeepHint(string objectName)
-    {
-        Hint = objectName;
-        _shown.Add(objectName);
-    }
-
-    public void UpdateLives(int lives) { }
-
-    public void GiveLife() => LivesGiven++;
-
-    public void UpdateTimer(float seconds) { }
-
-    public void LoseTime() { }
-
-    public void UpdateComboTimer(float percent) { }
-
-    public void UpdateComboCounters(int points, int multiplier) { }
-
-    public void Reset() { }
-
-    public void QuitLevel() { }
-
-    public void ResetLevelProgress(Level level, GameModeType gameMode) { }
-}
+/// <summary>Knows only the level that is being played, so that every one begins anew.</summary>
+public sealed class LevelProgressEmptyService(TutorialSettings tutorialSettings, EventsCounter eventsCounter)
+    : LevelProgressService(null, tutorialSettings, eventsCounter);

@@ -24,22 +24,11 @@ public sealed class MerchantInventory(IGet<Product> products, IDataService dataS
         if (quantity > 0) Store(product, (int)Math.Min((long)Count(product) + quantity, int.MaxValue));
     }
 
-    public void Give(Valuable[] valuables)
-    {
-        foreach (var valuable in valuables) Give(valuable.Product, valuable.Amount);
-    }
-
     /// <summary>Takes all of a quantity, or nothing when the player does not own that much.</summary>
     public void Take(Product product, int quantity)
     {
         int count = Count(product);
         if (quantity > 0 && quantity <= count) Store(product, count - quantity);
-    }
-
-    /// <summary>Takes each of the goods that the player can pay.</summary>
-    public void Take(Valuable[] valuables)
-    {
-        foreach (var valuable in valuables) Take(valuable.Product, valuable.Amount);
     }
 
     public void Set(Product product, int quantity)

@@ -87,9 +87,6 @@ public sealed class LevelsContent
 
     public bool ArtLevelsAvailable => _artLevels != null;
 
-    /// <summary>With the art mode's tutorial level.</summary>
-    public int TotalArtLevelsCount => _artLevels?.levels?.Count ?? 0;
-
     /// <summary>Whether a premium level is offered before this place of the ladder.</summary>
     public bool HasPremiumLevelWithIndex(int levelIndex) => PremiumLevelsAvailable && _premiumByIndex.ContainsKey(levelIndex);
 
@@ -119,12 +116,6 @@ public sealed class LevelsContent
         "h" => HardLevels,
         _ => _levels,
     };
-
-    /// <summary>Lets a level that should have come with the program come from the server from now on.</summary>
-    public void TryLoadLevelFromServer(Level level)
-    {
-        if (_levels?.levels?.Find(level.Equals) is { } known) known.l = 0;
-    }
 
     private static void SetIndexes(Levels? catalogue)
     {

@@ -25,8 +25,6 @@ public sealed class QuorvaneUtils(IQuorUtils utils, SettingsManager settingsMana
 
     public void SetStatusBarTheme() => utils.StatusBar = settingsManager.DarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;
 
-    public bool ShowRateGameDialog(int delayMilliseconds) => utils.ShowRateDialog(delayMilliseconds);
-
     /// <summary>Tells the device's modules which screen is open.</summary>
     public void SetCurrentScreen(object? screenId)
     {

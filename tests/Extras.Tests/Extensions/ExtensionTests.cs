@@ -68,6 +68,19 @@ public sealed class ExtensionTests : IDisposable
     }
 
     [Fact]
+    public void Dates_keep_their_file_time()
+    {
+        var date = new DateTime(2024, 2, 29, 23, 59, 59);
+        using var log = new LogLines();
+        Assert.Equal(date, date.ToFileTimeUtcString().GetDateTimeFromFileUtc(DateTime.MinValue));
+        Assert.Equal(date, date.ToFileTimeString().FromFileTimeString(DateTime.MinValue));
+        Assert.Equal(date, "".GetDateTimeFromFileUtc(date));
+        Assert.Equal(1601, "soon".GetDateTimeFromFileUtc(date).Year);
+        Assert.Equal(date, "-5".GetDateTimeFromFileUtc(date));
+        Assert.StartsWith("DateTime parsing error! Value: -5 Error: ", Assert.Single(log.Errors));
+    }
+
+    [Fact]
     public void Flags_and_bits_are_counted_by_position()
     {
         Assert.True(SystemEnumExt.HasFlag((BindingFlag)6, (BindingFlag)3));

@@ -37,4 +37,15 @@ public sealed class MerchantTests : IDisposable
         Assert.Equal(1, products.Remove("gem"));
         Assert.Null(products.Get("gem"));
     }
+
+    [Fact]
+    public void Of_several_goods_those_are_taken_that_can_be_paid()
+    {
+        _inventory.Set(Coins, 10);
+        _inventory.Set(Hint, 1);
+        _changed.Clear();
+        _inventory.Take([new(Coins, 10), new(Hint, 2)]);
+        Assert.Equal(["coins 0"], _changed);
+        Assert.Equal(1, _inventory.Count(Hint));
+    }
 }

@@ -23,19 +23,6 @@ public sealed class ApplicationTests
     }
 
     [Fact]
-    public void Checksums_add_up_the_bytes_of_wide_characters() => Assert.Equal(38, ApplicationUtils.CalculateChecksum("abc"));
-
-    [Fact]
-    public void A_folder_that_can_t_be_made_gives_its_reason()
-    {
-        using var game = new Headless();
-        Assert.True(ApplicationUtils.CreateDirectory(ApplicationUtils.OpsSaveDirectory, out _));
-        File.WriteAllText(Path.Combine(ApplicationUtils.SaveDirectory, "file"), "");
-        Assert.False(ApplicationUtils.CreateDirectory(Path.Combine(ApplicationUtils.SaveDirectory, "file", "folder"), out var reason));
-        Assert.IsAssignableFrom<IOException>(reason);
-    }
-
-    [Fact]
     public void Wiping_all_data_leaves_an_empty_folder_in_which_the_next_save_works()
     {
         using var game = new Headless();

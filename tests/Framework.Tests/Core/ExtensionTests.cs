@@ -33,12 +33,5 @@ public sealed class ExtensionTests : IDisposable
         using var log = new LogLines();
         Assert.Equal(date, 20241329235959.FromSecondsPrecision(date));
         Assert.StartsWith("[GE] Can't create DateTime from 20241329235959: ", Assert.Single(log.All));
-
-        Assert.Equal(date, date.ToFileTimeUtcString().GetDateTimeFromFileUtc(DateTime.MinValue));
-        Assert.Equal(date, date.ToFileTimeString().FromFileTimeString(DateTime.MinValue));
-        Assert.Equal(date, "".GetDateTimeFromFileUtc(date));
-        Assert.Equal(1601, "soon".GetDateTimeFromFileUtc(date).Year);
-        Assert.Equal(date, "-5".GetDateTimeFromFileUtc(date));
-        Assert.StartsWith("DateTime parsing error! Value: -5 Error: ", Assert.Single(log.Errors));
     }
 }

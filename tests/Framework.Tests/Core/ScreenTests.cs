@@ -25,16 +25,6 @@ public sealed class ScreenTests
         Assert.False(IsLandscape);
     }
 
-    [Theory]
-    [InlineData(1920, 1080, 1024, 768)]
-    [InlineData(1080, 1920, 768, 1024)]
-    public void Rows_are_scaled_as_the_canvas_is(int width, int height, int referenceWidth, int referenceHeight)
-    {
-        using var game = new Headless(new Vector2(width, height));
-        var canvas = new Node("Canvas").Add(new Canvas { Reference = new Vector2(referenceWidth, referenceHeight) });
-        Assert.Equal(1.406f, GetScaleForExpandMode(canvas), 0.001f);
-    }
-
     [Fact]
     public void The_safe_area_is_carried_over_to_the_interface()
     {

@@ -99,13 +99,6 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         parts.Loader.LoadConfig();
     }
 
-    /// <summary>Forgets what the server offered to an older version, which may have read it otherwise.</summary>
-    public void UpgradeModule(string previousVersion)
-    {
-        Log.Info($"[liveops] The events follow those of version {previousVersion}.");
-        Started.Resources.ClearSavedConfig();
-    }
-
     /// <inheritdoc cref="EventsSync.GetSyncData"/>
     public void GetSyncData(IDataProvider syncDataProvider, ILiveOpsProgressCollection syncProgressCollection) =>
         Started.Sync.GetSyncData(syncDataProvider, syncProgressCollection);

@@ -1,20 +1,8 @@
 namespace Twinsight;
 
-/// <summary>Walks round lists and mixes them.</summary>
+/// <summary>Mixes lists.</summary>
 public static class ListExt
 {
-    /// <summary>The element after the given one; after the last, and for one that is not there, the first.</summary>
-    public static T? NextElement<T>(this IList<T> list, T element) => After(list, list.IndexOf(element));
-
-    /// <summary>The element after the first that matches.</summary>
-    public static T? NextElement<T>(this IList<T> list, Predicate<T>? match)
-    {
-        if (match == null) return default;
-        int index = 0;
-        while (index < list.Count && !match(list[index])) index++;
-        return After(list, index);
-    }
-
     /// <summary>Mixes the list; two elements keep their order.</summary>
     public static void ShuffleMe<T>(this IList<T> list)
     {
@@ -23,12 +11,6 @@ public static class ListExt
             int other = App.Current.Random.Next(i + 1);
             (list[i], list[other]) = (list[other], list[i]);
         }
-    }
-
-    private static T? After<T>(IList<T> list, int index)
-    {
-        if (list.Count == 0) return default;
-        return index + 1 < list.Count ? list[index + 1] : list[0];
     }
 }
 

@@ -18,8 +18,6 @@ public sealed class LumenMainThreadDispatcher : Component
         if (action != null) App.Running?.MainThread.Post(action);
     }
 
-    public void Enqueue(Action? action) => EnqueueStatic(action);
-
     protected override void OnCreate()
     {
         if (Existing.Value != null)

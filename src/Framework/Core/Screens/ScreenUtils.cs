@@ -8,7 +8,6 @@ namespace Twinsight.Framework.Core;
 public static class ScreenUtils
 {
     public static readonly Vector2 PhoneReferenceResolution = new(375, 667);
-    public static readonly Vector2 TabletReferenceResolution = new(834, 1194);
 
     private static readonly PerApp<Findings> Found = new();
 
@@ -19,14 +18,10 @@ public static class ScreenUtils
         set => (Current.Stage, Current.ScreenAspect) = (value, 0);
     }
 
-    public static float MinDimension => Math.Min(Size.X, Size.Y);
-
     public static bool IsLandscape => Size.X > Size.Y;
 
     /// <summary>The long side over the short one.</summary>
     public static float ScreenAspect => Measured.ScreenAspect;
-
-    public static float InverseScreenAspect => 1 / ScreenAspect;
 
     public static TypeOfMobileDevice DeviceType => Measured.DeviceType;
 
@@ -87,11 +82,6 @@ public static class ScreenUtils
         var safe = SafeArea;
         return new Box(safe.Min * scale, safe.Size * scale);
     }
-
-    public static Box SmallestSafeArea(Box rect) => ScaledSafeArea(rect);
-
-    /// <summary>Pixels for each unit of a canvas.</summary>
-    public static float GetScaleForExpandMode(Canvas scaler) => scaler.PixelScale;
 
     private sealed class Findings
     {

@@ -21,12 +21,6 @@ public static class PVRLumenExtensions
     /// <summary>Shows the picture in a texture that exists already and has its size; whatever draws that one shows the new picture.</summary>
     public static void LoadIntoTexture(this PVRImage image, Texture texture) => texture.Take(image.LoadIntoTexture());
 
-    /// <summary>The same: the texels are always read where they lie in the file.</summary>
-    public static Texture LoadIntoTextureUsingIntPtr(this PVRImage image) => image.LoadIntoTexture();
-
-    /// <inheritdoc cref="LoadIntoTextureUsingIntPtr(PVRImage)"/>
-    public static void LoadIntoTextureUsingIntPtr(this PVRImage image, Texture texture) => image.LoadIntoTexture(texture);
-
     private static void Check(PVRImage image, TextureFormat format)
     {
         if (!image.IsValid) throw new InvalidDataException("This is no PVR picture of version 3.");

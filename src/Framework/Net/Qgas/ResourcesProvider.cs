@@ -76,14 +76,6 @@ public sealed partial class ResourcesProvider
         }, fail));
     }
 
-    /// <inheritdoc cref="GetResourcePath(string, Action{string}, Action, Action{string}?, int)"/>
-    public QGASRequest GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, int priority) =>
-        GetResourcePath(resourceId, onSuccess, onFailed, null, priority);
-
-    /// <inheritdoc cref="GetResourcePath(string, Action{string}, Action, Action{string}?, int)"/>
-    public QGASRequest GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string>? onRetrySuccess, int priority) =>
-        GetResourcePath(resourceId, onSuccess, onFailed, onRetrySuccess, priority);
-
     /// <inheritdoc cref="GetResourceAsBytesArray(string, Action{byte[]}, Action, Action{byte[]}?, int)"/>
     public QGASRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority) =>
         GetResourceAsBytesArray(resourceId, onSuccess, onFailed, null, priority);

@@ -12,13 +12,6 @@ public static class ServerSettings
 
     /// <inheritdoc cref="ServerSettingsScrObj.GetLinkObject"/>
     public static T? GetLinkObject<T>(string moduleName) where T : BaseServerLink => _Instance.GetLinkObject<T>(moduleName);
-
-    public static string? GetLink(string moduleName) => _Instance.GetLink(moduleName);
-
-    /// <inheritdoc cref="ServerSettingsScrObj.GetTimeout"/>
-    public static int GetTimeout(string moduleName) => _Instance.GetTimeout(moduleName);
-
-    public static List<int>? GetRequestDelays(string moduleName) => _Instance.GetRequestDelays(moduleName);
 }
 
 /// <summary>The server links of all modules.</summary>
@@ -28,13 +21,6 @@ public sealed class ServerSettingsScrObj(params IEnumerable<BaseServerLink> link
 
     /// <summary>The module's link, or null when it has none; a link of another type is an error.</summary>
     public T? GetLinkObject<T>(string moduleName) where T : BaseServerLink => (T?)_links.Find(link => link.ModuleName == moduleName);
-
-    public string? GetLink(string moduleName) => GetLinkObject<BaseServerLink>(moduleName)?.GetLink();
-
-    /// <summary>The module's time-out in seconds, or -1 when it has no link.</summary>
-    public int GetTimeout(string moduleName) => GetLinkObject<BaseServerLink>(moduleName)?.GetTimeout() ?? -1;
-
-    public List<int>? GetRequestDelays(string moduleName) => GetLinkObject<BaseServerLink>(moduleName)?.GetRequestDelays();
 }
 
 /// <summary>Where one backend module's server is, and how patient the module is with it.</summary>

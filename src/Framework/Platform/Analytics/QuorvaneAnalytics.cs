@@ -29,12 +29,6 @@ public sealed class QuorvaneAnalytics
 
     public static void SetCommonParam(string key, string value) => Implementation.SetCommonParam(key, value);
 
-    public static void RemoveCommonParam(string key) => Implementation.RemoveCommonParam(key);
-
-    public static void SetFirebaseCustomValue(string key, string value) => Implementation.SetFirebaseCustomValue(key, value);
-
-    public static void LogToFirebase(string log) => Implementation.LogToFirebase(log);
-
     public QuorvaneAnalytics AddParam<T>(string key, T value)
     {
         EventJson.Append(Next(key), key, value);

@@ -8,8 +8,6 @@ public sealed class CanvasScalerUtil : Component
     public static readonly Vector2 DefaultTabletReferenceResolution = new(768, 1024);
     public static readonly Vector2 DefaultTabletLandscapeReferenceResolution = new(1024, 768);
 
-    public void ApplyReferenceResolution() => ApplyDefaultReferenceResolution();
-
     public void ApplyDefaultReferenceResolution()
     {
         if (Node.Get<Canvas>() is not { } canvas) return;

@@ -5,14 +5,6 @@ namespace Twinsight.Framework.UI.Elements;
 public abstract class BaseBanner<TView> : Component where TView : class
 {
     private IBannerAnimation? _animation;
-    private Node? _root;
-
-    /// <summary>What comes and goes; the banner's own node unless set.</summary>
-    public Node? RootBannerObject
-    {
-        protected get => _root;
-        init => _root = value;
-    }
 
     public Group? CanvasGroup { get; init; }
 
@@ -24,17 +16,12 @@ public abstract class BaseBanner<TView> : Component where TView : class
 
     public bool IsShown { get; private set; }
 
-    public Node GetRoot => _root ?? Node;
-
-    public Group? GetCanvasGroup => CanvasGroup;
-
     protected virtual bool CanSubscribe => !IsSubscribed;
 
     /// <summary>Once, before anything else.</summary>
     public void Initialize(IBannerAnimation? animation)
     {
-        _root ??= Node;
-        _animation = animation ?? new DefaultBannerAnimation(_root, CanvasGroup);
+        _animation = animation ?? new DefaultBannerAnimation(Node, CanvasGroup);
         OnInitialize();
     }
 

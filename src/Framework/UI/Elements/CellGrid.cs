@@ -54,9 +54,6 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         else List.Reload();
     }
 
-    /// <summary>Fills the cells in view anew, as when their pictures have arrived.</summary>
-    public void Renew() => List.Renew();
-
     /// <summary>The one action that hears of clicks, with the index of the cell.</summary>
     public void Subscribe(Action<int> onClick)
     {

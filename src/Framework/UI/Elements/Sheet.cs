@@ -10,7 +10,7 @@ public sealed class Sheet : Component
     private static readonly ButtonSize DoneSize = new(46, 19, 20);
 
     private readonly float _edge = Measures.Of(20, phone: 16);
-    private Node? _content, _column;
+    private Node? _column;
 
     private Sheet(SimpleButton done, SimpleButton? back) => (Done, Back) = (done, back);
 
@@ -21,9 +21,6 @@ public sealed class Sheet : Component
 
     /// <summary>Leads to the sheet before this one; null when the sheet was made without.</summary>
     public SimpleButton? Back { get; }
-
-    /// <summary>Everything below the title, for what has places of its own.</summary>
-    public Node Content => _content ??= new Node("Content", Node).Stretch(_edge, Head, _edge, _edge);
 
     /// <summary>Everything below the title, one below the other; it scrolls if there is more than fits.</summary>
     public Node Column

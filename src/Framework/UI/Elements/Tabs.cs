@@ -98,10 +98,6 @@ public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<Tab
         foreach (var button in _buttons) button.OnUnsubscribe();
     }
 
-    public void Show() => Node.Active = true;
-
-    public void Hide() => Node.Active = false;
-
     private void OnButtonClick(TabBarButtonType type)
     {
         if (_actualButton?.Type != type)

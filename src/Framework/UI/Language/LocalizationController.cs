@@ -62,8 +62,6 @@ public sealed class LocalizationController : ILocalizationController
 
     public string GetActual() => Provider.GetActualCode();
 
-    public List<string> GetActualCodes() => Provider.GetActualCodes();
-
     public string GetDefault() => Provider.GetDefaultCode();
 
     public bool IsExist(string code) => Provider.IsExist(code);

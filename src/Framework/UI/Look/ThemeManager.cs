@@ -70,13 +70,6 @@ public sealed class ThemeManager
         return false;
     }
 
-    /// <summary>The same for a key that is no text, such as a value of an enumeration.</summary>
-    public static bool GetColorStatic(object? key, out SKColor color)
-    {
-        color = SKColor.Empty;
-        return key?.ToString() is { } text && GetColorStatic(text, out color);
-    }
-
     public static bool GetSpriteStatic(string key, out Picture? sprite)
     {
         sprite = null;

@@ -18,8 +18,6 @@ public sealed class ThemeSettings
     /// <summary>The modules' settings; the first that knows a key answers it, before the common ones.</summary>
     public List<AbstractThemeSettingBase> Settings { get; init; } = [];
 
-    public StatusBarStyle GetStatusBar(bool useDefault) => useDefault ? DefaultStatusBarStyle : AlternativeStatusBarStyle;
-
     public bool GetColor(string key, out SKColor color)
     {
         foreach (var setting in Settings)

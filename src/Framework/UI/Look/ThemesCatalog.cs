@@ -19,13 +19,6 @@ public sealed class ThemesCatalog
     public bool GetState(int theme, string key, out bool state) =>
         Find(theme, key, static (ThemeSettings settings, string k, out bool v) => settings.GetState(k, out v), out state);
 
-    public bool GetStatusBarStyle(int theme, bool useDefault, out StatusBarStyle style)
-    {
-        var settings = Has(theme) ? Themes[theme] ?? Default : null;
-        style = settings?.GetStatusBar(useDefault) ?? StatusBarStyle.Default;
-        return settings != null;
-    }
-
     internal bool Has(int theme) => theme >= 0 && theme < Themes.Count;
 
     private ThemeSettings? Default => Has(DefaultThemeIndex) ? Themes[DefaultThemeIndex] : null;

@@ -21,9 +21,6 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
 
     public event Action<QuorScreenOrientation>? OrientationChanged;
 
-    /// <summary>The canvas on the same node, if there is one.</summary>
-    public Canvas? Canvas => Node.Get<Canvas>();
-
     public bool IsInitialized { get; private set; }
 
     public QuorScreenOrientation Orientation { get; private set; }

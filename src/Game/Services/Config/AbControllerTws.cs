@@ -2,10 +2,9 @@ using static Twinsight.Game.AbTests;
 
 namespace Twinsight.Game;
 
-/// <summary>The game's A/B tests. When all have started it decides how the game is played, and opens the splash, before anybody else hears of it.</summary>
-public sealed class AbControllerTws(
-    ConfigControllerTws config, GameplaySettingsProvider gameplay, AdvertiseManager ads, IDataService data, PaintpairHelper paintpair)
-    : QuorAbController
+/// <summary>The game's A/B tests, and in which groups the player is.</summary>
+/// <param name="onStarted">Is told of the groups before anybody else.</param>
+public sealed class AbControllerTws(Action<IQuorAbController> onStarted) : QuorAbController
 {
     public override IReadOnlyDictionary<string, string> GetMockGroups() => new Dictionary<string, string>
     {
@@ -21,31 +20,5 @@ public sealed class AbControllerTws(
 
     protected override void OnInitialize() => AddTests(GetMockGroups().Keys);
 
-    protected override void OnAllTestsStarted()
-    {
-        config.InitDataFromConfig(this);
-        DevicePrefsManager.IsAbDifficultSelector = GetGroup<levels_chain>() == levels_chain.ab_levels_chain_selector;
-        DevicePrefsManager.IsLivesMode = GetGroup<ab_newcore>() == ab_newcore.ab_newcore_on || gameplay is { Seconds: <= 0, Lives: > 0 } || paintpair.IsEnabled;
-        DevicePrefsManager.IsDcLivesMode = DevicePrefsManager.IsLoLivesMode = true;
-        if (paintpair.IsEnabled) SetParametersForPaintpair();
-        // Whoever had coins until now may change them if there are none any more.
-        if (DevicePrefsManager.IsCoinsMode) DevicePrefsManager.CanConvertCoinsIntoHints = true;
-        DevicePrefsManager.IsCoinsMode = gameplay.CoinsMode >= 1 && !paintpair.IsEnabled;
-        if (DevicePrefsManager.IsCoinsMode) config.AddStartingCoinsCount();
-        DevicePrefsManager.IsLibraryMode = gameplay.LibraryMode > 0;
-        DevicePrefsManager.IsPremiumEnabled = gameplay.PremiumLevelsEnabled;
-        ads.UpdateState();
-        // Whoever else wants a scene comes after it.
-        App.Current.Scenes.Load((int)Scenes.Splash);
-    }
-
-    /// <summary>The art mode is a game of its own, whatever the configuration says about the other one.</summary>
-    private void SetParametersForPaintpair()
-    {
-        data.SetInt("coins_mode", 0);
-        data.SetInt("library_mode", 0);
-        data.SetInt("prem_levels", 0);
-        data.SetInt("tdg_enabled", 0);
-        data.SetInt("combo_enabled", 1);
-    }
+    protected override void OnAllTestsStarted() => onStarted(this);
 }

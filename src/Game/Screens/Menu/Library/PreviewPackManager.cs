@@ -115,12 +115,6 @@ public sealed class PreviewPackManager(
 
     public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
 
-    /// <summary>The same while the player has keys that can open the picture.</summary>
-    public void PreloadPackWithLeveUrlForPaintpairNotDistributedKeys(string levelUrl)
-    {
-        if (paintpairHelper.NotDistributedKeys > 0) PreloadPackWithLeveUrl(levelUrl);
-    }
-
     /// <summary>Has the package with a level's picture on the disk when the player comes to a menu.</summary>
     public void PreloadPack(string levelUrl, bool color) => LoadPack(GetPreviewPackName(levelUrl, color), color);
 

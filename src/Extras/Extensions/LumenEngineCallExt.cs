@@ -1,0 +1,74 @@
+namespace Quorvane.Extensions;
+
+/// <summary>Further calls that wait, run by a component: they end with its node, and the routine that is returned stops them.</summary>
+public static class LumenEngineCallExt
+{
+    private const float Instant = 0.001f;
+
+    /// <summary>Calls after a delay in seconds: about 0 is the next frame, less is at once.</summary>
+    public static Routine InvokeAction(this Component behaviour, Action? action, float delay, bool isRealTime = false) =>
+        behaviour.Run(After(action, delay, isRealTime, Wait.NextFrame));
+
+    /// <summary>Calls after a delay in seconds: about 0 is the end of this frame, less is at once.</summary>
+    public static Routine InvokeAction<T>(this Component behaviour, Action<T>? action, float delay, T arg, bool isRealtime = false) =>
+        behaviour.Run(After(() => action?.Invoke(arg), delay, isRealtime, Wait.EndOfFrame));
+
+    public static Routine InvokeAction<T1, T2>(this Component behaviour, Action<T1, T2>? action, T1 arg1, T2 arg2, float delay) =>
+        behaviour.Run(After(() => action?.Invoke(arg1, arg2), delay, isRealTime: false, Wait.EndOfFrame));
+
+    public static Routine InvokeAction<T1, T2, T3>(this Component behaviour, Action<T1, T2, T3>? action, T1 arg1, T2 arg2, T3 arg3, float delay) =>
+        behaviour.Run(After(() => action?.Invoke(arg1, arg2, arg3), delay, isRealTime: false, Wait.EndOfFrame));
+
+    public static Routine DelayFrames<T>(this Component behaviour, Action<T>? action, T arg, int frames) =>
+        behaviour.DelayFrames(() => action?.Invoke(arg), frames);
+
+    /// <summary>Gets what lies at an address; progress is told once a frame.</summary>
+    /// <param name="timeOut">In seconds; 0 for any time.</param>
+    public static Routine Download(
+        this Component behaviour, string url, int timeOut, Action<float>? onProgress, Action<string>? onError, Action<HttpRequest>? onComplete)
+    {
+        return behaviour.Run(Get(url, timeOut, onProgress, onError, onComplete));
+    }
+
+    public static void Destroy(this Component component) => component.Remove();
+
+    public static void DestroyWithObject(this Component? component)
+    {
+        if (component.IsAlive()) component.Node.Destroy();
+    }
+
+    private static IEnumerator<Wait> After(Action? action, float delay, bool isRealTime, Wait instant)
+    {
+        if (Math.Abs(delay) < Instant) yield return instant;
+        else if (delay > 0) yield return isRealTime ? Wait.RealSeconds(delay) : Wait.Seconds(delay);
+        action?.Invoke();
+    }
+
+    private static IEnumerator<Wait> Get(
+        string url, int timeOut, Action<float>? onProgress, Action<string>? onError, Action<HttpRequest>? onComplete)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out _))
+        {
+            onError?.Invoke($"'{url}' is no address.");
+            yield break;
+        }
+        var request = new HttpRequest("GET", url) { TimeOut = timeOut };
+        request.SetHeader("keep-alive", "timeout=5, max=1000");
+        App.Current.Http.Send(request);
+        try
+        {
+            while (request.Answer == null)
+            {
+                onProgress?.Invoke(request.DownloadProgress);
+                yield return Wait.NextFrame;
+            }
+        }
+        finally
+        {
+            // Whoever stops the routine wants no more of it.
+            request.Abort();
+        }
+        if (request.Answer.Succeeded) onComplete?.Invoke(request);
+        else onError?.Invoke(request.Answer.Error);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Twinsight.Framework.UI.Themes;
+
+/// <summary>Further questions to the themes.</summary>
+public static class ThemeQuestions
+{
+    extension(ThemeManager)
+    {
+        /// <summary>The colour for a key that is no text, such as a value of an enumeration.</summary>
+        public static bool GetColorStatic(object? key, out SKColor color)
+        {
+            color = SKColor.Empty;
+            return key?.ToString() is { } text && ThemeManager.GetColorStatic(text, out color);
+        }
+    }
+
+    /// <summary>The style of the device's status bar in a theme; false when there is no such theme.</summary>
+    public static bool GetStatusBarStyle(this ThemesCatalog catalog, int theme, bool useDefault, out StatusBarStyle style)
+    {
+        var settings = At(theme) ?? (catalog.Has(theme) ? At(catalog.DefaultThemeIndex) : null);
+        style = settings?.GetStatusBar(useDefault) ?? StatusBarStyle.Default;
+        return settings != null;
+
+        ThemeSettings? At(int index) => catalog.Has(index) ? catalog.Themes[index] : null;
+    }
+
+    public static StatusBarStyle GetStatusBar(this ThemeSettings theme, bool useDefault) =>
+        useDefault ? theme.DefaultStatusBarStyle : theme.AlternativeStatusBarStyle;
+}

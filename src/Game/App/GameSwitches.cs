@@ -1,0 +1,36 @@
+using static Twinsight.Game.AbTests;
+
+namespace Twinsight.Game;
+
+/// <summary>Decides how the game is played: by the remote parameters, and by the player's groups in the A/B tests.</summary>
+public sealed class GameSwitches(
+    ConfigControllerTws config, GameplaySettingsProvider gameplay, AdvertiseManager ads, IDataService data, PaintpairHelper paintpair)
+{
+    /// <summary>To be called once all tests have started, before anybody asks how the game is played.</summary>
+    public void Set(IQuorAbController tests)
+    {
+        config.InitDataFromConfig(tests);
+        DevicePrefsManager.IsAbDifficultSelector = tests.GetGroup<levels_chain>() == levels_chain.ab_levels_chain_selector;
+        DevicePrefsManager.IsLivesMode =
+            tests.GetGroup<ab_newcore>() == ab_newcore.ab_newcore_on || gameplay is { Seconds: <= 0, Lives: > 0 } || paintpair.IsEnabled;
+        DevicePrefsManager.IsDcLivesMode = DevicePrefsManager.IsLoLivesMode = true;
+        if (paintpair.IsEnabled) SetParametersForPaintpair();
+        // Whoever had coins until now may change them if there are none any more.
+        if (DevicePrefsManager.IsCoinsMode) DevicePrefsManager.CanConvertCoinsIntoHints = true;
+        DevicePrefsManager.IsCoinsMode = gameplay.CoinsMode >= 1 && !paintpair.IsEnabled;
+        if (DevicePrefsManager.IsCoinsMode) config.AddStartingCoinsCount();
+        DevicePrefsManager.IsLibraryMode = gameplay.LibraryMode > 0;
+        DevicePrefsManager.IsPremiumEnabled = gameplay.PremiumLevelsEnabled;
+        ads.UpdateState();
+    }
+
+    /// <summary>The art mode is a game of its own, whatever the configuration says about the other one.</summary>
+    private void SetParametersForPaintpair()
+    {
+        data.SetInt("coins_mode", 0);
+        data.SetInt("library_mode", 0);
+        data.SetInt("prem_levels", 0);
+        data.SetInt("tdg_enabled", 0);
+        data.SetInt("combo_enabled", 1);
+    }
+}

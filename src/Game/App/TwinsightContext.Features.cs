@@ -1,0 +1,130 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
+using Twinsight.Game.Pictavo;
+using Twinsight.LiveOps;
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Game;
+
+// The features, each with what it needs of the game.
+public sealed partial class TwinsightContext
+{
+    // Over what covers a scene that ends.
+    private const int LoadingOrder = 600;
+
+    private DailyChallengeAppStateSender AddDailyChallenge(
+        FeatureServices game, Saved saved, ProgressServices progress, ContentServices content, LanguageServices language, LevelReader reader)
+    {
+        Add(new DailyChallengeHelper(game.Bus, game.Data, game.Analytics));
+        _ = new DailyChallengeNotificationController(game.Notices, language.Helper);
+        new DailyJsonDownloadController(content.Queue, progress.DailyContent, progress.Daily).Initialize();
+        var daily = Add(new DailyChallengeAppStateSender(game, progress.Daily, saved.MainMenu, reader));
+        // The servers are there now, and today's first level is ready when the menu invites to it.
+        content.Catalogues.AllLoaded.Then(daily.Preload);
+        return daily;
+    }
+
+    private DailyChallengeController AddCalendar(FeatureServices game, ProgressServices progress, DailyChallengeAppStateSender daily)
+    {
+        var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, game.Records, daily, game.DeviceType, game.Language)));
+        progress.Daily.DoneOf = calendar.Data.GetProgressForDay;
+        calendar.WindowsManager.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, game.Analytics));
+        return calendar;
+    }
+
+    /// <summary>The trophy cabinet, which all features fill.</summary>
+    private (AwardsManager Awards, AwardsAdapterEvents WonEvents) AddAwards(FeatureServices game, Saved saved, DeviceServices device, OutsideServices outside,
+        DailyChallengeController calendar, DailyChallengeAppStateSender daily)
+    {
+        var wonEvents = Add(new AwardsAdapterEvents(game.Records, game.Json));
+        var awards = Add(new AwardsManager());
+        awards.Init(new AwardsManagerSetup(game.Records, game.Json, game.Utils.AppController, device.Native,
+            new AwardsAdapterChallenges(calendar, daily, saved.Player), wonEvents, new QgasSprites(outside.Assets)), settings.Awards);
+        Bind<IMenuAwards>(new AwardsWrapper(awards));
+        return (awards, wonEvents);
+    }
+
+    private QuorZendeskTws AddSupport(FeatureServices game)
+    {
+        var support = new QuorZendeskTws(game.Tests);
+        support.Initialize();
+        Add(support);
+        Add(new ZendeskHelper(support, game.Utils));
+        return support;
+    }
+
+    /// <summary>It begins when the A/B tests have started.</summary>
+    private void AddTournament(FeatureServices game, Saved saved, AwardsManager awards, AwardsAdapterEvents wonEvents, QuorZendeskTws support)
+    {
+        var tournament = Add(new SlotsWrapper(game, settings.Slots, saved.Remote, awards, wonEvents, support));
+        tournament.Initialize();
+        game.Modes.EarnChips = tournament.TryAddChips;
+        Bind<IMenuTournament>(tournament);
+        Bind<IWinTournament>(tournament);
+    }
+
+    /// <summary>The question for a rating, the servers' addresses, and the timers.</summary>
+    private void AddRating(FeatureServices game, Saved saved, DeviceServices device, Common common)
+    {
+        var rateUs = Add(new RateUsProjectController(settings.RateUs, saved.Remote, game.Records, game.Language, device.Native));
+        rateUs.Initialize();
+        ServerSettings.Init(settings.Servers);
+        Add(new TimerManager(common.Heartbeat));
+    }
+
+    private (LiveOpsController Events, LiveOpsAppStateSender Game) AddEvents(
+        FeatureServices game, Saved saved, Common common, ProgressServices progress, AwardsAdapterEvents wonEvents)
+    {
+        var events = Add(Lasting(new LiveOpsController()));
+        var eventsUi = Add(new LiveOpsUiAdapter(events, saved.MainMenu, game.Utils));
+        var eventsGame = Add(new LiveOpsAppStateSender(game, events, eventsUi, progress.Events, progress.Tutorial, saved.Paintpair));
+        eventsGame.Initialize();
+        var eventsStart = Add(new LiveOpsWrapper(game, events, eventsUi, eventsGame, wonEvents, saved.Inventory, common.Links));
+        Bind<ILevelEvent>(eventsStart);
+        Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
+        game.Tests.AllTestsStarted.Then(eventsStart.Initialize);
+        return (events, eventsGame);
+    }
+
+    /// <summary>Combos, today's goals, and the invitation to the other ways to play.</summary>
+    private void AddGoals(FeatureServices game, Saved saved, Common common, ProgressServices progress, LanguageServices language, OutsideServices outside,
+        TodaysGoalsGameModeStrategy goalsMode, DailyChallengeController calendar, LiveOpsController events, LiveOpsAppStateSender eventsGame)
+    {
+        Add(new ComboHelper(saved.Gameplay, () => game.Modes.ObjToFind, game.Tests, game.Data, game.Counter, game.LevelProgress)).Initialize();
+        Add(new ComboWinProgressbarController(game.Counter));
+        var goalsGame = Add(new TodaysGoalsAppStateSender(game, progress.Goals, goalsMode, saved.Gameplay));
+        var reachable = new TodaysGoalsChecker(common.Levels, game.Counter, calendar.Data.GetAvailableLevels,
+            () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.HoursOfEvent ? eventsGame.GetAvailableLevelsCount : 0);
+        var goals = new TodaysGoalsWrapper(saved.Gameplay, game.Tests, common.Levels, game.Preload, () => events.IsSettled, new TodaysGoalsInitializationData(
+            settings.TodaysGoals, game.Records, goalsGame, new TodaysGoalsReminder(game.Notices), game.Json, reachable, language.Texts,
+            outside.DescribedDevice, () => saved.Remote.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => game.Tests.ActualGroups));
+        goals.Initialize();
+        Bind<IMenuGoals>(goals);
+        Bind<IMenuWays>(new WaysInvitation(progress.Pictavo, common.Uids));
+        Bind<IWinGoals>(goals);
+    }
+
+    /// <summary>Sounds, the book of the player's sessions, and what is offered for a video.</summary>
+    private void AddSessions(FeatureServices game, Saved saved, Common common, ContentServices content)
+    {
+        _ = new SoundsManager();
+        UnsavedNotice.Initialize();
+        Add(new MainMenuSceneHelper(game.Utils, game.Ads, common.Trash));
+        Add(new GlobalManager(game.Data, game.Counter, game.Bus, game.Analytics, game.Utils, content.Catalogues, game.Records)).Initialize();
+        var rewards = Add(new TwinsightRewardedManager(game.Ads, common.Offers, saved.Remote, saved.Gameplay));
+        Add(new GameScreenBackgroundTimeTracker(game.Utils, game.Data, game.Ads, rewards, game.Modes));
+    }
+
+    /// <summary>The game of picture pieces. Its loading window lies over all scenes.</summary>
+    private void AddPieces(FeatureServices game, Common common)
+    {
+        var loadingWindows = WindowsManager.Create("Loading windows", Node, order: LoadingOrder);
+        loadingWindows.Initialize(new UiSceneSettings().Add(LoadingWindowViewController.Build), game.DeviceType, game.Language);
+        var loading = Add(new LoadingWindow(loadingWindows));
+        var pieces = Add(new MainModel());
+        Add(new GamePlayController(loading, pieces, common.Trash));
+        Add(new ENetwork(7));
+        Add(new PlayerData());
+    }
+}

@@ -1,0 +1,244 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game;
+
+// What the game and its features stand on.
+public sealed partial class TwinsightContext
+{
+    /// <summary>What is saved, and what the game's servers say about it.</summary>
+    private Saved AddSaved()
+    {
+        var data = Add(new DevicePrefsService());
+        Add(settings.Gameplay);
+        var gameplay = Add(new GameplaySettingsProvider(settings.Gameplay, data));
+        var json = Add(new RuntimeJsonProvider());
+        var remote = Add(new QuorConfig());
+        remote.Initialize(json, false);
+        var inventory = Add(new MerchantInventory(settings.Products, data));
+        var counter = Add(new EventsCounter(data));
+        var version = Add(new AppVersionHelper(data, counter));
+        version.Initialize();
+        var appSessions = Add(new AppSessionsHelper(data));
+        var paintpair = Add(new PaintpairHelper(counter, data, gameplay));
+        var mainMenu = Add(new MainMenuHelper(paintpair));
+        var config = Add(new ConfigControllerTws(data, remote, inventory, version, appSessions, settings.Preload, settings.Gameplay, paintpair));
+        var player = Add(new SettingsManager(settings.Player, data, version));
+        return new Saved(data, gameplay, json, remote, inventory, counter, version, paintpair, mainMenu, config, player);
+    }
+
+    private DeviceServices AddDevice(Saved saved)
+    {
+        var native = Add(new QuorUtils());
+        native.Initialize(false);
+        var utils = Add(new QuorvaneUtils(native, saved.Player));
+        utils.Initialize();
+        _appState = Add(new AppStateHelper(utils));
+        _appState.Initialize();
+        var ads = Add(new AdvertiseManager(settings.Ads, saved.Data, saved.Counter));
+        ads.Initialize();
+        var dates = Add(new DateHelper());
+        dates.Initialize();
+        Add(new BinarySerializer());
+        var records = Add(new DevicePrefsDataProvider(saved.Json));
+        Add(new VibrationController(saved.Player)).Initialize();
+        return new DeviceServices(native, utils, ads, dates, records);
+    }
+
+    /// <summary>What the makers have chosen, and what nearly everybody needs.</summary>
+    private Common AddCommon(Saved saved, DeviceServices device)
+    {
+        var switches = new GameSwitches(saved.Config, saved.Gameplay, device.Ads, saved.Data, saved.Paintpair);
+        var tests = new AbControllerTws(known =>
+        {
+            switches.Set(known);
+            // Whoever else wants a scene comes after it.
+            App.Current.Scenes.Load((int)Scenes.Splash);
+        });
+
+        Add(settings.Alerts);
+        Add(settings.Links);
+        Add(settings.Purchases);
+        Add(settings.Player);
+        Add(settings.Generator);
+        Add(settings.Cameras);
+        Add(settings.Tutorial);
+        var groups = Add(new AbTestsHelper(tests, saved.Version));
+        var trash = Add(new Trash());
+        var levels = Add(new LevelsContent(settings.Tutorial, tests, saved.Gameplay, saved.Counter));
+        var analytics = Add(new TwinsightAnalytics(saved.Counter, saved.Player, levels, saved.Data, saved.Inventory, saved.Gameplay));
+        Add(new PictavoAnalytics(analytics, saved.Counter));
+        var bus = Add(new GameEventSystem());
+        Add(LumenMainThreadDispatcher.Instance);
+        var offers = Add(settings.Rewards.With(CoinsWay.Put));
+        _deepLinks = Add(new DeepLinkManager());
+        _deepLinks.Initialize();
+        var deviceType = Add(new DeviceTypeProvider());
+        var heartbeat = Add(Lasting(new ZentHelper()));
+        heartbeat.UpdateEvent += device.Dates.Tick;
+        Add(Lasting(new TwinsightThemeManager())).Init(saved.Player, device.Utils);
+        var uids = Add(new UidResolver(saved.Data, tests, saved.Version));
+        return new Common(tests, groups, trash, levels, analytics, bus, offers, _deepLinks, deviceType, heartbeat, uids);
+    }
+
+    /// <summary>What the player has found in levels that are not finished, and which differences a level shows.</summary>
+    private (LevelProgressProvider Begun, DefaultShowImages Shown) AddBegunLevels(Saved saved, Common common)
+    {
+        var storage = Add(new StorageService(saved.Json));
+        _levelProgress = Add(new LevelProgressProvider(storage, saved.Gameplay, common.Tests, settings.Tutorial, saved.Counter));
+        _levelProgress.Initialize();
+        return (_levelProgress, Add(new DefaultShowImages(settings.Tutorial, _levelProgress)));
+    }
+
+    /// <summary>Which level comes next, in each way to play.</summary>
+    private ProgressServices AddProgress(Saved saved, DeviceServices device, Common common)
+    {
+        var (data, counter) = (saved.Data, saved.Counter);
+        var dailyContent = Add(new DailyContent());
+        var completed = new LevelsProgressManager(data, saved.Version);
+        var ladder = new DefaultProgressManager(counter, common.Tests, completed, saved.Paintpair);
+        var tutorial = new TutorialProgressManager(settings.Tutorial, counter, completed);
+        var daily = Add(new DailyProgressManager(dailyContent, data, completed));
+        Add(ladder);
+        var difficulties = Add(new DifficultySelectorProgressManager(data, counter, completed));
+        var random = Add(new RandomProgressManager(data, common.Levels, settings.Tutorial, counter));
+        var events = Add(new LiveOpsProgressManager(completed));
+        Add(tutorial);
+        var goals = Add(new TodaysGoalsProgressManager(data));
+        var premium = Add(new PremiumProgressManager(common.Levels, data));
+        var replay = Add(new ReplayProgressManager(ladder));
+        var pictavo = Add(new PictavoProgressManager(device.Records, common.Levels, saved.Paintpair));
+        return new ProgressServices(dailyContent, ladder, tutorial, daily, difficulties, random, events, goals, premium, replay, pictavo);
+    }
+
+    private (DefaultGameModeStrategy Ladder, TodaysGoalsGameModeStrategy Goals) AddModes(
+        Saved saved, DeviceServices device, Common common, ProgressServices progress, DefaultShowImages shown)
+    {
+        var modeServices = new ModeServices(saved.Counter, shown, settings.Gameplay, device.Ads, saved.Data, saved.Paintpair);
+        Add(new TutorialGameModeStrategy(modeServices, progress.Tutorial, common.Groups));
+        var ladder = Add(new DefaultGameModeStrategy(modeServices, progress.Ladder, progress.Difficulties, common.Tests));
+        ladder.Initialize();
+        Add(new RandomGameModeStrategy(modeServices, progress.Random));
+        Add(new DailyChallengeGameModeStrategy(modeServices, progress.Daily));
+        Add(new LiveOpsGameModeStrategy(modeServices, progress.Events));
+        var goals = Add(new TodaysGoalsGameModeStrategy(modeServices, progress.Goals));
+        Add(new PremiumGameModeStrategy(modeServices, progress.Premium));
+        Add(new ReplayGameModeStrategy(modeServices, progress.Replay));
+        _ = new PictavoGameMode();
+        return (ladder, goals);
+    }
+
+    /// <summary>Catalogues and levels from the content servers.</summary>
+    private ContentServices AddContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, LevelProgressProvider begun)
+    {
+        var (data, analytics, uids, paintpair) = (saved.Data, common.Analytics, common.Uids, saved.Paintpair);
+        var pictavoEvents = Add(new PictavoEventSystem());
+        var downloads = new Providers.LumenWebRequestProvider();
+        var files = new FileSaverManager(uids);
+        var loader = new FileLoaderManager(downloads, files);
+        var queue = new PriorityLoadManager(files, uids, loader);
+        var levelDownloads = new DownloadLevelController(data, queue, files, analytics);
+        var preload = new PreloadController(settings.Preload, levelDownloads, common.Bus, progress.Difficulties, progress.Ladder, files, progress.Premium,
+            progress.Pictavo, paintpair, begun);
+        pictavoEvents.CompleteLevelEvent += (level, _) => preload.OnCompleteArtLevel(level.TwsLevelData);
+        var packages = Add(new QvrResourceManager());
+        var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonContentDownloader(queue, data, analytics, uids, packages));
+        var previews = Add(new QvrPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
+        var premium = Add(new QvrPremiumContentDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonPremiumContentDownloader(queue, data, analytics, uids, packages));
+        var art = new QvrPaintpairContentDownloader(queue, data, analytics, uids, packages);
+        var catalogues = Add(new DownloadContentController(settings.Player, progress.Difficulties, progress.Ladder, preload, analytics, device.Utils,
+            common.Tests, common.Levels, catalogue, previews, saved.Version, premium, art, saved.Gameplay, paintpair));
+        return new ContentServices(downloads, files, loader, queue, levelDownloads, preload, packages, art, catalogues);
+    }
+
+    private LevelReader StartContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, ContentServices content)
+    {
+        content.Preload.Initialize();
+        content.Catalogues.Initialize();
+        Add(content.Downloads);
+        Add(content.Files);
+        Add(content.Loader);
+        Add(content.Queue);
+        Add(content.Levels);
+        var reader = Add(new LevelReader(content.Levels, common.Uids));
+        Add(content.Preload);
+        var previewLoader = Add(new PreviewPackLoader(content.Files, content.Queue));
+        var levelPreviews = Add(new PreviewPackManager(previewLoader, common.Levels, device.Utils, progress.Ladder, progress.Premium, content.Packages,
+            common.Uids, common.Analytics, saved.Paintpair, content.Catalogues));
+        levelPreviews.Initialize();
+        Add(new PreviewPackPreloader(previewLoader, levelPreviews, content.Preload));
+        Add(content.Art);
+        common.Heartbeat.UpdateEvent += content.Queue.Tick;
+        return reader;
+    }
+
+    /// <summary>Colours and languages.</summary>
+    private LanguageServices AddLanguage(DeviceServices device, Common common)
+    {
+        Add(_colours);
+        Add(_themes);
+        var files = new LocalizationTextFileProvider(Add(new LanguageDetector(device.Native)), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
+        files.Initialize();
+        var texts = Add(new LocalizationController(files));
+        texts.Initialize();
+        var listener = Add(new LocalizationListener(texts));
+        listener.Initialize();
+        var helper = Add(new LocalizationHelper(texts));
+        common.Heartbeat.Init(texts);
+        return new LanguageServices(texts, listener, helper);
+    }
+
+    /// <summary>What reaches the player outside of a level.</summary>
+    private OutsideServices AddOutside(Saved saved, DeviceServices device, Common common, ProgressServices progress, LanguageServices language)
+    {
+        var utils = device.Utils;
+        Add(new PrivacyNotificationManager(utils.AppController.EPrivacy, settings.PrivacyNotice));
+        var provider = new LocalNotificationAndroidProvider(utils);
+        provider.Initialize();
+        Bind<ILocalNotificationProvider>(provider);
+        Add(settings.Notifications);
+        var notices = Add(new LocalNotificationManager(settings.Notifications, provider, language.Helper, saved.Data, utils));
+        var wonCoins = Add(new WonCoins(saved.Data, saved.Inventory, common.Analytics));
+        wonCoins.Initialize();
+        var wayToCoins = Add(new WinProgressController(saved.Data, saved.Gameplay, wonCoins, progress.Premium));
+        QgasExtensions.UpdateLink(settings.AssetServer);
+        var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language.Listener);
+        var assets = Add(new ResourcesProvider(settings.AssetServer, saved.Json, describedDevice, 4));
+        return new OutsideServices(notices, wayToCoins, describedDevice, assets);
+    }
+
+    private FeatureServices AddGame(Saved saved, DeviceServices device, Common common, LevelProgressProvider begun, DefaultGameModeStrategy ladder,
+        ContentServices content, LanguageServices language, OutsideServices outside)
+    {
+        var modes = Add(new GameModeController(ladder, common.Analytics, common.Bus, saved.Counter, saved.Data, saved.Gameplay, saved.Json, begun)
+        {
+            CountForCoins = outside.WayToCoins.CountWin,
+        });
+        return new FeatureServices(modes, common.Bus, begun, saved.Counter, saved.Data, device.Records, saved.Json, common.Analytics, device.Ads,
+            content.Levels, content.Preload, common.Tests, device.Utils, common.DeviceType, language.Listener, outside.Notices);
+    }
+
+    private sealed record Saved(DevicePrefsService Data, GameplaySettingsProvider Gameplay, RuntimeJsonProvider Json, QuorConfig Remote,
+        MerchantInventory Inventory, EventsCounter Counter, AppVersionHelper Version, PaintpairHelper Paintpair, MainMenuHelper MainMenu,
+        ConfigControllerTws Config, SettingsManager Player);
+
+    private sealed record DeviceServices(QuorUtils Native, QuorvaneUtils Utils, AdvertiseManager Ads, DateHelper Dates, DevicePrefsDataProvider Records);
+
+    private sealed record Common(AbControllerTws Tests, AbTestsHelper Groups, Trash Trash, LevelsContent Levels, TwinsightAnalytics Analytics,
+        GameEventSystem Bus, RewardedManagerSettings Offers, DeepLinkManager Links, DeviceTypeProvider DeviceType, ZentHelper Heartbeat, UidResolver Uids);
+
+    private sealed record ProgressServices(DailyContent DailyContent, DefaultProgressManager Ladder, TutorialProgressManager Tutorial,
+        DailyProgressManager Daily, DifficultySelectorProgressManager Difficulties, RandomProgressManager Random, LiveOpsProgressManager Events,
+        TodaysGoalsProgressManager Goals, PremiumProgressManager Premium, ReplayProgressManager Replay, PictavoProgressManager Pictavo);
+
+    private sealed record ContentServices(Providers.LumenWebRequestProvider Downloads, FileSaverManager Files, FileLoaderManager Loader,
+        PriorityLoadManager Queue, DownloadLevelController Levels, PreloadController Preload, QvrResourceManager Packages,
+        QvrPaintpairContentDownloader Art, DownloadContentController Catalogues);
+
+    private sealed record LanguageServices(LocalizationController Texts, LocalizationListener Listener, LocalizationHelper Helper);
+
+    private sealed record OutsideServices(LocalNotificationManager Notices, WinProgressController WayToCoins, DefaultRequestsHeadersProvider DescribedDevice,
+        ResourcesProvider Assets);
+}

@@ -1,0 +1,27 @@
+namespace Twinsight.Extras.Tests;
+
+public sealed class ApplicationTests
+{
+    [Fact]
+    public void Checksums_add_up_the_bytes_of_wide_characters() => Assert.Equal(38, ApplicationUtils.CalculateChecksum("abc"));
+
+    [Fact]
+    public void A_folder_that_can_t_be_made_gives_its_reason()
+    {
+        using var game = new Headless();
+        Assert.True(ApplicationUtils.CreateDirectory(ApplicationUtils.OpsSaveDirectory, out _));
+        File.WriteAllText(Path.Combine(ApplicationUtils.SaveDirectory, "file"), "");
+        Assert.False(ApplicationUtils.CreateDirectory(Path.Combine(ApplicationUtils.SaveDirectory, "file", "folder"), out var reason));
+        Assert.IsAssignableFrom<IOException>(reason);
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 1024, 768)]
+    [InlineData(1080, 1920, 768, 1024)]
+    public void Rows_are_scaled_as_the_canvas_is(int width, int height, int referenceWidth, int referenceHeight)
+    {
+        using var game = new Headless(new Vector2(width, height));
+        var canvas = new Node("Canvas").Add(new Canvas { Reference = new Vector2(referenceWidth, referenceHeight) });
+        Assert.Equal(1.406f, ScreenUtils.GetScaleForExpandMode(canvas), 0.001f);
+    }
+}

@@ -1,0 +1,12 @@
+namespace Twinsight.Extras.Tests;
+
+public sealed class LanguageCodesTests
+{
+    [Theory]
+    [InlineData("pt-BR, PT", "pt", true)]
+    [InlineData("pt-BR, PT", "pt-br", true)]
+    [InlineData("pt-BR, PT", "PT", false)]
+    [InlineData("pt-BR", "pt", false)]
+    public void A_code_is_found_in_a_list_whole_and_in_small_letters(string codes, string code, bool isFound) =>
+        Assert.Equal(isFound, LocalizationFileExtensions.EqualsCode(codes, code));
+}
