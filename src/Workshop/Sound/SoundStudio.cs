@@ -111,7 +111,7 @@ public sealed class SoundStudio
         var sound = clip.Render(work);
         if (Path.GetExtension(path) == Packed) WritePacked(path, sound, work.CancellationToken);
         else WavFile.Write(path, sound);
-        // A piece leaves some 300 MB behind that the runtime would keep for a while, beside a game that has just started.
+        // A piece leaves some 70 MB behind that the runtime would keep for a while, beside a game that has just started.
         if (clip.IsMusic) GC.Collect(2, GCCollectionMode.Forced, blocking: false);
         lock (_rendered)
             _rendered[clip.File] = clip.Fingerprint;
@@ -119,9 +119,7 @@ public sealed class SoundStudio
 
     private static void WritePacked(string path, Clip clip, CancellationToken stop)
     {
-        var samples = new float[clip.Left.Length * 2];
-        for (int i = 0; i < clip.Left.Length; i++) (samples[i * 2], samples[i * 2 + 1]) = (clip.Left[i], clip.Right[i]);
-        File.WriteAllBytes(path + ".part", PackedSound.Pack(samples, clip.Rate, stop));
+        File.WriteAllBytes(path + ".part", PackedSound.Pack(clip.Left, clip.Right, clip.Rate, stop));
         File.Move(path + ".part", path, overwrite: true);
     }
 
