@@ -10,8 +10,8 @@ namespace Twinsight.Workshop.Sound.Synth;
 /// <param name="work">How many cores may help, and what stops them within a moment.</param>
 public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 {
-    // So many tones are rendered side by side.
-    private const int Together = 8;
+    // So many tones are rendered side by side. Each takes a megabyte or two.
+    private const int Together = 4;
     private const double TouchSteps = 6;
     private const double RoomSend = 0.25;
     private const double DampSeconds = 0.012;
