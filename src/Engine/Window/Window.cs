@@ -193,7 +193,7 @@ public sealed unsafe class Window : IDisposable
         _pacer.Restart();
     }
 
-    /// <summary>Frees what the pictures of the last minutes took, as soon as nobody has touched anything for long. Else the system's library keeps it.</summary>
+    /// <summary>Frees what the pictures of the last minutes took, when nobody has touched anything for long: else the system's library keeps it.</summary>
     private void GiveBackOnce(App app)
     {
         bool isLeftAlone = app.Input.Liveliness == 0;

@@ -67,7 +67,8 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 
     private static double Angle(Stroke stroke) => (stroke.Pan + 1) * Math.PI / 4;
 
-    private Tone Render(ToneKey key) => ToneRenderer.Render(key.Instrument, key.Pitch, key.Length * Grid(key.Instrument), key.Touch / TouchSteps, rate, _memory);
+    private Tone Render(ToneKey key) =>
+        ToneRenderer.Render(key.Instrument, key.Pitch, key.Length * Grid(key.Instrument), key.Touch / TouchSteps, rate, _memory);
 
     /// <summary>
     /// When each note is damped because the same string, bar or pipe begins anew. If both rang on, their equal waves
