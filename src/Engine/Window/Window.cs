@@ -193,11 +193,11 @@ public sealed unsafe class Window : IDisposable
         _pacer.Restart();
     }
 
-    /// <summary>Frees what the pictures of the last minutes took, when nobody has touched anything for long: else the system's library keeps it.</summary>
+    /// <summary>Frees what the last minutes have left behind, when nobody has touched anything for long: by then nothing moves that could falter.</summary>
     private void GiveBackOnce(App app)
     {
         bool isLeftAlone = app.Input.Liveliness == 0;
-        if (isLeftAlone && !_hasGivenBack) app.Workers.Run(Memory.GiveBackPixels);
+        if (isLeftAlone && !_hasGivenBack) app.Workers.Run(Memory.GiveBack);
         _hasGivenBack = isLeftAlone;
     }
 
