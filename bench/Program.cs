@@ -21,6 +21,7 @@ switch (args)
     case ["pan"]: return PanBench.Run() ? 0 : 1;
     case [BareStart.Command]: BareStart.Run(); return 0;
     case ["idle"]: return IdleBench.Run() ? 0 : 1;
+    case ["memory"]: return MemoryBench.Run() ? 0 : 1;
     case ["start"]: return StartBench.Run() ? 0 : 1;
     // As on slow computers, after a day or a month, with a link: does the first menu show what it shows later?
     case ["first-menus", var folder, var count]: return FirstMenusBench.Run(folder, int.Parse(count, CultureInfo.InvariantCulture)) ? 0 : 1;
@@ -52,6 +53,6 @@ switch (args)
     // The same window, whose program is killed at any moment: is anything gone that was on the screen?
     case ["power-cuts", var folder, var count]: return PowerCuts.Run(folder, int.Parse(count, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, pan, start, first-menus DIR COUNT, idle, windows, levels, library, art-menu, medals LEVELS, travel, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, first-menus DIR COUNT, idle, memory, windows, levels, library, art-menu, medals LEVELS, travel, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
         return 2;
 }

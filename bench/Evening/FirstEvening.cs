@@ -7,6 +7,9 @@ namespace Twinsight.Bench.Evening;
 /// <summary>Plays as somebody who has just got the game, in its real window: from the first question to a dark library in German.</summary>
 internal sealed class FirstEvening(string pictures) : IDisposable
 {
+    // In megabytes; a new player's first minutes take most, while sounds and pictures are made beside the game. "bench memory" tells more.
+    private const double MostMemory = 480;
+
     private readonly Stopwatch _watch = Stopwatch.StartNew();
     private readonly Player _player = new(Path.Combine(pictures, "data"), pictures);
 
@@ -60,7 +63,8 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         _player.CheckCoins(coins);
         _player.Close();
         if (_player.Complaints.Count > 0) throw new EveningException("The program's log has warnings.");
-        Tell("the end");
+        Tell($"the end; {_player.MostMemory:0} MB at most");
+        Check(_player.MostMemory <= MostMemory, $"at most {MostMemory} MB are taken, not {_player.MostMemory:0}");
     }
 
     private void LoseAndGoOn()
@@ -126,12 +130,12 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private static bool IsPlaying(Sight sight) => sight is { Window: "GameScreen", Level: not null };
 
-    private static bool IsAtLibrary(Sight sight) =>
+    internal static bool IsAtLibrary(Sight sight) =>
         sight.Window == "MainScreenLibrary" && sight.Controls.Any(static control => control is { IsMain: true, Name: "Cell" });
 
     private static bool IsWon(Sight sight) => sight.Window == "WinScreen" && sight.Controls.Any(static control => control.IsMain);
 
-    private static bool IsMenu(SeenControl control) => control.Name == "Menu";
+    internal static bool IsMenu(SeenControl control) => control.Name == "Menu";
 
     /// <summary>The words under a popup's large button.</summary>
     internal static bool IsWayOut(SeenControl control) => !control.IsMain && !control.Icons.Contains("coin") && control.Path.Contains("/Buttons/");

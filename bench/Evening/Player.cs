@@ -87,6 +87,12 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>The seconds that the program has worked until now, in all its threads.</summary>
     public double ProcessorTime => Game.ProcessorTime;
 
+    /// <inheritdoc cref="RunningGame.Memory"/>
+    public (double Now, double Most) Memory => Game.Memory;
+
+    /// <summary>The most memory that any run of the program has taken until its end, in megabytes.</summary>
+    public double MostMemory { get; private set; }
+
     public Sight Press(string what, Func<SeenControl, bool> isMeant, Func<Sight, bool> isDone)
     {
         var watch = Stopwatch.StartNew();
@@ -216,6 +222,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     private void End(Action<RunningGame> end)
     {
+        MostMemory = Math.Max(MostMemory, Game.Memory.Most);
         end(Game);
         _complaints.AddRange(Game.Complaints);
         Game.Dispose();

@@ -56,6 +56,16 @@ internal sealed partial class RunningGame : IDisposable
         }
     }
 
+    /// <summary>What it takes of the computer's memory now, in megabytes, and what it took at most since its start.</summary>
+    public (double Now, double Most) Memory
+    {
+        get
+        {
+            _process.Refresh();
+            return (_process.WorkingSet64 / 1e6, _process.PeakWorkingSet64 / 1e6);
+        }
+    }
+
     public Sight Look() => Ask("", _sights);
 
     /// <summary>Takes what each frame took since the last time.</summary>

@@ -7,7 +7,8 @@ namespace Twinsight.Bench.Start;
 /// <summary>Measures what the program takes while the player looks at the menu and does nothing.</summary>
 internal static class IdleBench
 {
-    private const double Settle = 40, Watch = 20;
+    // What the last scene has used is given back some seconds after the next one has come.
+    private const double Patience = 900, Settle = 8, Watch = 20, Most = 0.02;
 
     public static bool Run()
     {
@@ -17,14 +18,20 @@ internal static class IdleBench
             StartBench.PlayedBefore(data);
             using var game = new RunningGame(data, []);
             // Levels and sounds are made first.
+            var waited = Stopwatch.StartNew();
+            for (var sight = game.Look(); sight.IsBusy || !FirstEvening.IsAtLibrary(sight); sight = game.Look())
+            {
+                if (waited.Elapsed.TotalSeconds > Patience) throw new EveningException($"After {Patience} s the game is still busy in '{sight.Window}'.");
+                Player.Pause(1);
+            }
             Player.Pause(Settle);
             using var process = Process.GetProcessById(game.Id);
             var before = process.TotalProcessorTime;
             Player.Pause(Watch);
             process.Refresh();
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"  {(process.TotalProcessorTime - before).TotalSeconds / Watch:P0} of a core in '{game.Look().Window}', {process.WorkingSet64 >> 20} MB"));
-            return true;
+            double share = (process.TotalProcessorTime - before).TotalSeconds / Watch;
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {share:P1} of a core in '{game.Look().Window}'; at most {Most:P0} wanted"));
+            return share <= Most;
         }
         finally
         {

@@ -76,6 +76,9 @@ internal sealed class GameServers : Component
     {
         // The start and the first levels come first.
         if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(20))) return;
+        // The music is heard before any of this is seen, and both at once would take twice the memory.
+        while (GameSounds.Running is { IsBusy: true })
+            if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(1))) return;
         if (_addresses.Features.Length == 0) events.PaintAhead(_stop.Token);
         if (_addresses.Content.Length == 0)
             new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);

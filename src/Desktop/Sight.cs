@@ -4,6 +4,7 @@ namespace Twinsight.Desktop;
 
 /// <summary>What a player sees at a moment and could press. Places are pixels from the window's upper left corner.</summary>
 /// <param name="Window">The window on top, such as "MainScreenLibrary", for an alert the one below it; empty between two scenes.</param>
+/// <param name="IsBusy">Whether anything is being painted, made or fetched beside the game.</param>
 /// <param name="Language">Such as "de"; empty before there are any texts.</param>
 /// <param name="Controls">Those that a click would reach now, in the order in which the tree has them.</param>
 /// <param name="Things">All that is written, and the names of all pictures, in the order of the tree; also what lies under a popup.</param>
@@ -11,7 +12,7 @@ namespace Twinsight.Desktop;
 /// <param name="Level">Null when none is to be played now.</param>
 /// <param name="Pieces">Null when no picture is being put together.</param>
 public sealed record Sight(
-    string Window, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, IReadOnlyList<string> Things,
+    string Window, bool IsBusy, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, IReadOnlyList<string> Things,
     SeenLevel? Level, SeenPieces? Pieces);
 
 /// <param name="Path">Where its node hangs: "Settings/…/moon".</param>

@@ -40,7 +40,7 @@ internal static class SightTeller
         var inventory = Find<MerchantInventory>();
         var pieces = LookAtPieces(app);
         int hints = pieces != null ? Find<PlayerData>()?.HintsCount ?? 0 : inventory?.Count(ProductsHelper.Hint) ?? 0;
-        return new Sight(QuorUi.TopControllerScreenId, LocalizationController.Instance?.GetActual() ?? "", Tones.IsDark,
+        return new Sight(QuorUi.TopControllerScreenId, app.Workers.IsBusy || app.Http.IsBusy, LocalizationController.Instance?.GetActual() ?? "", Tones.IsDark,
             inventory?.Count(ProductsHelper.Coins) ?? 0, hints, [.. FindControls(app)], [.. FindThings(app)], LookAtLevel(app), pieces);
     }
 

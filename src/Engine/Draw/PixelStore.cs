@@ -5,8 +5,9 @@ namespace Twinsight.Engine;
 /// <summary>Paints pictures into memory that is kept for them: new memory comes page by page, which takes far longer than painting on it.</summary>
 public static unsafe class PixelStore
 {
-    // Smaller blocks are kept by the system's library. For all others there is as much as for six screens, which two with all that lies on them need.
-    private const int Smallest = 100_000, Room = 40_000_000;
+    // Smaller blocks are kept by the system's library. For all others there is as much as for six screens, which two with all that lies on them need:
+    // of a very large window fewer.
+    private const int Smallest = 100_000, Screens = 6, Most = 40_000_000;
 
     // What is as large as a screen lies at the end. Between small pictures, which come and go, there would be no gap for the next one.
     private const int Large = 2_000_000;
@@ -14,10 +15,13 @@ public static unsafe class PixelStore
     // The smallest part of memory that the system gives.
     private const int Page = 4096;
 
-    private static readonly nint Start = (nint)NativeMemory.Alloc(Room);
+    private static readonly nint Start = (nint)NativeMemory.Alloc(Most);
 
     // What is taken, from the first to the last.
     private static readonly List<(nint Address, int Bytes)> Taken = [];
+
+    // How much of it is used. What nobody has written on takes no memory.
+    private static int _room = Most;
 
     private static readonly SKBitmapReleaseDelegate Return = static (address, _) => TakeBack(address);
 
@@ -43,8 +47,15 @@ public static unsafe class PixelStore
         return pixels;
     }
 
+    /// <summary>Leaves as much room as a window needs.</summary>
+    /// <param name="screen">The bytes of its picture.</param>
+    internal static void FitTo(long screen)
+    {
+        lock (Taken) _room = (int)Math.Min(Most, Screens * screen);
+    }
+
     /// <summary>Lets the system give all of the memory, on any thread: else the first screens would wait for it.</summary>
-    internal static void GetReady() => Touch(Start, Room);
+    internal static void GetReady() => Touch(Start, _room);
 
     private static nint Take(int bytes)
     {
@@ -71,7 +82,7 @@ public static unsafe class PixelStore
         {
             next = isLarge ? Taken.Count - i : i;
             nint from = next == 0 ? Start : Taken[next - 1].Address + Taken[next - 1].Bytes;
-            nint to = next == Taken.Count ? Start + Room : Taken[next].Address;
+            nint to = next == Taken.Count ? Start + _room : Taken[next].Address;
             if (to - from >= bytes) return isLarge ? to - bytes : from;
         }
         next = 0;

@@ -5,34 +5,43 @@ namespace Twinsight.Engine;
 /// <summary>A vector picture from any SVG file, with gradients, strokes and all.</summary>
 public sealed class SvgPicture : VectorPicture, IDisposable
 {
-    private readonly SKSvg _svg;
     private readonly SKPicture _picture;
+    private bool _isGone;
 
-    private SvgPicture(SKSvg svg, SKPicture picture) : base(new Vector2(picture.CullRect.Width, picture.CullRect.Height)) =>
-        (_svg, _picture) = (svg, picture);
+    private SvgPicture(SKPicture picture) : base(new Vector2(picture.CullRect.Width, picture.CullRect.Height)) => _picture = picture;
 
     /// <summary>Reads an SVG file; what can't be read as one is an error.</summary>
     public static SvgPicture Read(Stream file)
     {
-        var svg = new SKSvg();
+        using var svg = new SKSvg();
         try
         {
-            if (svg.Load(file) is { } picture) return new SvgPicture(svg, picture);
+            return new SvgPicture(Keep(svg.Load(file)) ?? throw new InvalidDataException("This SVG file holds no picture."));
         }
         catch (System.Xml.XmlException e)
         {
-            svg.Dispose();
             throw new InvalidDataException("This is no SVG picture that can be read.", e);
         }
-        svg.Dispose();
-        throw new InvalidDataException("This SVG file holds no picture.");
     }
 
-    public void Dispose() => _svg.Dispose();
+    /// <summary>A reader's picture, to last longer than the reader, which would keep all that stands in the file.</summary>
+    public static SKPicture? Keep(SKPicture? read)
+    {
+        if (read == null) return null;
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(read.CullRect).DrawPicture(read);
+        return recorder.EndRecording();
+    }
+
+    public void Dispose()
+    {
+        _isGone = true;
+        _picture.Dispose();
+    }
 
     protected override void Play(SKCanvas canvas, SKPaint paint)
     {
-        if (_svg.Picture == null) return;
+        if (_isGone) return;
         // A paint costs a layer, so it is left out when it would change nothing.
         bool plain = paint.Color.Alpha == 255 && paint.ColorFilter == null;
         canvas.Translate(-_picture.CullRect.Left, -_picture.CullRect.Top);

@@ -39,6 +39,9 @@ public sealed class Http : IDisposable
     public Reachability Reachability =>
         Pretended ?? (HasOwnServers || NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
 
+    /// <summary>Whether answers are still to come.</summary>
+    public bool IsBusy => _running.Count > 0;
+
     /// <summary>Starts a request. Its answer comes once, on the main thread and never within this call; an aborted one gets none.</summary>
     public void Send(HttpRequest request, Action<HttpAnswer>? answered = null)
     {

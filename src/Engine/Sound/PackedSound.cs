@@ -45,10 +45,10 @@ public sealed class PackedSound
 
     private static ReadOnlySpan<byte> Mark => "TWSOUND1"u8;
 
-    /// <param name="samples">Left and right side by side.</param>
-    public static byte[] Pack(float[] samples, int rate, CancellationToken stop = default)
+    /// <param name="right">As long as <paramref name="left"/>.</param>
+    public static byte[] Pack(float[] left, float[] right, int rate, CancellationToken stop = default)
     {
-        int frames = samples.Length / Channels;
+        int frames = left.Length;
         var encoder = OpusCodecFactory.CreateEncoder(CodecRate, Channels, OpusApplication.OPUS_APPLICATION_AUDIO);
         (encoder.Bitrate, encoder.Complexity) = (BitRate, Complexity);
         int skipped = Before + encoder.Lookahead;
@@ -62,8 +62,8 @@ public sealed class PackedSound
             stop.ThrowIfCancellationRequested();
             for (int i = 0; i < PacketFrames && frames > 0; i++)
             {
-                long from = ((first + i) % frames + frames) % frames * Channels;
-                (block[i * Channels], block[i * Channels + 1]) = (samples[from], samples[from + 1]);
+                long from = ((first + i) % frames + frames) % frames;
+                (block[i * Channels], block[i * Channels + 1]) = (left[from], right[from]);
             }
             int length = encoder.Encode(block, PacketFrames, packet.AsSpan(2), MostBytes);
             BinaryPrimitives.WriteUInt16LittleEndian(packet, (ushort)length);

@@ -8,11 +8,15 @@ public sealed class Workers
     private readonly bool _atOnce;
     private readonly CancellationTokenSource _stop = new();
     private readonly CountdownEvent _running = new(1);
+    private int _alone;
 
     internal Workers(bool atOnce) => _atOnce = atOnce;
 
     /// <summary>Cancelled when the program ends, which waits for its workers: whoever works for longer than a moment looks at it.</summary>
     public CancellationToken Stop => _stop.Token;
+
+    /// <summary>Whether anything is being done now, also what nobody waits for.</summary>
+    public bool IsBusy => _running.CurrentCount > 1 || Volatile.Read(ref _alone) > 0;
 
     public void Run(Action work)
     {
@@ -57,7 +61,12 @@ public sealed class Workers
     /// <remarks>It looks at <see cref="Stop"/> or at a token of its own; the program does not wait for it at its end.</remarks>
     public Thread RunAlone(string name, Action work)
     {
-        var thread = new Thread(() => Do(work)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name };
+        Interlocked.Increment(ref _alone);
+        var thread = new Thread(() =>
+        {
+            Do(work);
+            Interlocked.Decrement(ref _alone);
+        }) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name };
         thread.Start();
         return thread;
     }

@@ -30,6 +30,7 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
             _drawn = fits ? new SKBitmap() : new SKBitmap(info);
             if (fits) _drawn.InstallPixels(info, shown->pixels, shown->pitch);
             _strips = new Strips(_drawn);
+            PixelStore.FitTo(info.BytesSize64);
         }
         // A picture that failed was never ended.
         _recorder?.Dispose();

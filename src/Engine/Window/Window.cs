@@ -24,6 +24,7 @@ public sealed unsafe class Window : IDisposable
     private WindowPlace? _place;
     private App? _app;
     private bool _shown;
+    private bool _hasGivenBack;
     private bool _failing;
     private double _lastDrawn, _lastLook, _lastFrame = double.MaxValue;
 
@@ -101,6 +102,7 @@ public sealed unsafe class Window : IDisposable
                 _place?.Look();
                 _lastLook = Now;
             }
+            GiveBackOnce(app);
             if (!app.HasFocus)
             {
                 Rest(app);
@@ -189,6 +191,14 @@ public sealed unsafe class Window : IDisposable
         app.SetFocus(true);
         _input?.Forget();
         _pacer.Restart();
+    }
+
+    /// <summary>Frees what the last minutes have left behind, when nobody has touched anything for long: by then nothing moves that could falter.</summary>
+    private void GiveBackOnce(App app)
+    {
+        bool isLeftAlone = app.Input.Liveliness == 0;
+        if (isLeftAlone && !_hasGivenBack) app.Workers.Run(Memory.GiveBack);
+        _hasGivenBack = isLeftAlone;
     }
 
     private void AnswerCalls(bool isOpen)

@@ -1,14 +1,13 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Svg.Skia;
+using Twinsight.Engine;
 
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>A drawing in the colours of a scene, ready to be painted with its anchor at (0, 0).</summary>
 public sealed partial class Drawing : IDisposable
 {
-    // The reader owns the picture, so it must live as long.
-    private readonly SKSvg _reader = new();
     private readonly SKPicture _picture;
 
     /// <param name="svg">The drawing's text after the scene's colours were put in.</param>
@@ -17,8 +16,8 @@ public sealed partial class Drawing : IDisposable
     {
         Box = SKRect.Inflate(FindBox(svg), border, border);
         if (border > 0) svg = ViewBox().Replace(svg, FormattableString.Invariant($"viewBox=\"{Box.Left} {Box.Top} {Box.Width} {Box.Height}\""), 1);
-        _reader.FromSvg(svg);
-        _picture = _reader.Picture ?? throw new InvalidDataException("the drawing cannot be read");
+        using var reader = new SKSvg();
+        _picture = SvgPicture.Keep(reader.FromSvg(svg)) ?? throw new InvalidDataException("the drawing cannot be read");
     }
 
     /// <summary>The drawing's viewBox: the anchor is its (0, 0), and nothing may lie outside.</summary>
@@ -41,7 +40,7 @@ public sealed partial class Drawing : IDisposable
         canvas.Restore();
     }
 
-    public void Dispose() => _reader.Dispose();
+    public void Dispose() => _picture.Dispose();
 
     [GeneratedRegex("viewBox=\"([^\"]+)\"")]
     private static partial Regex ViewBox();

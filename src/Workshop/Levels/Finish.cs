@@ -24,14 +24,15 @@ internal static unsafe class Finish
 
     /// <param name="raw">The area with a margin on every side, painted at double size.</param>
     /// <param name="full">The whole canvas: what lies outside is never fetched into the picture.</param>
-    /// <param name="isOpaque">False for a thing alone, with nothing around it.</param>
-    public static SKBitmap Apply(SKBitmap raw, SKRectI area, SKRectI full, ParallelOptions work, bool isOpaque = true)
+    /// <param name="picture">Opaque, or a thing alone with nothing around it.</param>
+    /// <param name="row">Where the area begins in the picture, which is as wide.</param>
+    public static void Apply(SKBitmap raw, SKRectI area, SKRectI full, SKBitmap picture, int row)
     {
-        var result = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
-        byte* source = (byte*)raw.GetPixels(), target = (byte*)result.GetPixels();
-        int sourceRow = raw.RowBytes, targetRow = result.RowBytes;
+        bool isOpaque = picture.AlphaType == SKAlphaType.Opaque;
+        byte* source = (byte*)raw.GetPixels(), target = (byte*)picture.GetPixels() + (nint)row * picture.RowBytes;
+        int sourceRow = raw.RowBytes, targetRow = picture.RowBytes;
         int left = full.Left - area.Left + Margin, top = full.Top - area.Top + Margin;
-        Parallel.For(0, area.Height, work, y =>
+        for (int y = 0; y < area.Height; y++)
         {
             byte* o = target + y * targetRow;
             int noiseRow = ((y + area.Top) & (Height - 1)) * Width;
@@ -53,8 +54,7 @@ internal static unsafe class Finish
                 var half = Vector128.Narrow(whole, whole);
                 *(uint*)o = Vector128.Narrow(half, half).AsUInt32()[0];
             }
-        });
-        return result;
+        }
     }
 
     /// <summary>All four channels of three samples that lie side by side.</summary>

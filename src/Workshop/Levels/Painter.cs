@@ -16,6 +16,9 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     // Painted at double size first: sharper edges after the finish has moved them.
     private const int Scale = 2;
 
+    // Bands overlap by some rows, which are painted twice.
+    private const int BandHeight = 80;
+
     private readonly ParallelOptions _work = work ?? new ParallelOptions();
     private readonly SKMatrix _toPixels = SKMatrix.CreateScale(fineness, fineness);
     private readonly PictureDrawings _drawings = shared ?? new PictureDrawings();
@@ -88,32 +91,30 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts, SKColor ground)
     {
         const int margin = Finish.Margin;
-        using var raw = new SKBitmap(
-            new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
+        bool isOpaque = ground.Alpha == 255;
         var shown = puts.Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
-        // Bands of about sixty rows, each on its own core.
-        int rows = area.Height + 2 * margin, bands = Math.Max(1, rows / 60);
-        nint pixels = raw.GetPixels();
-        int rowBytes = raw.RowBytes, width = raw.Width;
+        var picture = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        // In bands, each on its own core: all of it at double size would take more memory than anything else in the game.
+        int bands = Math.Max(1, area.Height / BandHeight);
         Parallel.For(0, bands, _work, i =>
         {
-            int from = rows * i / bands, to = rows * (i + 1) / bands;
-            using var band = new SKBitmap();
-            band.InstallPixels(new SKImageInfo(width, (to - from) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul),
-                pixels + (nint)from * Scale * rowBytes, rowBytes);
-            using var canvas = new SKCanvas(band);
+            var band = area with { Top = area.Top + area.Height * i / bands, Bottom = area.Top + area.Height * (i + 1) / bands };
+            var seen = SKRectI.Inflate(band, margin, margin);
+            using var raw = new SKBitmap(new SKImageInfo(seen.Width * Scale, seen.Height * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
+            using var canvas = new SKCanvas(raw);
             canvas.Clear(ground);
             canvas.Scale(Scale);
-            canvas.Translate(margin - area.Left, margin - area.Top - from);
+            canvas.Translate(-seen.Left, -seen.Top);
             canvas.Concat(_toPixels);
-            var clip = _toPixels.Invert().MapRect(new SKRect(area.Left - margin, area.Top - margin + from, area.Right + margin, area.Top - margin + to));
+            var clip = _toPixels.Invert().MapRect(seen);
             foreach (var (put, bounds) in shown)
             {
                 _work.CancellationToken.ThrowIfCancellationRequested();
                 if (bounds.IntersectsWith(clip)) Draw(canvas, put, clip);
             }
+            Finish.Apply(raw, band, Frame, picture, band.Top - area.Top);
         });
-        return Finish.Apply(raw, area, Frame, _work, ground.Alpha == 255);
+        return picture;
     }
 
     /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>

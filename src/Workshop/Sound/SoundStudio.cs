@@ -64,6 +64,7 @@ public sealed class SoundStudio
         if (IsUpToDate(clip)) return false;
         Write(clip, new ParallelOptions { MaxDegreeOfParallelism = _workers, CancellationToken = stop });
         SaveIndex();
+        if (clip.IsMusic) Forget(stop);
         return true;
     }
 
@@ -111,17 +112,24 @@ public sealed class SoundStudio
         var sound = clip.Render(work);
         if (Path.GetExtension(path) == Packed) WritePacked(path, sound, work.CancellationToken);
         else WavFile.Write(path, sound);
-        // A piece leaves some 300 MB behind that the runtime would keep for a while, beside a game that has just started.
-        if (clip.IsMusic) GC.Collect(2, GCCollectionMode.Forced, blocking: false);
         lock (_rendered)
             _rendered[clip.File] = clip.Fingerprint;
     }
 
+    /// <summary>Lets the runtime take back the 70 MB that a piece took, beside the game, before the next one comes on top of it.</summary>
+    private static void Forget(CancellationToken stop)
+    {
+        const int tries = 50, milliseconds = 20;
+        long last = Collected();
+        GC.Collect(2, GCCollectionMode.Forced, blocking: false);
+        for (int i = 0; i < tries && Collected() == last; i++) stop.WaitHandle.WaitOne(milliseconds);
+
+        static long Collected() => GC.GetGCMemoryInfo(GCKind.Background).Index;
+    }
+
     private static void WritePacked(string path, Clip clip, CancellationToken stop)
     {
-        var samples = new float[clip.Left.Length * 2];
-        for (int i = 0; i < clip.Left.Length; i++) (samples[i * 2], samples[i * 2 + 1]) = (clip.Left[i], clip.Right[i]);
-        File.WriteAllBytes(path + ".part", PackedSound.Pack(samples, clip.Rate, stop));
+        File.WriteAllBytes(path + ".part", PackedSound.Pack(clip.Left, clip.Right, clip.Rate, stop));
         File.Move(path + ".part", path, overwrite: true);
     }
 

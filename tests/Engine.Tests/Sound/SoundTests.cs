@@ -98,7 +98,7 @@ public sealed class SoundTests : IDisposable
         var samples = new float[rate * 2 * 2];
         for (int i = 0; i < samples.Length; i++) samples[i] = 0.4f * (float)Math.Sin(i / 2 * (i % 2 == 0 ? 440 : 660) * Math.Tau / rate);
         var file = Path.Combine(_game.App.Files.Folder, "long.music");
-        var packed = PackedSound.Pack(samples, rate);
+        var packed = PackedSound.Pack([.. samples.Where((_, i) => i % 2 == 0)], [.. samples.Where((_, i) => i % 2 == 1)], rate);
         Assert.InRange(packed.Length, 1000, samples.Length * 2 / 6);
         File.WriteAllBytes(file, packed);
         var clip = Clip.OfFile(file);
@@ -124,7 +124,7 @@ public sealed class SoundTests : IDisposable
     public void A_packed_file_that_is_gone_is_silent_for_its_time_and_one_that_was_cut_is_an_error()
     {
         var file = Path.Combine(_game.App.Files.Folder, "long.music");
-        var packed = PackedSound.Pack(new float[2 * 3000], 32000);
+        var packed = PackedSound.Pack(new float[3000], new float[3000], 32000);
         File.WriteAllBytes(file, packed[..^2]);
         Assert.Throws<InvalidDataException>(() => Clip.OfFile(file));
         File.WriteAllBytes(file, packed);

@@ -187,4 +187,19 @@ public sealed class TimeTests : IDisposable
     }
 
     private sealed class Idle : Component;
+
+    [Fact]
+    public void Workers_are_busy_until_the_last_one_has_done()
+    {
+        using var end = new ManualResetEventSlim();
+        var workers = _game.App.Workers;
+        Assert.False(workers.IsBusy);
+        var first = workers.RunAlone("First", static () => throw new InvalidOperationException("It fails."));
+        var second = workers.RunAlone("Second", end.Wait);
+        first.Join();
+        Assert.True(workers.IsBusy);
+        end.Set();
+        second.Join();
+        Assert.False(workers.IsBusy);
+    }
 }

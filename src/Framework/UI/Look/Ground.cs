@@ -84,7 +84,7 @@ public sealed class Ground : ThemedDrawing
 
     private static void DrawLenses(SKCanvas canvas, Vector2 size, SKColor color)
     {
-        if ((Disc.Value ??= Landscape.Load("lens")) is not { } disc) return;
+        if ((Disc.Value ??= LandParts.Load("lens")) is not { } disc) return;
         using var colored = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
         using var paint = new SKPaint { ColorFilter = colored };
         float radius = Math.Max(0.29f * size.X, 0.32f * size.Y), middle = size.X / 2, y = 0.44f * size.Y;

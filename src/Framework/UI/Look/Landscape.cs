@@ -30,8 +30,10 @@ internal static class Landscape
 
     private static readonly SKSamplingOptions Soft = new(SKFilterMode.Linear);
 
-    // Put together once for all that follows with the same size: other colours, the curtain, the page after a level.
-    private static readonly PerApp<Land> Last = new();
+    private static readonly PerApp<LandParts> Parts = new();
+
+    // Those of one size and theme: for pages with other watchers, other colours, the curtain.
+    private static readonly PerApp<Dictionary<LandKind, SKImage>> Known = new();
 
     /// <summary>Whether the watchers can be seen beside a column in the middle of a screen.</summary>
     public static bool HasRoom(Watchers watchers, float screen, float column)
@@ -49,21 +51,12 @@ internal static class Landscape
         pixels = Math.Min(pixels, MostPixels);
         float high = Height * ScaleOn(size.X) * pixels;
         var kind = new LandKind(new SKSizeI((int)MathF.Ceiling(size.X * pixels - hair), (int)high), watchers, Tones.IsDark);
-        var land = Last.Value;
-        if (land?.Kind != kind)
-        {
-            // Whatever was drawn with the one before still holds it.
-            land?.Picture.Dispose();
-            Last.Value = land = new Land(kind, PutTogether(kind));
-        }
+        var land = Find(kind);
         using var paint = new SKPaint { ColorFilter = light };
         // Pixel on pixel, which is sharp and quick.
         float end = MathF.Ceiling(bottom * pixels - hair);
-        canvas.DrawImage(land.Picture, new SKRect(0, (end - kind.Size.Height) / pixels, kind.Size.Width / pixels, end / pixels), Soft, paint);
+        canvas.DrawImage(land, new SKRect(0, (end - kind.Size.Height) / pixels, kind.Size.Width / pixels, end / pixels), Soft, paint);
     }
-
-    /// <summary>A painted part of the ground; null where that is missing.</summary>
-    public static SKImage? Load(string part) => App.Current.Resources.Load<byte[]>($"ground/{part}.webp") is { } file ? SKImage.FromEncodedData(file) : null;
 
     private static float ScaleOn(float screen) => Math.Clamp(screen / FullWidth, Smallest, 1);
 
@@ -71,8 +64,9 @@ internal static class Landscape
     private static SKImage PutTogether(LandKind kind)
     {
         var (width, height) = (kind.Size.Width, kind.Size.Height);
-        string who = kind.Watchers switch { Watchers.Searching => "-searching", Watchers.Reading => "-reading", _ => "" }, hour = kind.IsNight ? "-night" : "-day";
-        using SKImage? far = Load("far" + hour), right = Load("right" + who + hour), left = Load("left" + who + hour);
+        string who = kind.Watchers switch { Watchers.Searching => "-searching", Watchers.Reading => "-reading", _ => "" };
+        var parts = PartsOf(kind.IsNight);
+        SKImage? far = parts.Get("far"), right = parts.Get("right" + who), left = parts.Get("left" + who);
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(new SKRect(0, 0, width, height));
         if (far != null)
@@ -92,7 +86,49 @@ internal static class Landscape
         float WidthOf(SKImage part) => (float)height * part.Width / part.Height;
     }
 
-    private sealed record LandKind(SKSizeI Size, Watchers Watchers, bool IsNight);
+    private static SKImage Find(LandKind kind)
+    {
+        var all = Known.Value ??= [];
+        if (all.TryGetValue(kind, out var known)) return known;
+        foreach (var (other, picture) in all)
+        {
+            if (other with { Watchers = kind.Watchers } == kind) continue;
+            // Whatever was drawn with it still holds it.
+            picture.Dispose();
+            all.Remove(other);
+        }
+        var land = all[kind] = PutTogether(kind);
+        // The way from a level leads to a page with the same two at rest, and back.
+        if (kind.Watchers != Watchers.Nobody) MakeAhead(kind with { Watchers = kind.Watchers == Watchers.Searching ? Watchers.Reading : Watchers.Searching });
+        return land;
+    }
 
-    private sealed record Land(LandKind Kind, SKImage Picture);
+    private static void MakeAhead(LandKind kind)
+    {
+        var app = App.Current;
+        var all = Known.Value!; // one was made just now
+        if (all.ContainsKey(kind)) return;
+        var land = PutTogether(kind);
+        app.Workers.Run(() =>
+        {
+            var painted = land.ToRasterImage(ensurePixelData: true);
+            app.MainThread.Post(() =>
+            {
+                land.Dispose();
+                // The window may have another size by now.
+                if (!all.Keys.Any(other => other with { Watchers = kind.Watchers } == kind) || !all.TryAdd(kind, painted)) painted.Dispose();
+            });
+        });
+    }
+
+    private static LandParts PartsOf(bool isNight)
+    {
+        if (Parts.Value is { } known && known.IsNight == isNight) return known;
+        Parts.Value?.Dispose();
+        var parts = Parts.Value = new LandParts(isNight);
+        parts.Unpack();
+        return parts;
+    }
+
+    private sealed record LandKind(SKSizeI Size, Watchers Watchers, bool IsNight);
 }

@@ -1,51 +1,74 @@
+using System.Buffers;
 using System.Runtime.Intrinsics;
 
 namespace Twinsight.Workshop.Sound.Synth;
 
 /// <summary>
-/// Mixes strokes and the room around them into a stereo clip, on several cores. The clip is cut into stretches of a
-/// fixed length whose tails are added in order, so the result does not depend on how many cores took part.
+/// Mixes strokes and the room around them into a stereo clip, on several cores. Each side is mixed by one of them, in one order, so the
+/// result does not depend on how many took part.
 /// </summary>
 /// <param name="work">How many cores may help, and what stops them within a moment.</param>
 public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 {
-    private const double StretchSeconds = 20;
+    // So many tones are rendered side by side. Each takes a megabyte or two.
+    private const int Together = 4;
     private const double TouchSteps = 6;
     private const double RoomSend = 0.25;
     private const double DampSeconds = 0.012;
 
-    private readonly record struct ToneKey(Instrument Instrument, int Pitch, int Length, int Touch);
+    // New memory for each tone would be gigabytes, which the runtime collects in the midst of a game.
+    private readonly ArrayPool<float> _memory = ArrayPool<float>.Create();
 
-    private sealed record Stretch(int Start, float[] Left, float[] Right);
+    private readonly record struct ToneKey(Instrument Instrument, int Pitch, int Length, int Touch);
 
     /// <param name="loops">What rings past the end goes on at the beginning, so that the clip can follow itself.</param>
     public Clip Render(IReadOnlyList<Stroke> strokes, double seconds, bool loops)
     {
-        var tones = RenderTones(strokes);
-        var ends = Ends(strokes);
         int length = (int)(seconds * rate);
-        var stretches = new Stretch[(int)(seconds / StretchSeconds) + 1];
-        Parallel.For(0, stretches.Length, work,
-            i => stretches[i] = Mix(strokes, ends, tones, i * StretchSeconds, i == stretches.Length - 1 ? double.MaxValue : (i + 1) * StretchSeconds));
-        var clip = new Clip(rate, new float[length], new float[length]);
-        foreach (var stretch in stretches)
+        float[] left = new float[length], right = new float[length], room = new float[length];
+        var ends = Ends(strokes);
+        // Equal notes are rendered once: a piece strikes the same few hundred tones thousands of times. All of them would take
+        // more memory than the rest of the game, so each is mixed wherever it is struck, and forgotten.
+        foreach (var equal in Enumerable.Range(0, strokes.Count).GroupBy(i => KeyOf(strokes[i])).Chunk(Together))
         {
-            Join(stretch.Left, clip.Left, stretch.Start, loops);
-            Join(stretch.Right, clip.Right, stretch.Start, loops);
+            var tones = new Tone[equal.Length];
+            Parallel.For(0, tones.Length, work, i => tones[i] = Render(equal[i].Key));
+            Parallel.Invoke(work,
+                () => Mix(left, static tone => tone.Left, static stroke => stroke.Volume * Math.Cos(Angle(stroke))),
+                () => Mix(right, static tone => tone.Right, static stroke => stroke.Volume * Math.Sin(Angle(stroke))),
+                () =>
+                {
+                    Mix(room, static tone => tone.Left, static stroke => stroke.Volume * stroke.Room * RoomSend);
+                    Mix(room, static tone => tone.Right != tone.Left ? tone.Right : null, static stroke => stroke.Volume * stroke.Room * RoomSend);
+                });
+            foreach (var tone in tones)
+            {
+                _memory.Return(tone.Left);
+                if (tone.Right != tone.Left) _memory.Return(tone.Right);
+            }
+
+            void Mix(float[] output, Func<Tone, float[]?> side, Func<Stroke, double> volume)
+            {
+                for (int i = 0; i < tones.Length; i++)
+                {
+                    if (side(tones[i]) is not { } samples) continue;
+                    foreach (int stroke in equal[i])
+                        Strike(samples.AsSpan(0, tones[i].Length), output, strokes[stroke], volume(strokes[stroke]), ends[stroke], loops);
+                }
+            }
         }
-        return clip;
+        // Low notes would turn the room into a rumble.
+        Cut(room, 180, loops);
+        work.CancellationToken.ThrowIfCancellationRequested();
+        AddRoom(room, left, right, loops);
+        Parallel.Invoke(work, () => Cut(left, 28, loops), () => Cut(right, 28, loops));
+        return new Clip(rate, left, right);
     }
 
-    /// <summary>Equal notes are rendered once: a piece strikes the same few hundred tones thousands of times.</summary>
-    private Dictionary<ToneKey, Tone> RenderTones(IReadOnlyList<Stroke> strokes)
-    {
-        ToneKey[] keys = [.. strokes.Select(KeyOf).Distinct()];
-        var tones = new Tone[keys.Length];
-        Parallel.For(0, keys.Length, work,
-            i => tones[i] = ToneRenderer.Render(keys[i].Instrument, keys[i].Pitch, keys[i].Length * Grid(keys[i].Instrument),
-                keys[i].Touch / TouchSteps, rate));
-        return keys.Zip(tones).ToDictionary(pair => pair.First, pair => pair.Second);
-    }
+    private static double Angle(Stroke stroke) => (stroke.Pan + 1) * Math.PI / 4;
+
+    private Tone Render(ToneKey key) =>
+        ToneRenderer.Render(key.Instrument, key.Pitch, key.Length * Grid(key.Instrument), key.Touch / TouchSteps, rate, _memory);
 
     /// <summary>
     /// When each note is damped because the same string, bar or pipe begins anew. If both rang on, their equal waves
@@ -71,71 +94,49 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     /// <summary>Notes that fade slowly need not end to the millisecond, and more of them are equal then.</summary>
     private static double Grid(Instrument instrument) => Math.Max(0.05, instrument.Release / 4);
 
-    private Stretch Mix(IReadOnlyList<Stroke> strokes, double[] ends, Dictionary<ToneKey, Tone> tones, double from, double to)
+    private void Strike(ReadOnlySpan<float> tone, float[] output, in Stroke stroke, double volume, double end, bool loops)
     {
-        int start = (int)(from * rate), end = start;
-        foreach (var stroke in strokes)
+        int sounding = (int)Math.Min(tone.Length, (end - stroke.Start) * rate);
+        int fade = Math.Min(tone.Length - sounding, (int)(Math.Max(DampSeconds, stroke.Instrument.Attack) * rate));
+        int at = (int)(stroke.Start * rate);
+        for (int done = 0; done < sounding + fade && (at < output.Length || loops);)
         {
-            if (stroke.Start >= from && stroke.Start < to) end = Math.Max(end, (int)(stroke.Start * rate) + tones[KeyOf(stroke)].Left.Length);
+            at %= output.Length;
+            int part = Math.Min(sounding + fade - done, output.Length - at);
+            Add(tone.Slice(done, part), output.AsSpan(at, part), (float)volume, sounding - done, fade);
+            (done, at) = (done + part, at + part);
         }
-        if (end == start) return new Stretch(start, [], []);
-        int size = end - start + (int)(roomSeconds * 1.2 * rate);
-        float[] left = new float[size], right = new float[size], room = new float[size];
-        for (int i = 0; i < strokes.Count; i++)
-        {
-            var stroke = strokes[i];
-            if (stroke.Start < from || stroke.Start >= to) continue;
-            work.CancellationToken.ThrowIfCancellationRequested();
-            var tone = tones[KeyOf(stroke)];
-            int sounding = (int)Math.Min(tone.Left.Length, (ends[i] - stroke.Start) * rate);
-            int fade = Math.Min(tone.Left.Length - sounding, (int)(Math.Max(DampSeconds, stroke.Instrument.Attack) * rate));
-            int at = (int)(stroke.Start * rate) - start;
-            double angle = (stroke.Pan + 1) * Math.PI / 4;
-            Add(tone.Left, left.AsSpan(at), stroke.Volume * Math.Cos(angle), sounding, fade);
-            Add(tone.Right, right.AsSpan(at), stroke.Volume * Math.Sin(angle), sounding, fade);
-            Add(tone.Left, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
-            if (tone.Left != tone.Right) Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
-        }
-        work.CancellationToken.ThrowIfCancellationRequested();
-        // Low notes would turn the room into a rumble.
-        Cut(room, 180);
-        new Reverb(roomSeconds, rate).Add(room, left, right);
-        Cut(left, 28);
-        Cut(right, 28);
-        return new Stretch(start, left, right);
     }
 
-    private void Cut(float[] samples, double frequency)
+    private void AddRoom(float[] room, float[] left, float[] right, bool loops)
+    {
+        var reverb = new Reverb(roomSeconds, rate);
+        reverb.Add(room, left, right);
+        if (!loops) return;
+        var after = room.AsSpan(0, Math.Min(room.Length, (int)(roomSeconds * 1.2 * rate)));
+        after.Clear();
+        reverb.Add(after, left, right);
+    }
+
+    private void Cut(float[] samples, double frequency, bool loops)
     {
         var filter = Filter.HighPass(frequency, 0.7, rate);
+        // What comes before the beginning of a loop is its end.
+        for (int i = loops ? Math.Max(0, samples.Length - rate / 5) : samples.Length; i < samples.Length; i++) filter.Next(samples[i]);
         for (int i = 0; i < samples.Length; i++) samples[i] = (float)filter.Next(samples[i]);
     }
 
-    private static void Add(float[] tone, Span<float> output, double volume, int sounding, int fade)
+    /// <param name="sounding">How many samples are heard as they are; after them the tone fades.</param>
+    private static void Add(ReadOnlySpan<float> tone, Span<float> output, float gain, int sounding, int fade)
     {
-        float gain = (float)volume;
         int i = 0;
-        for (; i + Vector256<float>.Count <= sounding; i += Vector256<float>.Count)
+        for (; i + Vector256<float>.Count <= Math.Min(sounding, tone.Length); i += Vector256<float>.Count)
         {
-            Span<float> block = output[i..];
-            (Vector256.Create<float>(block) + Vector256.Create<float>(tone.AsSpan(i)) * gain).CopyTo(block);
+            var block = output[i..];
+            (Vector256.Create<float>(block) + Vector256.Create(tone[i..]) * gain).CopyTo(block);
         }
-        for (; i < sounding; i++) output[i] += tone[i] * gain;
-        for (; i < sounding + fade; i++) output[i] += tone[i] * gain * (sounding + fade - i) / fade;
-    }
-
-    private static void Join(float[] stretch, float[] output, int start, bool loops)
-    {
-        for (int i = 0; i < stretch.Length; i++)
-        {
-            int at = start + i;
-            if (at >= output.Length)
-            {
-                if (!loops) return;
-                at %= output.Length;
-            }
-            output[at] += stretch[i];
-        }
+        for (; i < Math.Min(sounding, tone.Length); i++) output[i] += tone[i] * gain;
+        for (; i < tone.Length; i++) output[i] += tone[i] * gain * (sounding + fade - i) / fade;
     }
 }
 

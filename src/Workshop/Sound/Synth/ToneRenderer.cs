@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
@@ -17,17 +18,17 @@ public static class ToneRenderer
     private const double FirmTilt = 0.8;
 
     /// <param name="touch">0 to 1: a firm touch is brighter. It does not make the note louder.</param>
-    public static Tone Render(Instrument instrument, int pitch, double seconds, double touch, int rate)
+    /// <param name="memory">Whoever has used the tone returns it there.</param>
+    public static Tone Render(Instrument instrument, int pitch, double seconds, double touch, int rate, ArrayPool<float> memory)
     {
         double frequency = Pitch.Frequency(pitch);
         double fadeScale = Math.Pow(440 / frequency, instrument.FadeByPitch);
         double length = instrument.RingsOut ? RingTime(instrument, fadeScale) : seconds + instrument.Release;
         int samples = (int)(length * rate) / Block * Block + Block;
-        var left = new float[samples];
-        var right = instrument.Partials.Any(partial => partial.Side != 0) ? new float[samples] : left;
+        float[] left = Take(), right = instrument.Partials.Any(partial => partial.Side != 0) ? Take() : left;
         double brightness = instrument.Brightness * (0.6 + 0.8 * touch), tilt = (touch - MiddleTouch) * (touch < MiddleTouch ? SoftTilt : FirmTilt);
         // What is blown changes its colour while it sounds: the overtones are kept apart until then.
-        var overtones = instrument.Vibrato > 0 ? new float[samples] : null;
+        var overtones = instrument.Vibrato > 0 ? Take() : null;
         var chance = new Noise(pitch * 31 + instrument.Name.Length);
         foreach (var partial in instrument.Partials)
         {
@@ -38,19 +39,31 @@ public static class ToneRenderer
             if (partial.Ratio > 1) level *= Math.Pow(partial.Ratio, tilt);
             double phase = partial.Fade > 0 ? 0 : chance.Next() * Math.PI;
             if (partial.Side <= 0)
-                AddPartial(partial.Ratio > 1 && overtones != null ? overtones : left, high, level, partial.Fade * fadeScale, phase, rate);
+                AddPartial(Heard(partial.Ratio > 1 && overtones != null ? overtones : left), high, level, partial.Fade * fadeScale, phase, rate);
             if (right != left && partial.Side >= 0)
-                AddPartial(right, high, level, partial.Fade * fadeScale, phase + (partial.Side == 0 ? 0 : 1), rate);
+                AddPartial(Heard(right), high, level, partial.Fade * fadeScale, phase + (partial.Side == 0 ? 0 : 1), rate);
         }
-        if (instrument.Breath != null) AddBreath(left, instrument.Breath, ref chance, rate);
+        if (instrument.Breath != null) AddBreath(Heard(left), instrument.Breath, ref chance, rate);
         if (overtones != null)
         {
-            Blow(left, overtones, seconds, rate);
-            left = right = Bend(left, instrument.Vibrato, rate);
+            Blow(Heard(left), Heard(overtones), seconds, rate);
+            // What was blown has no sides, and the overtones are in it now.
+            Bend(Heard(left), Heard(overtones), instrument.Vibrato, rate);
+            memory.Return(left);
+            left = right = overtones;
         }
-        Shape(left, instrument, seconds, rate);
-        if (right != left) Shape(right, instrument, seconds, rate);
-        return new Tone(left, right);
+        Shape(Heard(left), instrument, seconds, rate);
+        if (right != left) Shape(Heard(right), instrument, seconds, rate);
+        return new Tone(left, right, samples);
+
+        Span<float> Heard(float[] side) => side.AsSpan(0, samples);
+
+        float[] Take()
+        {
+            var side = memory.Rent(samples);
+            Heard(side).Clear();
+            return side;
+        }
     }
 
     private static double RingTime(Instrument instrument, double fadeScale)
@@ -64,7 +77,7 @@ public static class ToneRenderer
     /// Adds a fading sine wave. Sixteen neighbouring samples are turned together by sixteen steps at a time,
     /// which costs complex multiplications and no sine; two blocks of eight keep the processor busy while one waits.
     /// </summary>
-    private static void AddPartial(float[] output, double frequency, double level, double fade, double phase, int rate)
+    private static void AddPartial(Span<float> output, double frequency, double level, double fade, double phase, int rate)
     {
         double turn = 2 * Math.PI * frequency / rate;
         double shrink = fade > 0 ? Math.Exp(-6.9078 / (fade * rate)) : 1;
@@ -81,7 +94,7 @@ public static class ToneRenderer
         Vector256<float> imaginary1 = Vector256.Create<float>(start[16..]), imaginary2 = Vector256.Create<float>(start[24..]);
         double step = Math.Pow(shrink, Block);
         Vector256<float> cos = Vector256.Create((float)(step * Math.Cos(Block * turn))), sin = Vector256.Create((float)(step * Math.Sin(Block * turn)));
-        var blocks = MemoryMarshal.Cast<float, Vector256<float>>(output.AsSpan(0, end));
+        var blocks = MemoryMarshal.Cast<float, Vector256<float>>(output[..end]);
         for (int i = 0; i + 1 < blocks.Length; i += 2)
         {
             blocks[i] += imaginary1;
@@ -94,7 +107,7 @@ public static class ToneRenderer
         }
     }
 
-    private static void AddBreath(float[] output, Breath breath, ref Noise chance, int rate)
+    private static void AddBreath(Span<float> output, Breath breath, ref Noise chance, int rate)
     {
         double band = 0, low = 0, g = 0, fade = Math.Exp(-6.9078 / (breath.Fade * rate)), level = breath.Level * 2;
         int attack = Math.Max(1, (int)(breath.Attack * rate));
@@ -114,10 +127,9 @@ public static class ToneRenderer
     }
 
     /// <summary>Reads the note at a gently swaying speed.</summary>
-    private static float[] Bend(float[] input, double cents, int rate)
+    private static void Bend(ReadOnlySpan<float> input, Span<float> output, double cents, int rate)
     {
         double depth = (Math.Pow(2, cents / 1200) - 1) / (2 * Math.PI * VibratoSpeed) * rate;
-        var output = new float[input.Length];
         for (int i = 0; i < output.Length; i++)
         {
             double time = i / (double)rate;
@@ -125,11 +137,10 @@ public static class ToneRenderer
             int whole = (int)at;
             output[i] = (float)(input[whole] + (at - whole) * (input[whole + 1] - input[whole]));
         }
-        return output;
     }
 
     /// <summary>A long note begins hollow, opens towards its middle and sways in colour as it does in pitch.</summary>
-    private static void Blow(float[] samples, float[] overtones, double seconds, int rate)
+    private static void Blow(Span<float> samples, ReadOnlySpan<float> overtones, double seconds, int rate)
     {
         double swell = 0, colour = 0;
         for (int i = 0; i < samples.Length; i++)
@@ -147,7 +158,7 @@ public static class ToneRenderer
     /// <summary>Vibrato begins after a note has spoken.</summary>
     private static double VibratoAt(double time) => Math.Clamp((time - 0.25) / 0.5, 0, 1);
 
-    private static void Shape(float[] samples, Instrument instrument, double seconds, int rate)
+    private static void Shape(Span<float> samples, Instrument instrument, double seconds, int rate)
     {
         int attack = Math.Min(samples.Length, Math.Max(1, (int)(instrument.Attack * rate)));
         for (int i = 0; i < attack; i++) samples[i] *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / attack));
@@ -162,4 +173,5 @@ public static class ToneRenderer
 }
 
 /// <summary>One rendered note. An instrument that sits in one place has the same samples on both sides.</summary>
-public sealed record Tone(float[] Left, float[] Right);
+/// <param name="Length">How many samples are the note's; what follows them in the memory is nobody's.</param>
+public sealed record Tone(float[] Left, float[] Right, int Length);

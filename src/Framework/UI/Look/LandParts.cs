@@ -1,0 +1,57 @@
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>The paintings of which landscapes are put together, in the light of one theme.</summary>
+internal sealed class LandParts(bool isNight) : IDisposable
+{
+    // Somebody is on most pages.
+    private static readonly string[] Usual = ["far", "left-searching", "right-searching", "left-reading", "right-reading"];
+
+    private readonly Dictionary<string, SKImage?> _parts = [];
+    private bool _isGone;
+
+    public bool IsNight => isNight;
+
+    /// <summary>A part such as "far"; null when there is none.</summary>
+    public SKImage? Get(string name) => _parts.TryGetValue(name, out var known) ? known : _parts[name] = Load(NameOf(name));
+
+    /// <summary>Any painted part of the ground; null when there is none.</summary>
+    public static SKImage? Load(string name) => FileOf(name) is { } file ? SKImage.FromEncodedData(file) : null;
+
+    /// <summary>Unpacks them beside the game. That takes ten times as long as all the rest, and each page with other watchers would wait for it.</summary>
+    public void Unpack()
+    {
+        var app = App.Current;
+        foreach (string name in Usual)
+        {
+            if (FileOf(NameOf(name)) is not { } file) continue;
+            app.Workers.Run(() =>
+            {
+                using var packed = SKImage.FromEncodedData(file);
+                var unpacked = packed.ToRasterImage(ensurePixelData: true);
+                app.MainThread.Post(() => Take(name, unpacked));
+            });
+        }
+    }
+
+    public void Dispose()
+    {
+        _isGone = true;
+        foreach (var part in _parts.Values) part?.Dispose();
+        _parts.Clear();
+    }
+
+    private void Take(string name, SKImage unpacked)
+    {
+        if (_isGone)
+        {
+            unpacked.Dispose();
+            return;
+        }
+        _parts.GetValueOrDefault(name)?.Dispose();
+        _parts[name] = unpacked;
+    }
+
+    private string NameOf(string part) => isNight ? $"{part}-night" : $"{part}-day";
+
+    private static byte[]? FileOf(string name) => App.Current.Resources.Load<byte[]>($"ground/{name}.webp");
+}
