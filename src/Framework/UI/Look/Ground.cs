@@ -100,7 +100,7 @@ public sealed class Ground : ThemedDrawing
     }
 
     /// <summary>Changes the land's colours as the ground's lower edge differs from its usual colour.</summary>
-    /// <remarks>Half of it works like light and half like haze: all of it as light would turn the moon green.</remarks>
+    /// <remarks>Half of it works like light and half like haze: all of it as light would turn a lantern green.</remarks>
     private static SKColorFilter? LightOn(SKColor bottom)
     {
         var usual = Tones.GroundBottom;

@@ -71,8 +71,14 @@ internal static class Landscape
     private static SKImage PutTogether(LandKind kind)
     {
         var (width, height) = (kind.Size.Width, kind.Size.Height);
-        string who = kind.Watchers switch { Watchers.Searching => "-searching", Watchers.Reading => "-reading", _ => "" }, hour = kind.IsNight ? "-night" : "-day";
-        using SKImage? far = Load("far" + hour), right = Load("right" + who + hour), left = Load("left" + who + hour);
+        var (atLeft, atRight) = kind.Watchers switch
+        {
+            Watchers.Searching => ("left-searching", "right"),
+            Watchers.Reading => ("left-reading", "right-reading"),
+            _ => ("left", "right"),
+        };
+        string hour = kind.IsNight ? "-night" : "-day";
+        using SKImage? far = Load("far" + hour), right = Load(atRight + hour), left = Load(atLeft + hour);
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(new SKRect(0, 0, width, height));
         if (far != null)
