@@ -54,6 +54,11 @@ public sealed class Ground : ThemedDrawing
     private GroundColors OwnColors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
         ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom));
 
+    /// <summary>
+    /// The bare one between two screens. Nobody is there who wouldn't be after a level, too: on the way to a menu he would come and go at once.
+    /// </summary>
+    public static Ground Bare() => new() { Column = Measures.ResultColumn };
+
     /// <summary>Takes a little of the colours of the picture that lies on it.</summary>
     /// <param name="seconds">0 for at once.</param>
     public void Reflect(PictureLight light, double seconds)
