@@ -92,6 +92,25 @@ public sealed class FlyingPrintTests : IDisposable
         Assert.NotEqual(won, _stage.Get<GameModeController>().Actual?.Id);
     }
 
+    /// <summary>Also while the next level is still being read, which has a screen of its own.</summary>
+    [Fact]
+    public void Who_watches_from_the_land_keeps_his_place_on_the_way_to_the_next_level()
+    {
+        Open(GameModeType.Default);
+        _stage.Win();
+        _stage.Game.StepSeconds(8);
+        ReadSlowly(1.5);
+        Tap(_stage.Game.Find("Buttons/Next"));
+        bool wasLoading = false;
+        Follow(() =>
+        {
+            wasLoading |= _stage.Screen == "LoadLevel";
+            Assert.All(_stage.All<Ground>(), static ground => Assert.Equal(Watchers.Searching, ground.Watchers));
+            return _stage.Screen == "GameScreen" && !IsFlying;
+        });
+        Assert.True(wasLoading);
+    }
+
     [Fact]
     public void A_damaged_next_level_holds_nobody_up_after_a_win()
     {

@@ -54,6 +54,11 @@ public sealed class Ground : ThemedDrawing
     private GroundColors OwnColors => (Tones.IsDark ? Light?.Dark : Light)?.Dyed(_dye)
         ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom));
 
+    /// <summary>
+    /// The bare one between two screens. Nobody is there who wouldn't be after a level, too: on the way to a menu he would come and go at once.
+    /// </summary>
+    public static Ground Bare() => new() { Column = Measures.ResultColumn };
+
     /// <summary>Takes a little of the colours of the picture that lies on it.</summary>
     /// <param name="seconds">0 for at once.</param>
     public void Reflect(PictureLight light, double seconds)
@@ -100,7 +105,7 @@ public sealed class Ground : ThemedDrawing
     }
 
     /// <summary>Changes the land's colours as the ground's lower edge differs from its usual colour.</summary>
-    /// <remarks>Half of it works like light and half like haze: all of it as light would turn the moon green.</remarks>
+    /// <remarks>Half of it works like light and half like haze: all of it as light would turn a lantern green.</remarks>
     private static SKColorFilter? LightOn(SKColor bottom)
     {
         var usual = Tones.GroundBottom;

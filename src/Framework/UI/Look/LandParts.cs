@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Look;
 internal sealed class LandParts(bool isNight) : IDisposable
 {
     // Somebody is on most pages.
-    private static readonly string[] Usual = ["far", "left-searching", "right-searching", "left-reading", "right-reading"];
+    private static readonly string[] Usual = ["far", "left-searching", "right", "left-reading", "right-reading"];
 
     private readonly Dictionary<string, SKImage?> _parts = [];
     private bool _isGone;

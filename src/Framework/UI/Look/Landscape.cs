@@ -64,9 +64,14 @@ internal static class Landscape
     private static SKImage PutTogether(LandKind kind)
     {
         var (width, height) = (kind.Size.Width, kind.Size.Height);
-        string who = kind.Watchers switch { Watchers.Searching => "-searching", Watchers.Reading => "-reading", _ => "" };
+        var (atLeft, atRight) = kind.Watchers switch
+        {
+            Watchers.Searching => ("left-searching", "right"),
+            Watchers.Reading => ("left-reading", "right-reading"),
+            _ => ("left", "right"),
+        };
         var parts = PartsOf(kind.IsNight);
-        SKImage? far = parts.Get("far"), right = parts.Get("right" + who), left = parts.Get("left" + who);
+        SKImage? far = parts.Get("far"), right = parts.Get(atRight), left = parts.Get(atLeft);
         using var recorder = new SKPictureRecorder();
         var canvas = recorder.BeginRecording(new SKRect(0, 0, width, height));
         if (far != null)

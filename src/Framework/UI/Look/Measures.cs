@@ -9,6 +9,9 @@ public static class Measures
 
     public const float WidestColumn = 984;
 
+    /// <summary>What is shown after a level is as wide.</summary>
+    public const float ResultColumn = 672;
+
     /// <summary>How wide the column is, in the middle of a screen of some width, in which lists, grids and cards stand.</summary>
     public static float Column(float screen) => screen >= 1024 ? WidestColumn : screen >= 768 ? 704 : Math.Max(0, screen - 32);
 

@@ -47,9 +47,13 @@ public sealed class ScreenFrame : Component
     /// <param name="hasBack">Off for a menu, whose left row begins with something else.</param>
     /// <param name="hasTabs">Leaves room for a tab bar, which is put on the window.</param>
     /// <param name="light">The ground of an event in the light theme.</param>
-    public static ScreenFrame Put(Node window, Words? title = null, bool hasBack = true, bool hasTabs = false, GroundColors? light = null)
+    /// <param name="isBetween">On for what is seen between two scenes: on another ground than theirs somebody would jump.</param>
+    public static ScreenFrame Put(
+        Node window, Words? title = null, bool hasBack = true, bool hasTabs = false, GroundColors? light = null, bool isBetween = false)
     {
-        var ground = window.Add(new Ground { IsOverTabs = hasTabs, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
+        var ground = window.Add(isBetween
+            ? Ground.Bare()
+            : new Ground { IsOverTabs = hasTabs, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: hasTabs ? TabBar.Height : 0);

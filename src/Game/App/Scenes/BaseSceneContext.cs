@@ -106,7 +106,7 @@ public abstract class BaseSceneContext : SceneContext
             Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && IsLeftForMenu && FlyingPrint.Current == null), isForPrint: _isPrintComing);
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
-        GdprSceneContext.PutGround(Node).Order = 500;
+        GdprSceneContext.PutGround(Node, Ground.Bare()).Order = 500;
     }
 
     private static void StopSounds()

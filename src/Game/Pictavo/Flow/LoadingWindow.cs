@@ -34,7 +34,7 @@ public sealed class LoadingWindowViewController(SimpleButton back) : AbstractWin
 
     public static LoadingWindowViewController Build(Node window)
     {
-        var screen = ScreenFrame.Put(window, hasBack: false);
+        var screen = ScreenFrame.Put(window, hasBack: false, isBetween: true);
         var back = Buttons.Round(screen.Left, "back");
         MagnifierAnimation.Put(window);
         return new LoadingWindowViewController(back);

@@ -7,7 +7,7 @@ public sealed class MainMenuView : MainMenuViewBase
     private const float SideWidth = 296, Side = 32, BesideSide = 24, Top = 112, BannerHeight = 146;
 
     // At full size: the name's letters, and the largest scale at which a lonely play button still looks at home.
-    private const float NameWidth = 480, NameHeight = 90, Largest = 1.2f;
+    private const float NameWidth = 504, NameHeight = 90, Largest = 1.2f;
 
     private readonly Node _name, _goals, _ways;
     private readonly Node? _daily;

@@ -56,7 +56,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
 
     internal WinWindowPictavoView(Node window)
     {
-        _ground = window.Add(new Ground { Column = WinPage.ColumnWidth });
+        _ground = window.Add(Ground.Bare());
         _body = new Node("Body", window).Stretch();
         _rays = Rays.Put(_body, ground: _ground).Node;
         var safe = new Node("Safe", window).Stretch();

@@ -9,7 +9,7 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
 
     public static LoadLevelView Build(Node window)
     {
-        var screen = ScreenFrame.Put(window, hasBack: false);
+        var screen = ScreenFrame.Put(window, hasBack: false, isBetween: true);
         var back = Buttons.Round(screen.Left, "back");
         var middle = new Node("Middle", window).Stretch();
         var magnifier = MagnifierAnimation.Put(middle).Node;

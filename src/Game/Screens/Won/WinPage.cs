@@ -10,8 +10,6 @@ namespace Twinsight.Game;
 /// </remarks>
 public sealed class WinPage : Component
 {
-    public const float ColumnWidth = 672;
-
     private const float TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
 
     // There the coins are counted above the title, if there is room.
@@ -249,7 +247,7 @@ public sealed class WinPage : Component
         var (tiles, buttons, hasBar) = _placed;
         if (tiles < 0) return;
         bool isPhone = Measures.IsPhone;
-        float width = Node.Width, height = Node.Height, column = isPhone ? width - 32 : ColumnWidth, picture = HeightOf(column), bar = HeightOfBar;
+        float width = Node.Width, height = Node.Height, column = isPhone ? width - 32 : Measures.ResultColumn, picture = HeightOf(column), bar = HeightOfBar;
         // From the title's upper edge to the picture, to the tiles, to the end of all that is not a button.
         float toPicture = Measures.Of(90, phone: 78), end = toPicture + picture + (hasBar ? bar / 2 : 0);
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;

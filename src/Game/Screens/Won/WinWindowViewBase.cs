@@ -12,7 +12,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     /// <param name="light">The ground of an event in the light theme.</param>
     protected WinWindowViewBase(Node window, WinFeatures features, GroundColors? light = null)
     {
-        var ground = window.Add(new Ground { Light = light, Column = WinPage.ColumnWidth });
+        var ground = window.Add(new Ground { Light = light, Column = Measures.ResultColumn });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         Page = WinPage.Put(safe, ground);

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 /// <remarks>Above the pictures stand the features' banners, or the game's name as long as there are none.</remarks>
 public sealed class MainMenuPaintpairView : MainMenuViewBase
 {
-    private const float BannerWidth = 317, NameWidth = 480, NameHeight = 90;
+    private const float BannerWidth = 317, NameWidth = 504, NameHeight = 90;
 
     private readonly Node _name, _controls;
     private readonly BannerGrid _banners;
@@ -137,7 +137,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         _controls.At(edge, top + size + air * 0.36f, width - 2 * edge, Math.Max(controls, 1));
     }
 
-    private static float NameScale(float width) => Math.Min(Measures.Of(1.1f, phone: 0.66f), width * 0.8f / NameWidth);
+    private static float NameScale(float width) => Math.Min(Measures.Of(1.1f, phone: 0.66f), width * 0.84f / NameWidth);
 
     /// <summary>Puts the banners side by side and the name between the buttons; tells where the room below them begins.</summary>
     private float PlaceBanners(float width)
