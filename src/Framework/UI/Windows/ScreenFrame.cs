@@ -49,7 +49,7 @@ public sealed class ScreenFrame : Component
     /// <param name="light">The ground of an event in the light theme.</param>
     public static ScreenFrame Put(Node window, Words? title = null, bool hasBack = true, bool hasTabs = false, GroundColors? light = null)
     {
-        var ground = window.Add(new Ground { IsOverTabs = hasTabs, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
+        var ground = window.Add(new Ground { Covered = hasTabs ? TabBar.Height : 0, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: hasTabs ? TabBar.Height : 0);
