@@ -49,10 +49,11 @@ public sealed class ScreenFrame : Component
     /// <param name="light">The ground of an event in the light theme.</param>
     public static ScreenFrame Put(Node window, Words? title = null, bool hasBack = true, bool hasTabs = false, GroundColors? light = null)
     {
-        var ground = window.Add(new Ground { Covered = hasTabs ? TabBar.Height : 0, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
+        float tabs = hasTabs ? TabBar.Height : 0;
+        var ground = window.Add(new Ground { Covered = tabs, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
-        var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: hasTabs ? TabBar.Height : 0);
+        var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: tabs);
         var bar = new Node("Bar", safe).Stretch().Inset(Edge.Top, 0, 2 * Middle);
         Node left = Row(bar, "Left", 0), right = Row(bar, "Right", 1);
         if (hasBack) Buttons.Round(left, "back").GoesBack();
