@@ -3,7 +3,7 @@ namespace Twinsight.TodaysGoals;
 /// <summary>The card with the three goals and the locked secret level behind them.</summary>
 internal sealed class GoalsPanel : Component
 {
-    private const float Edge = 16, Gap = 8, RowHeight = 50, HeadHeight = 26;
+    private const float Edge = 16, Gap = 8, RowHeight = 54, HeadHeight = 28;
     private const double UnlockAt = 1.9, UnlockSeconds = 0.5;
 
     private readonly TodaysGoalBehaviour[] _rows;
