@@ -6,7 +6,7 @@ internal static class BarsPage
     [GalleryPage("bars", IsScreen = false)]
     public static void Build(Node page)
     {
-        page.Add(new Ground { IsOverTabs = true });
+        page.Add(new Ground { Covered = TabBar.Height });
         var tabs = TabBar.Put(page,
             (TabBarButtonType.Main, "home", "main_title"),
             (TabBarButtonType.DailyChallenge, "calendar", "daily_title"),

@@ -80,12 +80,13 @@ public sealed class WheelTip(GameImagesController images)
         node.Add(new Plate { Radius = Plate.Pill, CatchesInput = false }).In(Tone.Bubble);
         node.Add(new LayoutItem { MinHeight = Height });
         node.Add(new Row { Padding = new Padding(16, 0, 20, 0), Spacing = 12, Align = new Vector2(0.5f) });
-        node.FitContent();
+        // Long words shrink before they reach the lamp.
+        node.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred, Margin = areSideBySide ? BesideLamp : null });
         var place = new Node("Place", node);
         var mouse = TutorialSigns.PutMouse(place, MouseScale);
         place.Add(new LayoutItem { MinWidth = mouse.Width, PreferredWidth = mouse.Width, MinHeight = mouse.Height, PreferredHeight = mouse.Height });
-        var words = Labels.Lines(node, TypeStyle.H3.At(areSideBySide ? 17 : 14).In(Tone.White), "wheel_tip");
-        if (!areSideBySide) words.Node.Add(new LayoutItem { PreferredWidth = NarrowWords, Priority = 2 });
+        if (areSideBySide) Labels.Line(node, TypeStyle.H3.At(17).In(Tone.White), "wheel_tip");
+        else Labels.Lines(node, TypeStyle.H3.At(14).In(Tone.White), "wheel_tip").Node.Add(new LayoutItem { PreferredWidth = NarrowWords, Priority = 2 });
         return node.Add(new Group { CatchesInput = false, Interactable = false });
     }
 }

@@ -55,7 +55,7 @@ public sealed class CalendarView : Component, IListSource
     {
         var ground = window.Add(new Ground
         {
-            IsOverTabs = true,
+            Covered = TabBar.Height,
             Watchers = Watchers.Reading,
             Column = Measures.WidestColumn,
             Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),

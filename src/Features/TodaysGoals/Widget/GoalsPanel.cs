@@ -3,7 +3,7 @@ namespace Twinsight.TodaysGoals;
 /// <summary>The card with the three goals and the locked secret level behind them.</summary>
 internal sealed class GoalsPanel : Component
 {
-    private const float Edge = 16, Gap = 8, RowHeight = 50, HeadHeight = 26;
+    private const float Edge = 16, Gap = 8, RowHeight = 54, HeadHeight = 28;
     private const double UnlockAt = 1.9, UnlockSeconds = 0.5;
 
     private readonly TodaysGoalBehaviour[] _rows;
@@ -35,7 +35,9 @@ internal sealed class GoalsPanel : Component
         var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
         // A card of a strip is too narrow for both, and its title says the same.
         time.Node.Active = !fills;
-        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25),
+        // Where a card of a strip is narrow, long goals would else shrink alone, each to a size of its own.
+        var words = fills && !Measures.IsPhone ? TypeStyle.Small.At(13) : TypeStyle.Small;
+        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words),
             fills ? card.Add(new SimpleButton()) : null));
     }
 
@@ -62,6 +64,6 @@ internal sealed class GoalsPanel : Component
         _moves.Call(UnlockAt + UnlockSeconds, onOpen);
     }
 
-    private static TodaysGoalBehaviour[] PutGoals(Node parent, bool isLow, float height) =>
-        [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(parent, isLow, height))];
+    private static TodaysGoalBehaviour[] PutGoals(Node parent, bool isLow, float height, TypeStyle words) =>
+        [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(parent, isLow, height, words))];
 }

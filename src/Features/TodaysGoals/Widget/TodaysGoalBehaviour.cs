@@ -13,17 +13,17 @@ internal sealed class TodaysGoalBehaviour : Component
         (_plate, _name, _progress, _count, _check, _lock, _unlock) = (plate, name, progress, count, check, locked, unlocked);
 
     /// <param name="isLow">Where there is little room, and none for a plate and a large sign.</param>
-    public static TodaysGoalBehaviour Put(Node parent, bool isLow, float height)
+    public static TodaysGoalBehaviour Put(Node parent, bool isLow, float height, TypeStyle words)
     {
         var plate = isLow ? null : Cards.Put(parent, TgThemeColorsKey.tg_goal_back_main, 16);
         var row = plate?.Node ?? new Node("Goal", parent);
-        row.AsRow(isLow ? 6 : 10, isLow ? 0 : 14);
+        row.AsRow(isLow ? 4 : 10, isLow ? 0 : 14);
         row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, Priority = 2 });
-        var name = Labels.Lines(row, TypeStyle.Small.In(TgThemeColorsKey.tg_goal_text_main), Words.Plain(""));
+        var name = Labels.Lines(row, words.In(TgThemeColorsKey.tg_goal_text_main), Words.Plain(""));
         name.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         name.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var count = PutSign();
-        var progress = Labels.Line(count, (isLow ? TypeStyle.Small : TypeStyle.H3).In(TgThemeColorsKey.tg_goal_progress_text_main), Words.Plain(""));
+        var progress = Labels.Line(count, (isLow ? words : TypeStyle.H3).In(TgThemeColorsKey.tg_goal_progress_text_main), Words.Plain(""));
         return row.Add(new TodaysGoalBehaviour(plate, name, progress, count, PutIcon("check", TgThemeColorsKey.tg_completed_circle_main, Tone.TealText),
             PutIcon("lock", Tone.Violet, Tone.Ink2), PutIcon("unlock", Tone.Violet, Tone.VioletText)));
 

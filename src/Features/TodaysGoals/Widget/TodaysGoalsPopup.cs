@@ -17,7 +17,8 @@ public sealed class TodaysGoalsPopup : AbstractWindowViewController, IOpen<Today
         var list = new Node("Goals", popup.Content);
         list.Add(new Column { Spacing = 8, ExpandWidth = true });
         Buttons.Primary(popup.Buttons, CommonTexts.Ok).GoesBack();
-        return new TodaysGoalsPopup([.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(list, isLow: false, RowHeight))]);
+        return new TodaysGoalsPopup([.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1)
+            .Select(_ => TodaysGoalBehaviour.Put(list, isLow: false, RowHeight, TypeStyle.Small))]);
     }
 
     public void Open(TodaysGoalsWidgetModel value)

@@ -10,10 +10,14 @@ public sealed class Ground : ThemedDrawing
 
     private Func<SKColor, SKColor>? _dye;
     private PictureLight? _reflected;
-    private float _way, _column;
+    private float _way, _column, _covered;
 
-    /// <summary>Raises the land above a tab bar.</summary>
-    public bool IsOverTabs { get; init; }
+    /// <summary>How much of the lower edge something covers, such as a tab bar. The land lies above it.</summary>
+    public float Covered
+    {
+        get => _covered;
+        set => Set(ref _covered, value);
+    }
 
     public bool HasLand { get; init; } = true;
 
@@ -47,7 +51,7 @@ public sealed class Ground : ThemedDrawing
     protected override bool KeepsPixels => true;
 
     // Most screens have the same.
-    protected override object Likeness => (Colors, Tones.Of(Lens), IsOverTabs, HasLand, Watchers, Column, Tones.IsDark);
+    protected override object Likeness => (Colors, Tones.Of(Lens), Covered, HasLand, Seen(Node.Width), Tones.IsDark);
 
     private GroundColors Colors => _reflected?.On(OwnColors, _way) ?? OwnColors;
 
@@ -82,10 +86,11 @@ public sealed class Ground : ThemedDrawing
         DrawSky(canvas, size, top, bottom, paint);
         DrawLenses(canvas, size, Tones.Of(Lens));
         if (!HasLand) return;
-        var watchers = Landscape.HasRoom(Watchers, w, Column) ? Watchers : Watchers.Nobody;
         using var light = LightOn(bottom);
-        Landscape.Draw(canvas, size, IsOverTabs ? h - TabBar.Height : h, Node.GetAbove<Canvas>()?.PixelScale ?? 1, watchers, light);
+        Landscape.Draw(canvas, size, h - Covered, Node.GetAbove<Canvas>()?.PixelScale ?? 1, Seen(w), light);
     }
+
+    private Watchers Seen(float screen) => Landscape.HasRoom(Watchers, screen, Column) ? Watchers : Watchers.Nobody;
 
     private static void DrawLenses(SKCanvas canvas, Vector2 size, SKColor color)
     {

@@ -7,15 +7,16 @@ public sealed class ConsentPage : Component, IClickListener
 {
     // The discs fill a little more than half of the mark's height, and half of them is above the sheet.
     private const float Width = 560, DiscsAbove = 0.2875f, LeastEdge = 12;
+
+    // A long text would else reach down to the heads of hedgehog and mouse.
+    private const float Lift = 22;
+
     private const double RiseAfter = 1.5, RiseSeconds = 0.4;
 
     private readonly Splash _splash;
     private readonly float _markSize = Measures.Of(250, phone: 170);
     private Tween? _waiting;
     private float _way, _fromSize, _fromAbove;
-
-    // On a phone a long text would else reach down to the hedgehog's head.
-    private static float Lift => Measures.Of(0, phone: 22);
 
     // Of the sheet when the player refused; what it has grown since hangs below.
     private float? _height;

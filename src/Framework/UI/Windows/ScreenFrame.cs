@@ -51,12 +51,13 @@ public sealed class ScreenFrame : Component
     public static ScreenFrame Put(
         Node window, Words? title = null, bool hasBack = true, bool hasTabs = false, GroundColors? light = null, bool isBetween = false)
     {
+        float tabs = hasTabs ? TabBar.Height : 0;
         var ground = window.Add(isBetween
             ? Ground.Bare()
-            : new Ground { IsOverTabs = hasTabs, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
+            : new Ground { Covered = tabs, Light = light, Watchers = Watchers.Reading, Column = Measures.WidestColumn });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
-        var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: hasTabs ? TabBar.Height : 0);
+        var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: tabs);
         var bar = new Node("Bar", safe).Stretch().Inset(Edge.Top, 0, 2 * Middle);
         Node left = Row(bar, "Left", 0), right = Row(bar, "Right", 1);
         if (hasBack) Buttons.Round(left, "back").GoesBack();

@@ -30,7 +30,7 @@ public sealed class GameWindowView(
         var hint = HintButtonView.Put(safe);
         var banner = AdaptiveBannerRect.Put(safe);
         var frame = StatusBarFrame.Put(safe);
-        var fitter = safe.Add(new ImagesPanelFitter(images.Prints, frame, hint.Node, banner));
+        var fitter = safe.Add(new ImagesPanelFitter(images.Prints, frame, hint.Node, banner, ground));
         return new GameWindowView(ground, images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window),
             GameScreenInterAnimation.Put(window, safe), window.Add(new Feast()))
             {

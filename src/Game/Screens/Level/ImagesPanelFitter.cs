@@ -2,7 +2,7 @@ namespace Twinsight.Game;
 
 /// <summary>Gives a level's two pictures and the hint button the places that <see cref="LevelFit"/> has found for them.</summary>
 /// <remarks>Room that they can't use is shared out between everything, from the status bar's card on down.</remarks>
-public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, StatusBarFrame frame, Node lamp, AdaptiveBannerRect banner) : Component
+public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, StatusBarFrame frame, Node lamp, AdaptiveBannerRect banner, Ground ground) : Component
 {
     private const float MostLowered = 80;
 
@@ -11,6 +11,7 @@ public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, StatusBarFram
     /// <summary>To be called when the banner has come or gone.</summary>
     public void Fit()
     {
+        ground.Covered = banner.Height;
         var fit = LevelFit.In(Node.Size, banner.Height);
         var (size, all, isAside) = (fit.Size, fit.Both, fit.HasLampAside);
         float room = Node.Height - LevelFit.Bar - banner.Height, free = room - all.Y - (isAside ? 0 : lamp.Height);
