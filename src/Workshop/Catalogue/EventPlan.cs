@@ -17,9 +17,10 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     // As many as the longest event has.
     private const int UsualLevels = 17;
 
-    // Through so much of the ladder a new player climbs within the hours in which an event comes to him.
-    private const int Early = 3;
+    // Through so many of the ladder's places a new player climbs within the hours in which an event comes to him.
+    private const float Early = 0.5f;
 
+    private readonly Dictionary<string, float> _met = LevelCatalogue.WhenMet(inOrder);
     private readonly DayLevels _days = new(new Lazy<List<LevelSource>>(inOrder));
     private readonly Lock _lock = new();
 
@@ -62,8 +63,8 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
         var others = inOrder.Index().Where(other => other.Item.Seasons.Length == 0 || other.Item.Seasons.Contains(season, StringComparison.Ordinal)
                 || ofStory.Contains(other.Item.Picture))
             .OrderBy(other => days.Contains(other.Item.Picture)).ThenBy(other => !ofStory.Contains(other.Item.Picture))
-            .ThenBy(other => other.Index < inOrder.Count / Early).ThenBy(other => _last.GetValueOrDefault(other.Item.Picture))
-            .Take(levels - own.Count).OrderByDescending(static other => other.Index).Select(static other => other.Item);
+            .ThenBy(other => _met[other.Item.Place] < Early).ThenBy(other => _last.GetValueOrDefault(other.Item.Picture))
+            .Take(levels - own.Count).OrderBy(other => _met[other.Item.Place] < Early).ThenByDescending(static other => other.Index).Select(static other => other.Item);
 
         // The first level is one of its own, and so is the last.
         var shown = others.ToList();

@@ -55,14 +55,23 @@ public sealed class LevelCatalogue
         ];
     }
 
+    /// <summary>When players first meet each place: from 0, for the first level's, to 1.</summary>
+    /// <remarks>At another hour it is another picture, but whoever has just been there feels that he has seen it.</remarks>
+    public static Dictionary<string, float> WhenMet(IReadOnlyList<LevelSource> inOrder)
+    {
+        string[] places = [.. inOrder.Select(static picture => picture.Place).Distinct()];
+        return places.Index().ToDictionary(static place => place.Item, place => place.Index / (float)places.Length);
+    }
+
     /// <summary>Pictures from all parts of the ladder in turn, of which a new player has not seen the first ones.</summary>
     /// <param name="inOrder">In the order in which players first meet them.</param>
     public static List<LevelSource> Spread(IReadOnlyList<LevelSource> inOrder)
     {
         // About as many levels as players climb in a day.
         const int Step = 7;
+        var met = WhenMet(inOrder);
         var spread = inOrder.Index().OrderBy(static picture => picture.Index % Step).ToList();
-        int first = Math.Max(0, spread.FindIndex(picture => picture.Index >= inOrder.Count * 3 / 4));
+        int first = Math.Max(0, spread.FindIndex(picture => met[picture.Item.Place] >= 0.75f));
         return [.. spread[first..].Concat(spread[..first]).Select(static picture => picture.Item)];
     }
 
