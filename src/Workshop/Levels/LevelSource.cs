@@ -38,6 +38,9 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
     public string Name => Picture + (IsMirrored ? "-mirrored" : "")
         + (Seed == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $"-m{(uint)Seed}-d{MathF.Round(Difficulty * 100)}"));
 
+    // A record would tell its drawn one too, which has one of its own, and so on.
+    public override string ToString() => Name;
+
     /// <summary>The level that a name means, or null when there is none. The name may come from outside.</summary>
     public static LevelSource? Parse(string name, string levelsFolder)
     {

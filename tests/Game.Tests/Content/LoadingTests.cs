@@ -300,8 +300,8 @@ public sealed class LoadingTests : IDisposable
         _stage.Server.Failure = new HttpRequestException(HttpRequestError.ResponseEnded);
         _stage.Server.Answer();
         _stage.Server.Failure = null;
-        _stage.Game.Step(3);
-        Assert.Equal(1, _stage.Server.Waiting);
+        // In which frame he asks himself hangs on what else there is to do.
+        _stage.Game.StepUntil(() => _stage.Server.Waiting == 1);
         _stage.Server.Answer();
         _stage.Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 });
     }
