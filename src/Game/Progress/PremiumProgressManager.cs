@@ -13,8 +13,8 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
 
     public Levels? Levels => levelsContent.PremiumLevels;
 
-    /// <summary>Whether the player has come to such a level, and any is still to be had: then coins are good for something.</summary>
-    public bool AreWanted => Levels?.levels is { } all && all.Exists(IsUnlocked) && !all.TrueForAll(IsPurchased);
+    /// <summary>Whether any of these levels is still to be had: then coins are good for something. The first one comes right after the first coins.</summary>
+    public bool AreWanted => Levels?.levels is { } all && !all.TrueForAll(IsPurchased);
 
     // The key has been misspelt from the beginning.
     public static string GetKey(string levelUrl) => "PremuimProgressManager_progress_" + levelUrl;
