@@ -62,7 +62,8 @@ internal sealed partial class RunningGame : IDisposable
         get
         {
             _process.Refresh();
-            return (_process.WorkingSet64 / 1e6, _process.PeakWorkingSet64 / 1e6);
+            // Somebody may have killed it.
+            return _process.HasExited ? default : (_process.WorkingSet64 / 1e6, _process.PeakWorkingSet64 / 1e6);
         }
     }
 
