@@ -12,6 +12,9 @@ internal static class MenuBench
 {
     private const int Width = 1280, Height = 960, Levels = 200, Frames = 160, Rounds = 6, PictureSize = 400;
 
+    // As fine as the game reads them for this window.
+    private const int ReadSize = 250;
+
     // In memory the library takes 0.24 to 0.27, 0.5 to 0.6 and 1.9: who takes half as much again has made a mistake, and who takes less may lower these.
     private static readonly Limits Card = new(1.5, 3, 2.8), Memory = new(0.35, 0.85, 2.8);
 
@@ -28,9 +31,9 @@ internal static class MenuBench
     });
 
     /// <summary>A picture as large as a level's small one.</summary>
-    internal static SKImage PaintPicture(uint color)
+    internal static SKImage PaintPicture(uint color, int size = PictureSize)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(PictureSize, PictureSize));
+        using var surface = SKSurface.Create(new SKImageInfo(size, size));
         surface.Canvas.Clear(new SKColor(color | 0xFF000000));
         return surface.Snapshot();
     }
@@ -146,7 +149,7 @@ internal static class MenuBench
         public void GetSprite(int id, string levelUrl, bool color)
         {
             Prepare(levelUrl, color);
-            var picture = _pictures.GetSprite(levelUrl)!; // just made
+            var picture = _pictures.GetSprite(PreviewKey.Of(levelUrl, color))!; // just made
             _items[id] = (_items[id].Item, picture);
             _items[id].Item.SetSprite(picture, color);
         }
@@ -155,7 +158,8 @@ internal static class MenuBench
 
         public void Prepare(string levelUrl, bool color)
         {
-            if (!_pictures.HaveSprite(levelUrl)) _pictures.SetSprite(levelUrl, new Texture(PaintPicture((uint)levelUrl.GetHashCode(StringComparison.Ordinal))));
+            var key = PreviewKey.Of(levelUrl, color);
+            if (!_pictures.HaveSprite(key)) _pictures.SetSprite(key, new Texture(PaintPicture((uint)levelUrl.GetHashCode(StringComparison.Ordinal), ReadSize)));
         }
 
         public void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures) { }

@@ -7,7 +7,7 @@ namespace Twinsight.Engine;
 public static partial class Memory
 {
     // Names of the system's library.
-    private const int OwnBlockFrom = -3, MostFree = -1, MostStores = -8;
+    private const int OwnBlockFrom = -3, MostFree = -1, MostStores = -8, NotNeeded = 4;
 
     // What a program of pictures needs: larger blocks go back as soon as they are free, and few threads have a store of their own. Else
     // what is free can be more than the whole program needs. But a store that gives back every little bit asks for it again at once, page by page.
@@ -52,6 +52,19 @@ public static partial class Memory
             // Other libraries than the usual one keep little.
         }
     }
+
+    /// <summary>Gives back all whole pages between two addresses, whose content is lost.</summary>
+    internal static void Forget(nint from, nint to)
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        int page = Environment.SystemPageSize;
+        from = (from + page - 1) / page * page;
+        to = to / page * page;
+        if (to > from) _ = Advise(from, to - from, NotNeeded);
+    }
+
+    [LibraryImport("libc", EntryPoint = "madvise")]
+    private static partial int Advise(nint address, nint length, int advice);
 
     [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
     private static partial int Trim(nint left);

@@ -55,7 +55,26 @@ public static unsafe class PixelStore
     }
 
     /// <summary>Lets the system give all of the memory, on any thread: else the first screens would wait for it.</summary>
-    internal static void GetReady() => Touch(Start, _room);
+    internal static void GetReady()
+    {
+        // A graphics card paints elsewhere.
+        if (!Sampling.HasCard) Touch(Start, _room);
+    }
+
+    /// <summary>Gives the system what no picture lies on, until somebody paints there or <see cref="GetReady"/> takes it back.</summary>
+    internal static void GiveBack()
+    {
+        lock (Taken)
+        {
+            nint from = Start;
+            foreach (var (address, bytes) in Taken)
+            {
+                Memory.Forget(from, address);
+                from = address + bytes;
+            }
+            Memory.Forget(from, Start + Most);
+        }
+    }
 
     private static nint Take(int bytes)
     {

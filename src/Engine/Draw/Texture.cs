@@ -39,7 +39,9 @@ public sealed class Texture : Picture, IDisposable
 
     /// <summary>Reads a PNG or JPEG; bytes that are neither, or only the beginning of one, are an error.</summary>
     /// <param name="pixelsPerUnit">How many of its pixels make one unit of the world.</param>
-    public static Texture Decode(ReadOnlySpan<byte> bytes, float pixelsPerUnit = 100) => new(Read(bytes)) { PixelsPerUnit = pixelsPerUnit };
+    /// <param name="width">How many pixels wide it will be seen. A JPEG that is finer is read in the next size above that, which is quicker too.</param>
+    public static Texture Decode(ReadOnlySpan<byte> bytes, float pixelsPerUnit = 100, int width = int.MaxValue) =>
+        new(Read(bytes, width)) { PixelsPerUnit = pixelsPerUnit };
 
     /// <summary>The same for one of many pictures, of which a player may see few: its pixels are made when it is first drawn.</summary>
     /// <remarks>Damage further inside is noticed only then; such a picture shows as nothing.</remarks>
@@ -88,11 +90,14 @@ public sealed class Texture : Picture, IDisposable
         throw new InvalidDataException($"A picture of {info.Width} × {info.Height} is too large to be shown.");
     }
 
-    private static SKImage Read(ReadOnlySpan<byte> bytes)
+    private static SKImage Read(ReadOnlySpan<byte> bytes, int width = int.MaxValue)
     {
         using var data = SKData.CreateCopy(bytes);
         using var reader = Open(data);
         var info = reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+        // The format has eight sizes.
+        var size = reader.GetScaledDimensions(MathF.Ceiling(Math.Min(1, (float)width / info.Width) * 8) / 8);
+        info = info.WithSize(size.Width, size.Height);
         using var bitmap = new SKBitmap();
         if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There is no memory for a picture of {info.Width} × {info.Height}.");
         var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());

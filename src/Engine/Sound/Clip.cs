@@ -37,9 +37,7 @@ public sealed class Clip
         if (bytes.AsSpan().StartsWith("RIFF"u8))
         {
             var wave = Wave.Find(bytes, bytes.Length);
-            var samples = new float[wave.Frames * wave.Channels];
-            wave.Decode(bytes.AsSpan((int)wave.Start), samples);
-            return Make(samples, wave.Rate, wave.Channels);
+            return new Clip(wave.Rate, wave.Channels, wave.Frames, () => new WaveClipReader(wave, bytes));
         }
         if (!bytes.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException($"These {bytes.Length} bytes are no sound that can be read.");
         try

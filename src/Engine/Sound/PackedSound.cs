@@ -46,7 +46,7 @@ public sealed class PackedSound
     private static ReadOnlySpan<byte> Mark => "TWSOUND1"u8;
 
     /// <param name="right">As long as <paramref name="left"/>.</param>
-    public static byte[] Pack(float[] left, float[] right, int rate, CancellationToken stop = default)
+    public static byte[] Pack(ReadOnlySpan<float> left, ReadOnlySpan<float> right, int rate, CancellationToken stop = default)
     {
         int frames = left.Length;
         var encoder = OpusCodecFactory.CreateEncoder(CodecRate, Channels, OpusApplication.OPUS_APPLICATION_AUDIO);
@@ -62,7 +62,7 @@ public sealed class PackedSound
             stop.ThrowIfCancellationRequested();
             for (int i = 0; i < PacketFrames && frames > 0; i++)
             {
-                long from = ((first + i) % frames + frames) % frames;
+                int from = (int)(((first + i) % frames + frames) % frames);
                 (block[i * Channels], block[i * Channels + 1]) = (left[from], right[from]);
             }
             int length = encoder.Encode(block, PacketFrames, packet.AsSpan(2), MostBytes);

@@ -8,7 +8,8 @@ internal sealed record Wave(int Rate, int Channels, int Bits, bool IsFloat, long
 {
     private const int Whole = 1, Float = 3, Extended = 0xFFFE;
 
-    private int Width => Bits / 8;
+    /// <summary>The bytes of a sample.</summary>
+    public int Width => Bits / 8;
 
     /// <summary>Reads what stands before the samples; of a large file its beginning is enough.</summary>
     public static Wave Find(ReadOnlySpan<byte> head, long length)

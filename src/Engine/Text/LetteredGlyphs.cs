@@ -34,6 +34,7 @@ internal sealed class LetteredGlyphs : IDisposable
     private readonly List<Piece> _pieces = [];
     private SKMatrix _place, _fromPixels;
     private SKImage? _rim;
+    private Task? _painting;
     private SKRectI _area;
 
     /// <param name="top">Of the layout in the text's field.</param>
@@ -58,13 +59,29 @@ internal sealed class LetteredGlyphs : IDisposable
     }
 
     /// <summary>What is to be painted before the letters can be drawn at a place, on any thread; null when all is there.</summary>
-    public Action? Prepare(in SKMatrix place) => _rim == null && _pieces.Count > 0 ? Later(place) : null;
+    public Action? Prepare(in SKMatrix place)
+    {
+        Finish();
+        return _rim == null && _pieces.Count > 0 ? Later(place) : null;
+    }
+
+    /// <summary>Begins to paint them beside the game, for a place where they will be drawn in a moment.</summary>
+    public void Begin(in SKMatrix place)
+    {
+        if (_painting != null || Prepare(place) is not { } paint) return;
+        _painting = App.Current.Workers.Ask(() =>
+        {
+            paint();
+            return true;
+        });
+    }
 
     /// <param name="moves">Whether the text is on its way: then pixels do that are not quite those of this place.</param>
     /// <param name="written">How many of the letters have come, 0 to 1.</param>
     public void Draw(SKCanvas canvas, bool moves, float written, SKPaint paint)
     {
         if (_pieces.Count == 0 || written <= 0) return;
+        Finish();
         var place = canvas.TotalMatrix;
         bool isExact = IsExact(place);
         if (!isExact && !(moves && IsNear(place)))
@@ -90,12 +107,19 @@ internal sealed class LetteredGlyphs : IDisposable
 
     public void Dispose()
     {
+        Finish();
         _rim?.Dispose();
         foreach (var piece in _pieces)
         {
             piece.Shape.Dispose();
             piece.Pixels?.Dispose();
         }
+    }
+
+    private void Finish()
+    {
+        _painting?.Wait();
+        _painting = null;
     }
 
     private void Collect(TextLayout layout, LineBox line, float top)

@@ -141,6 +141,14 @@ public sealed partial class Text : Graphic, ISized
         }
     }
 
+    /// <summary>Begins to paint letters that will come into sight in a moment: else the frame in which they do waits for them.</summary>
+    public void PaintAhead()
+    {
+        if (_lettering == null || _content.Length == 0 || Node is not { ActiveInTree: true }) return;
+        Arrange(Node.Size);
+        Letters(_lettering).Begin(Renderer.Place(Node, Renderer.Upright(App.Current.Screen.Size)));
+    }
+
     protected internal override Action? Prepare(in SKMatrix place, Vector2 size)
     {
         if (_lettering == null || _content.Length == 0) return null;

@@ -11,6 +11,9 @@ public sealed unsafe class Window : IDisposable
     // So many seconds without a frame are no hitch: the computer slept.
     private const double Asleep = 10;
 
+    // So many seconds without any work beside the game are its end.
+    private const double Settled = 5;
+
     private readonly SDL_Window* _window;
     private readonly FramePacer _pacer = new();
 
@@ -26,7 +29,7 @@ public sealed unsafe class Window : IDisposable
     private bool _shown;
     private bool _hasGivenBack;
     private bool _failing;
-    private double _lastDrawn, _lastLook, _lastFrame = double.MaxValue;
+    private double _lastDrawn, _lastLook, _lastWork, _lastFrame = double.MaxValue;
 
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
@@ -197,8 +200,19 @@ public sealed unsafe class Window : IDisposable
     private void GiveBackOnce(App app)
     {
         bool isLeftAlone = app.Input.Liveliness == 0;
-        if (isLeftAlone && !_hasGivenBack) app.Workers.Run(Memory.GiveBack);
+        // What is still being made beside the game would leave as much behind again. It comes one by one.
+        if (app.Workers.IsBusy || app.Http.IsBusy) _lastWork = Now;
+        if (isLeftAlone == _hasGivenBack || (isLeftAlone && Now - _lastWork < Settled)) return;
+        app.Workers.Run(isLeftAlone ? GiveBack : PixelStore.GetReady);
         _hasGivenBack = isLeftAlone;
+    }
+
+    private static void GiveBack()
+    {
+        // What is seen has its own pixels.
+        SKGraphics.PurgeResourceCache();
+        Memory.GiveBack();
+        PixelStore.GiveBack();
     }
 
     private void AnswerCalls(bool isOpen)

@@ -22,8 +22,9 @@ public static class Mastering
             stop.ThrowIfCancellationRequested();
             float gain = (float)Math.Pow(10, (loudness - Loudness.Of(clip)) / 20);
             float peak = 0;
-            foreach (float[] side in (float[][])[clip.Left, clip.Right])
+            foreach (var samples in (Samples[])[clip.Left, clip.Right])
             {
+                var side = samples.Span;
                 for (int i = 0; i < side.Length; i++)
                 {
                     side[i] *= gain;
@@ -31,32 +32,33 @@ public static class Mastering
                 }
             }
             if (peak <= Ceiling) return;
-            Round(clip.Left);
-            Round(clip.Right);
+            Round(clip.Left.Span);
+            Round(clip.Right.Span);
         }
     }
 
     /// <summary>Turns a loop by a few milliseconds to where both sides are closest to zero, so that starting it makes no click.</summary>
     private static void BeginQuietly(Clip clip)
     {
+        Span<float> left = clip.Left.Span, right = clip.Right.Span;
         int best = 0;
         float quietest = float.MaxValue;
         for (int i = 0; i < clip.Rate / 100; i++)
         {
-            int before = (i + clip.Left.Length - 1) % clip.Left.Length;
-            float size = Math.Max(
-                Math.Max(Math.Abs(clip.Left[i]), Math.Abs(clip.Right[i])), Math.Max(Math.Abs(clip.Left[before]), Math.Abs(clip.Right[before])));
+            int before = (i + left.Length - 1) % left.Length;
+            float size = Math.Max(Math.Max(Math.Abs(left[i]), Math.Abs(right[i])), Math.Max(Math.Abs(left[before]), Math.Abs(right[before])));
             if (size < quietest) (best, quietest) = (i, size);
         }
-        foreach (float[] side in (float[][])[clip.Left, clip.Right])
+        foreach (var samples in (Samples[])[clip.Left, clip.Right])
         {
-            var start = side[..best];
-            side.AsSpan(best).CopyTo(side);
-            start.CopyTo(side.AsSpan(side.Length - best));
+            var side = samples.Span;
+            var start = side[..best].ToArray();
+            side[best..].CopyTo(side);
+            start.CopyTo(side[^best..]);
         }
     }
 
-    private static void Round(float[] side)
+    private static void Round(Span<float> side)
     {
         for (int i = 0; i < side.Length; i++)
         {
@@ -67,12 +69,13 @@ public static class Mastering
 
     private static void FadeOut(Clip clip)
     {
-        int length = clip.Left.Length / 4;
+        Span<float> left = clip.Left.Span, right = clip.Right.Span;
+        int length = left.Length / 4;
         for (int i = 0; i < length; i++)
         {
-            float left = i / (float)length, gain = left * left * (3 - 2 * left);
-            clip.Left[^(i + 1)] *= gain;
-            clip.Right[^(i + 1)] *= gain;
+            float rest = i / (float)length, gain = rest * rest * (3 - 2 * rest);
+            left[^(i + 1)] *= gain;
+            right[^(i + 1)] *= gain;
         }
     }
 }

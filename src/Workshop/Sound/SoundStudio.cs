@@ -83,8 +83,9 @@ public sealed class SoundStudio
         if (Path.GetExtension(path) != Packed) return WavFile.Read(path);
         var packed = PackedSound.Read(File.ReadAllBytes(path));
         var samples = packed.Unpack();
-        var clip = new Clip(packed.Rate, new float[packed.Frames], new float[packed.Frames]);
-        for (int i = 0; i < packed.Frames; i++) (clip.Left[i], clip.Right[i]) = (samples[i * 2], samples[i * 2 + 1]);
+        var clip = new Clip(packed.Rate, new Samples(packed.Frames), new Samples(packed.Frames));
+        Span<float> left = clip.Left.Span, right = clip.Right.Span;
+        for (int i = 0; i < packed.Frames; i++) (left[i], right[i]) = (samples[i * 2], samples[i * 2 + 1]);
         return clip;
     }
 
@@ -109,7 +110,7 @@ public sealed class SoundStudio
     {
         string path = PathOf(clip);
         Directory.CreateDirectory(Path.GetDirectoryName(path) ?? _outFolder);
-        var sound = clip.Render(work);
+        using var sound = clip.Render(work);
         if (Path.GetExtension(path) == Packed) WritePacked(path, sound, work.CancellationToken);
         else WavFile.Write(path, sound);
         lock (_rendered)
@@ -129,7 +130,7 @@ public sealed class SoundStudio
 
     private static void WritePacked(string path, Clip clip, CancellationToken stop)
     {
-        File.WriteAllBytes(path + ".part", PackedSound.Pack(clip.Left, clip.Right, clip.Rate, stop));
+        File.WriteAllBytes(path + ".part", PackedSound.Pack(clip.Left.Span, clip.Right.Span, clip.Rate, stop));
         File.Move(path + ".part", path, overwrite: true);
     }
 

@@ -9,7 +9,8 @@ public static class WavFile
 
     public static void Write(string path, Clip clip)
     {
-        var bytes = new byte[HeaderSize + clip.Left.Length * 4];
+        Span<float> left = clip.Left.Span, right = clip.Right.Span;
+        var bytes = new byte[HeaderSize + left.Length * 4];
         Span<byte> header = bytes;
         "RIFF"u8.CopyTo(header);
         BinaryPrimitives.WriteInt32LittleEndian(header[4..], bytes.Length - 8);
@@ -23,11 +24,11 @@ public static class WavFile
         BinaryPrimitives.WriteInt16LittleEndian(header[34..], 16);
         "data"u8.CopyTo(header[36..]);
         BinaryPrimitives.WriteInt32LittleEndian(header[40..], bytes.Length - HeaderSize);
-        for (int i = 0; i < clip.Left.Length; i++)
+        for (int i = 0; i < left.Length; i++)
         {
             Span<byte> frame = bytes.AsSpan(HeaderSize + i * 4, 4);
-            BinaryPrimitives.WriteInt16LittleEndian(frame, ToShort(clip.Left[i]));
-            BinaryPrimitives.WriteInt16LittleEndian(frame[2..], ToShort(clip.Right[i]));
+            BinaryPrimitives.WriteInt16LittleEndian(frame, ToShort(left[i]));
+            BinaryPrimitives.WriteInt16LittleEndian(frame[2..], ToShort(right[i]));
         }
         string unfinished = path + ".part";
         File.WriteAllBytes(unfinished, bytes);
@@ -41,20 +42,15 @@ public static class WavFile
         if (bytes.Length < HeaderSize || !bytes.AsSpan(0, 4).SequenceEqual("RIFF"u8) || !bytes.AsSpan(36, 4).SequenceEqual("data"u8))
             throw new InvalidDataException($"{Path.GetFileName(path)} is not a WAV file of ours; delete it and render it again");
         int count = (bytes.Length - HeaderSize) / 4;
-        var clip = new Clip(BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(24)), new float[count], new float[count]);
+        var clip = new Clip(BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(24)), new Samples(count), new Samples(count));
+        Span<float> left = clip.Left.Span, right = clip.Right.Span;
         for (int i = 0; i < count; i++)
         {
-            clip.Left[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes.AsSpan(HeaderSize + i * 4)) / 32768f;
-            clip.Right[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes.AsSpan(HeaderSize + i * 4 + 2)) / 32768f;
+            left[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes.AsSpan(HeaderSize + i * 4)) / 32768f;
+            right[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes.AsSpan(HeaderSize + i * 4 + 2)) / 32768f;
         }
         return clip;
     }
 
     private static short ToShort(float sample) => (short)Math.Clamp(MathF.Round(sample * 32767), short.MinValue, short.MaxValue);
-}
-
-/// <summary>Stereo samples from -1 to 1 at a sample rate.</summary>
-public sealed record Clip(int Rate, float[] Left, float[] Right)
-{
-    public double Seconds => Left.Length / (double)Rate;
 }

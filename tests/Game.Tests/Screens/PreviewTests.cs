@@ -5,7 +5,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>The small pictures of the menus, and whoever shows them.</summary>
 public sealed class PreviewTests : IDisposable
 {
-    private const int Levels = 120, Ladder = 200;
+    private const int Levels = 120, Ladder = 200, Size = 400;
 
     private readonly GameStage _stage = new();
     private readonly Dictionary<string, SKColor> _colors = [];
@@ -93,6 +93,21 @@ public sealed class PreviewTests : IDisposable
         ThemeManager.ThemeStatic = 0;
         _stage.Game.StepSeconds(1);
         Assert.Equal(light, locked.Picture);
+    }
+
+    [Fact]
+    public void Pictures_are_as_fine_as_they_are_seen_also_in_a_larger_window()
+    {
+        var cell = new Cell(Previews);
+        cell.Ask("/levels/p1");
+        _stage.Game.StepSeconds(1);
+        var (first, screen) = (cell.Sprite, _stage.Game.App.Screen.Size);
+        Assert.InRange(first!.Width, 164, 250);
+        _stage.Game.App.Screen.Resize(screen * 2, 1);
+        _stage.Game.StepSeconds(1);
+        Assert.InRange(cell.Sprite!.Width, 328, Size);
+        Assert.Equal((true, false), (first.IsReleased, cell.Sprite.IsReleased));
+        Assert.Equal(_colors["/levels/p1"], cell.Color);
     }
 
     [Fact]
@@ -223,16 +238,18 @@ public sealed class PreviewTests : IDisposable
 
     private void Serve(string pack, string[] levels)
     {
-        foreach (string level in levels) _colors[level] = new SKColor((byte)_colors.Count, (byte)(_colors.Count >> 8), 50);
-        var file = Pack([.. levels.Select(level => (level[1..], PaintPixel(_colors[level])))]);
+        foreach (string level in levels) _colors[level] = ColorOf(_colors.Count);
+        var file = Pack([.. levels.Select(level => (level[1..], Paint(_colors[level])))]);
         _stage.Server.Files[$"/previews/color/{pack}.qvr"] = _stage.Server.Files[$"/previews/gray/{pack}.qvr"] = file;
     }
 
-    private static byte[] PaintPixel(SKColor color)
+    private static SKColor ColorOf(int number) => new((byte)(number % 8 * 32), (byte)(number / 8 % 8 * 32), (byte)(number / 64 * 32));
+
+    private static byte[] Paint(SKColor color)
     {
-        using var picture = new SKBitmap(1, 1);
+        using var picture = new SKBitmap(Size, Size);
         picture.Erase(color);
-        using var encoded = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var encoded = picture.Encode(SKEncodedImageFormat.Jpeg, 100);
         return encoded.ToArray();
     }
 
@@ -257,7 +274,11 @@ public sealed class PreviewTests : IDisposable
             get
             {
                 using var pixels = SKBitmap.FromImage(Sprite?.Image);
-                return pixels.GetPixel(0, 0);
+                var seen = pixels.GetPixel(0, 0);
+                // The format keeps colours nearly as they were.
+                return new SKColor(Round(seen.Red), Round(seen.Green), Round(seen.Blue));
+
+                static byte Round(byte part) => (byte)((part + 8) / 16 * 16);
             }
         }
 

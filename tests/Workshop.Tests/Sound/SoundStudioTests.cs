@@ -47,10 +47,10 @@ public sealed class SoundStudioTests
     public void A_tone_of_1_kHz_at_minus_20_dB_measures_minus_20_LUFS(int rate)
     {
         float[] sine = [.. Enumerable.Range(0, rate * 2).Select(i => (float)(0.1 * Math.Sin(2 * Math.PI * 997 * i / rate)))];
-        Assert.Equal(-20, Loudness.Of(new Clip(rate, sine, sine)), 0.1);
+        Assert.Equal(-20, Loudness.Of(new Clip(rate, [.. sine], [.. sine])), 0.1);
         // Silence around a sound does not make it softer.
         float[] padded = [.. sine, .. new float[rate * 10]];
-        Assert.Equal(-20, Loudness.Of(new Clip(rate, padded, padded)), 0.5);
+        Assert.Equal(-20, Loudness.Of(new Clip(rate, [.. padded], [.. padded])), 0.5);
     }
 
     [Fact]

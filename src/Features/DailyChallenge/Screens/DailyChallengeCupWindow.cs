@@ -132,6 +132,7 @@ public sealed class CupPopup : Component
     {
         // Until then nobody knows how high the card is.
         yield return Wait.EndOfFrame;
+        _title.PaintAhead();
         PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
         _back.AlphaTo(1, BackSeconds);
         _cup.Node.LocalPositionTo(Node.FromWorld(_place.WorldPoint(_place.Rect.Middle)), MoveSeconds).Ease(Easing.InOutCubic);

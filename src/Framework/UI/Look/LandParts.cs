@@ -26,8 +26,8 @@ internal sealed class LandParts(bool isNight) : IDisposable
             if (FileOf(NameOf(name)) is not { } file) continue;
             app.Workers.Run(() =>
             {
-                using var packed = SKImage.FromEncodedData(file);
-                var unpacked = packed.ToRasterImage(ensurePixelData: true);
+                // An image that unpacks itself would leave its pixels in the drawing library's own cache as well.
+                var unpacked = Texture.Decode(file).Image;
                 app.MainThread.Post(() => Take(name, unpacked));
             });
         }

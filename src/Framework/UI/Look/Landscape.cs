@@ -103,8 +103,11 @@ internal static class Landscape
             all.Remove(other);
         }
         var land = all[kind] = PutTogether(kind);
+        // The next page with it doesn't put it together again, nor unpack what it is made of.
+        MakeAhead(kind);
         // The way from a level leads to a page with the same two at rest, and back.
-        if (kind.Watchers != Watchers.Nobody) MakeAhead(kind with { Watchers = kind.Watchers == Watchers.Searching ? Watchers.Reading : Watchers.Searching });
+        var next = kind with { Watchers = kind.Watchers == Watchers.Searching ? Watchers.Reading : Watchers.Searching };
+        if (kind.Watchers != Watchers.Nobody && !all.ContainsKey(next)) MakeAhead(next);
         return land;
     }
 
@@ -112,7 +115,6 @@ internal static class Landscape
     {
         var app = App.Current;
         var all = Known.Value!; // one was made just now
-        if (all.ContainsKey(kind)) return;
         var land = PutTogether(kind);
         app.Workers.Run(() =>
         {
@@ -121,7 +123,13 @@ internal static class Landscape
             {
                 land.Dispose();
                 // The window may have another size by now.
-                if (!all.Keys.Any(other => other with { Watchers = kind.Watchers } == kind) || !all.TryAdd(kind, painted)) painted.Dispose();
+                if (!all.Keys.Any(other => other with { Watchers = kind.Watchers } == kind))
+                {
+                    painted.Dispose();
+                    return;
+                }
+                all.GetValueOrDefault(kind)?.Dispose();
+                all[kind] = painted;
             });
         });
     }

@@ -82,7 +82,11 @@ public abstract class PictureMenuController : MainMenuControllerBase
         Modes.Choose(mode, level);
         // Its print goes ahead.
         if (_view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => level.Equals(item.Level))?.LetPrintRise() is { } print)
-            ProjectContext.Require<LevelReader>().Paint(level, print.Widen);
+        {
+            // Of a level that has to be fetched there is only the small picture, which is seen large now.
+            if (!ProjectContext.Require<LevelReader>().Paint(level, print.Widen))
+                ProjectContext.Require<PreviewPackManager>().ReadWhole(level.ContentUrl, whole => print.Widen(whole, null));
+        }
         LoadGameWithAds(mode);
     }
 

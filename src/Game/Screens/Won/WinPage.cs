@@ -159,6 +159,8 @@ public sealed class WinPage : Component
     {
         foreach (var part in (ReadOnlySpan<Node>)[Rays.Node, _head, Place.Node, Bar]) part.Need<Group>().Alpha = 0;
         Rays.Node.Need<Group>().AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds);
+        // Until then nothing of it is seen, and so nothing painted.
+        Tween.Call(ArrivalSeconds / 2, Title.PaintAhead, this);
         if (FlyingPrint.Current is { } print) print.Land(Print.Node, ArrivalSeconds, then: Hang);
         else Hang();
     }

@@ -13,8 +13,9 @@ public sealed record ClipMeasures(double PeakDecibels, double Offset, double Ste
     public static ClipMeasures Of(Clip clip, bool loops)
     {
         double peak = 0, step = 0, offset = 0;
-        foreach (float[] side in (float[][])[clip.Left, clip.Right])
+        foreach (var samples in (Samples[])[clip.Left, clip.Right])
         {
+            var side = samples.Span;
             double sum = 0;
             foreach (float sample in side)
             {

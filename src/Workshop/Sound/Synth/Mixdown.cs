@@ -25,7 +25,8 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     public Clip Render(IReadOnlyList<Stroke> strokes, double seconds, bool loops)
     {
         int length = (int)(seconds * rate);
-        float[] left = new float[length], right = new float[length], room = new float[length];
+        Samples left = new(length), right = new(length);
+        using var room = new Samples(length);
         var ends = Ends(strokes);
         // Equal notes are rendered once: a piece strikes the same few hundred tones thousands of times. All of them would take
         // more memory than the rest of the game, so each is mixed wherever it is struck, and forgotten.
@@ -47,21 +48,21 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
                 if (tone.Right != tone.Left) _memory.Return(tone.Right);
             }
 
-            void Mix(float[] output, Func<Tone, float[]?> side, Func<Stroke, double> volume)
+            void Mix(Samples output, Func<Tone, float[]?> side, Func<Stroke, double> volume)
             {
                 for (int i = 0; i < tones.Length; i++)
                 {
                     if (side(tones[i]) is not { } samples) continue;
                     foreach (int stroke in equal[i])
-                        Strike(samples.AsSpan(0, tones[i].Length), output, strokes[stroke], volume(strokes[stroke]), ends[stroke], loops);
+                        Strike(samples.AsSpan(0, tones[i].Length), output.Span, strokes[stroke], volume(strokes[stroke]), ends[stroke], loops);
                 }
             }
         }
         // Low notes would turn the room into a rumble.
-        Cut(room, 180, loops);
+        Cut(room.Span, 180, loops);
         work.CancellationToken.ThrowIfCancellationRequested();
-        AddRoom(room, left, right, loops);
-        Parallel.Invoke(work, () => Cut(left, 28, loops), () => Cut(right, 28, loops));
+        AddRoom(room.Span, left.Span, right.Span, loops);
+        Parallel.Invoke(work, () => Cut(left.Span, 28, loops), () => Cut(right.Span, 28, loops));
         return new Clip(rate, left, right);
     }
 
@@ -94,7 +95,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     /// <summary>Notes that fade slowly need not end to the millisecond, and more of them are equal then.</summary>
     private static double Grid(Instrument instrument) => Math.Max(0.05, instrument.Release / 4);
 
-    private void Strike(ReadOnlySpan<float> tone, float[] output, in Stroke stroke, double volume, double end, bool loops)
+    private void Strike(ReadOnlySpan<float> tone, Span<float> output, in Stroke stroke, double volume, double end, bool loops)
     {
         int sounding = (int)Math.Min(tone.Length, (end - stroke.Start) * rate);
         int fade = Math.Min(tone.Length - sounding, (int)(Math.Max(DampSeconds, stroke.Instrument.Attack) * rate));
@@ -103,22 +104,22 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
         {
             at %= output.Length;
             int part = Math.Min(sounding + fade - done, output.Length - at);
-            Add(tone.Slice(done, part), output.AsSpan(at, part), (float)volume, sounding - done, fade);
+            Add(tone.Slice(done, part), output.Slice(at, part), (float)volume, sounding - done, fade);
             (done, at) = (done + part, at + part);
         }
     }
 
-    private void AddRoom(float[] room, float[] left, float[] right, bool loops)
+    private void AddRoom(Span<float> room, Span<float> left, Span<float> right, bool loops)
     {
         var reverb = new Reverb(roomSeconds, rate);
         reverb.Add(room, left, right);
         if (!loops) return;
-        var after = room.AsSpan(0, Math.Min(room.Length, (int)(roomSeconds * 1.2 * rate)));
+        var after = room[..Math.Min(room.Length, (int)(roomSeconds * 1.2 * rate))];
         after.Clear();
         reverb.Add(after, left, right);
     }
 
-    private void Cut(float[] samples, double frequency, bool loops)
+    private void Cut(Span<float> samples, double frequency, bool loops)
     {
         var filter = Filter.HighPass(frequency, 0.7, rate);
         // What comes before the beginning of a loop is its end.

@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 public sealed class MainMenuLibrary : Component, IListSource
 {
     // Below the banners a landscape screen shows two whole rows of this height, and without them three: no number is cut off at its lower edge.
-    private const float Cell = 164;
+    internal const float Cell = 164;
 
     private const float RowGap = 24, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
 

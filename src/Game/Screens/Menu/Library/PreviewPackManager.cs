@@ -23,13 +23,25 @@ public sealed class PreviewPackManager(
     private readonly Dictionary<int, PreviewItemData> _previewItems = [];
     private readonly List<Reading> _reading = [];
 
-    // The pictures in colour, and those in the inks of each theme.
-    private PreviewPackCache? _colorCache, _inkCache, _darkInkCache;
-    private int _counter;
+    private PreviewPackCache? _cache;
+    private int _counter, _width;
     private bool _isMenuOver;
+
+    private PreviewPackCache Cache => _cache ??= new PreviewPackCache(IsUsed);
+
+    /// <summary>How many pixels wide a picture is seen; only the library shows so many that it counts.</summary>
+    private static int Width
+    {
+        get
+        {
+            var scale = App.Current.Screen.Size / ScreenUtils.SmallestCanvas;
+            return DevicePrefsManager.IsLibraryMode ? (int)(MainMenuLibrary.Cell * Math.Min(scale.X, scale.Y)) : int.MaxValue;
+        }
+    }
 
     public void Initialize()
     {
+        App.Current.Screen.Changed += ReadAnew;
         loader.PreviewPackLoaded += OnPackLoaded;
         utils.AppController.SessionStateChanged += OnSessionStateChange;
         levels.PreviewsPacksUpdated += OnPacksUpdated;
@@ -40,9 +52,7 @@ public sealed class PreviewPackManager(
     {
         _isMenuOver = true;
         _previewItems.Clear();
-        _colorCache?.Reset();
-        _inkCache?.Reset();
-        _darkInkCache?.Reset();
+        _cache?.Reset();
     }
 
     public int RegisterItem(IPreviewItem previewItem)
@@ -58,7 +68,7 @@ public sealed class PreviewPackManager(
     {
         if (!_previewItems.TryGetValue(id, out var item)) return;
         item.IsExpect = false;
-        if (GetCache(color).GetSprite(levelUrl) is { } sprite)
+        if (Cache.GetSprite(PreviewKey.Of(levelUrl, color)) is { } sprite)
         {
             item.Show(sprite, color);
             return;
@@ -93,10 +103,11 @@ public sealed class PreviewPackManager(
 
     public void Prepare(string levelUrl, bool color)
     {
-        if (GetCache(color).GetSprite(levelUrl) != null || FindReading(levelUrl, color) != null) return;
+        var key = PreviewKey.Of(levelUrl, color);
+        if (Cache.GetSprite(key) != null || FindReading(key) != null) return;
         string pack = GetPreviewPackName(levelUrl, color);
         LoadPack(pack, color);
-        Read(pack, levelUrl, color);
+        Read(pack, key);
     }
 
     public void PrepareNow(IEnumerable<(string LevelUrl, bool Color)> pictures)
@@ -104,13 +115,26 @@ public sealed class PreviewPackManager(
         var wanted = new List<Reading>();
         foreach (var (levelUrl, color) in pictures.Distinct())
         {
-            if (GetCache(color).HaveSprite(levelUrl)) continue;
-            if ((FindReading(levelUrl, color) ?? Begin(GetPreviewPackName(levelUrl, color), levelUrl, color)) is { } reading) wanted.Add(reading);
+            var key = PreviewKey.Of(levelUrl, color);
+            if (Cache.HaveSprite(key)) continue;
+            if ((FindReading(key) ?? Begin(GetPreviewPackName(levelUrl, color), key)) is { } reading) wanted.Add(reading);
         }
         // What a worker has begun is waited for; the others are read here and now.
         App.Current.Workers.DoAll(wanted.ConvertAll<Action>(static reading => () => _ = reading.Sprite.Value));
         foreach (var reading in wanted)
             if (reading.Sprite.IsValueCreated) Take(reading);
+    }
+
+    /// <summary>Reads a level's picture as fine as it is, for somebody who shows it larger than the menus do; who gets it releases it.</summary>
+    public void ReadWhole(string levelUrl, Action<Texture> show)
+    {
+        var key = PreviewKey.Of(levelUrl, color: true);
+        if (FindPack(GetPreviewPackName(levelUrl, color: true), color: true) is not { } path) return;
+        var app = App.Current;
+        app.Workers.Run(() =>
+        {
+            if (GetPreviewFromPack(path, key, int.MaxValue) is { } picture) app.MainThread.Post(() => show(picture));
+        });
     }
 
     public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
@@ -151,16 +175,7 @@ public sealed class PreviewPackManager(
 
     private PreviewPacksInfo? GetPackInfo(bool color) => color ? levels.ColorPreviewPackInfoJson : levels.GrayPreviewPackInfoJson;
 
-    private PreviewPackCache GetCache(bool color) => GetCache(color, Tones.IsDark);
-
-    private PreviewPackCache GetCache(bool color, bool isDark)
-    {
-        ref var cache = ref color ? ref _colorCache : ref isDark ? ref _darkInkCache : ref _inkCache;
-        return cache ??= new PreviewPackCache(IsUsed);
-    }
-
-    private Reading? FindReading(string levelUrl, bool color) =>
-        _reading.Find(reading => reading.LevelUrl == levelUrl && reading.Color == color && reading.IsDark == (!color && Tones.IsDark));
+    private Reading? FindReading(PreviewKey key) => _reading.Find(reading => reading.Key == key);
 
     private bool IsUsed(Texture picture)
     {
@@ -172,13 +187,23 @@ public sealed class PreviewPackManager(
     private void OnPackLoaded(string packName, bool color)
     {
         foreach (var item in _previewItems.Values)
-            if (item.IsExpect && item.Color == color && item.PackName == packName) Read(packName, item.LevelUrl, color);
+            if (item.IsExpect && item.Color == color && item.PackName == packName) Read(packName, PreviewKey.Of(item.LevelUrl, color));
+    }
+
+    /// <summary>In a window of another size the pictures are seen larger or smaller. Until they are read for that, they stay as they are.</summary>
+    private void ReadAnew()
+    {
+        int before = _width;
+        _width = Width;
+        foreach (var (key, picture) in Cache.All)
+            // What was less than wanted before is all that there is.
+            if (picture.Width < _width && picture.Width >= before) Read(GetPreviewPackName(key.LevelUrl, key.Color), key);
     }
 
     /// <summary>Reads a picture from a package on the disk, beside the game.</summary>
-    private void Read(string packName, string levelUrl, bool color)
+    private void Read(string packName, PreviewKey key)
     {
-        if (FindReading(levelUrl, color) != null || Begin(packName, levelUrl, color) is not { } reading) return;
+        if (FindReading(key) != null || Begin(packName, key) is not { } reading) return;
         var app = App.Current;
         app.Workers.Run(() =>
         {
@@ -188,31 +213,35 @@ public sealed class PreviewPackManager(
     }
 
     /// <summary>Notes that a picture is read, by whoever asks for it first; null when its package is not on the disk.</summary>
-    private Reading? Begin(string packName, string levelUrl, bool color)
+    private Reading? Begin(string packName, PreviewKey key)
     {
-        if (packName.Length == 0 || levelUrl.Length == 0) return null;
-        var uid = PreviewPackLoader.UidOf(packName, color);
-        if (!loader.Has(uid)) return null;
-        string path = uids.GetPath(uid, DownloadSource.LocalData);
-        bool isDark = !color && Tones.IsDark;
-        var reading = new Reading(packName, levelUrl, color, isDark)
-        {
-            Sprite = new Lazy<Texture?>(() => GetPreviewFromPack(path, levelUrl[1..], color, isDark)),
-        };
+        if (key.LevelUrl.Length == 0 || FindPack(packName, key.Color) is not { } path) return null;
+        int width = Width;
+        var reading = new Reading(packName, key) { Sprite = new Lazy<Texture?>(() => GetPreviewFromPack(path, key, width)) };
         _reading.Add(reading);
         return reading;
     }
 
-    private Texture? GetPreviewFromPack(string path, string name, bool color, bool isDark)
+    /// <summary>The file of a package; null when it is not on the disk.</summary>
+    private string? FindPack(string packName, bool color)
     {
+        if (packName.Length == 0) return null;
+        var uid = PreviewPackLoader.UidOf(packName, color);
+        return loader.Has(uid) ? uids.GetPath(uid, DownloadSource.LocalData) : null;
+    }
+
+    private Texture? GetPreviewFromPack(string path, PreviewKey key, int width)
+    {
+        string name = key.LevelUrl[1..];
         byte[]? bytes = packages.GetResourceBytes(path, name);
         if (bytes is not { Length: > 0 }) return null;
         try
         {
-            var picture = Texture.Decode(bytes);
-            if (!color)
-                using (var greys = picture) picture = PictureInks.Print(greys, isDark);
-            picture.PrepareSmaller();
+            var picture = Texture.Decode(bytes, width: width);
+            if (!key.Color)
+                using (var greys = picture) picture = PictureInks.Print(greys, key.IsDark);
+            // The others are nearly as fine as they are seen.
+            if (width == int.MaxValue) picture.PrepareSmaller();
             return picture;
         }
         catch (InvalidDataException e)
@@ -226,7 +255,7 @@ public sealed class PreviewPackManager(
     {
         // Somebody could not wait for the worker, and has it already.
         if (!_reading.Remove(reading)) return;
-        var (packName, levelUrl, color, isDark) = reading;
+        var (packName, (levelUrl, color, isDark)) = reading;
         var sprite = reading.Sprite.Value;
         if (_isMenuOver)
         {
@@ -234,7 +263,12 @@ public sealed class PreviewPackManager(
             return;
         }
         bool isMissed = false;
-        if (sprite != null) GetCache(color, isDark).SetSprite(levelUrl, sprite);
+        if (sprite != null && Cache.SetSprite(reading.Key, sprite) is { } before)
+        {
+            foreach (var item in _previewItems.Values)
+                if (item.Shows(before)) item.Show(sprite, color);
+            before.Dispose();
+        }
         // The theme has changed meanwhile, and what is waited for is on its way in other inks.
         if (!color && isDark != Tones.IsDark) return;
         foreach (var item in _previewItems.Values)
@@ -279,8 +313,7 @@ public sealed class PreviewPackManager(
     }
 
     /// <summary>A picture that is on its way from the disk.</summary>
-    /// <param name="IsDark">Whether it gets the dark theme's inks.</param>
-    private sealed record Reading(string PackName, string LevelUrl, bool Color, bool IsDark)
+    private sealed record Reading(string PackName, PreviewKey Key)
     {
         public required Lazy<Texture?> Sprite { get; init; }
     }

@@ -1,0 +1,20 @@
+namespace Twinsight.Engine;
+
+/// <summary>Reads a WAV file in memory as it was written, which is half as large as its samples ready to be mixed.</summary>
+internal sealed class WaveClipReader(Wave wave, byte[] file) : ClipReader
+{
+    private readonly float[] _samples = new float[1024 * wave.Channels];
+    private long _next;
+
+    public override int Read(Span<float> stereo)
+    {
+        int count = (int)Math.Min(Math.Min(stereo.Length / 2, _samples.Length / wave.Channels), wave.Frames - _next);
+        var samples = _samples.AsSpan(0, count * wave.Channels);
+        wave.Decode(file.AsSpan((int)(wave.Start + _next * wave.Channels * wave.Width)), samples);
+        Spread(samples, wave.Channels, stereo[..(count * 2)]);
+        _next += count;
+        return count;
+    }
+
+    public override void Restart() => _next = 0;
+}
