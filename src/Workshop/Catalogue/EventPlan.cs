@@ -64,7 +64,8 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
                 || ofStory.Contains(other.Item.Picture))
             .OrderBy(other => days.Contains(other.Item.Picture)).ThenBy(other => !ofStory.Contains(other.Item.Picture))
             .ThenBy(other => _met[other.Item.Place] < Early).ThenBy(other => _last.GetValueOrDefault(other.Item.Picture))
-            .Take(levels - own.Count).OrderBy(other => _met[other.Item.Place] < Early).ThenByDescending(static other => other.Index).Select(static other => other.Item);
+            .Take(levels - own.Count).OrderBy(other => _met[other.Item.Place] < Early).ThenByDescending(static other => other.Index)
+            .Select(static other => other.Item);
 
         // The first level is one of its own, and so is the last.
         var shown = others.ToList();

@@ -187,7 +187,7 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
-    /// <summary>Takes what was found: gives back the step that is done, or reports the fault and has the pack deleted, and a damaged one fetched anew.</summary>
+    /// <summary>Takes what was found: gives back the step that is done, or reports the fault and has the pack deleted; a damaged one is fetched anew.</summary>
     private InitState End(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack, bool isValid, string? error)
     {
         if (isValid) return step;
