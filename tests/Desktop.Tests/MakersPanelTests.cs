@@ -114,6 +114,8 @@ public sealed class MakersPanelTests : IDisposable
         _stage.Config["slots_min_levels"] = 0;
         Begin();
         Open("Levels");
+        // Goals come after a few wins.
+        Press("Win the next ones, with gold/Win");
         Press("Win the next ones, with gold/Win");
         Begin();
         Open("Today");

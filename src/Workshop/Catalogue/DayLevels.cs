@@ -61,13 +61,16 @@ public sealed class DayLevels
     public IEnumerable<string> PicturesOn(DateTime day) =>
         Difficulties.Select((_, place) => Find(new DateTime(Year, day.Month, day.Day), place).Picture);
 
-    /// <summary>Those that fit, without the third whose places a new player comes to first: most of that is his first evening.</summary>
+    /// <summary>
+    /// Those that fit, without the first third of all, through which a new player climbs in an hour or two; nor the same places at another hour,
+    /// as long as that leaves more than half. All where no others fit.
+    /// </summary>
     private static List<LevelSource> Later(List<LevelSource> pictures, Predicate<LevelSource> fits)
     {
         var met = LevelCatalogue.WhenMet(pictures);
-        var fitting = pictures.FindAll(fits);
-        var early = fitting.OrderBy(picture => met[picture.Place]).Take(fitting.Count / 3).ToHashSet();
-        return fitting.FindAll(picture => !early.Contains(picture));
+        var later = pictures[(pictures.Count / 3)..].FindAll(fits);
+        var elsewhere = later.FindAll(picture => met[picture.Place] >= 1 / 3f);
+        return elsewhere.Count > later.Count / 2 ? elsewhere : later.Count > 0 ? later : pictures.FindAll(fits);
     }
 
     private LevelSource Find(DateTime date, int place)

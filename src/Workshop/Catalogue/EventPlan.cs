@@ -17,8 +17,8 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
     // As many as the longest event has.
     private const int UsualLevels = 17;
 
-    // Through so many of the ladder's places a new player climbs within the hours in which an event comes to him.
-    private const float Early = 0.5f;
+    // Through so much of the ladder a new player climbs within the hours in which an event comes to him. At another hour he knows a place, too.
+    private const int Early = 3;
 
     private readonly Dictionary<string, float> _met = LevelCatalogue.WhenMet(inOrder);
     private readonly DayLevels _days = new(new Lazy<List<LevelSource>>(inOrder));
@@ -63,15 +63,17 @@ internal sealed class EventPlan(EventCalendar? events, IReadOnlyList<LevelSource
         var others = inOrder.Index().Where(other => other.Item.Seasons.Length == 0 || other.Item.Seasons.Contains(season, StringComparison.Ordinal)
                 || ofStory.Contains(other.Item.Picture))
             .OrderBy(other => days.Contains(other.Item.Picture)).ThenBy(other => !ofStory.Contains(other.Item.Picture))
-            .ThenBy(other => _met[other.Item.Place] < Early).ThenBy(other => _last.GetValueOrDefault(other.Item.Picture))
-            .Take(levels - own.Count).OrderBy(other => _met[other.Item.Place] < Early).ThenByDescending(static other => other.Index)
-            .Select(static other => other.Item);
+            .ThenBy(other => other.Index < inOrder.Count / Early).ThenBy(IsKnown).ThenBy(other => _last.GetValueOrDefault(other.Item.Picture))
+            .Take(levels - own.Count).OrderBy(IsKnown).ThenByDescending(static other => other.Index).Select(static other => other.Item);
 
         // The first level is one of its own, and so is the last.
         var shown = others.ToList();
         for (int i = 0; i < own.Count; i++) shown.Insert(Math.Min(shown.Count, i * (levels - 1) / Math.Max(1, own.Count - 1)), own[i]);
         return [.. shown.Select(picture => Visit(picture, week))];
     }
+
+    private bool IsKnown((int Index, LevelSource Item) picture) =>
+        picture.Index < inOrder.Count / Early || _met[picture.Item.Place] < 1f / Early;
 
     private Shown Visit(LevelSource picture, int week)
     {
