@@ -7,13 +7,12 @@ public static class GroundCommand
         ground                                 paint the landscape behind all pages anew
         """;
 
-    // What is far away is soft; who sits in a corner has a face.
-    private static (int Width, int Height, float Fineness) SizeOf(string part) => part switch
-    {
-        "lens" => (512, 512, 1),
-        "far" => (1600, 200, 1),
-        _ => (460, 200, 2),
-    };
+    private const int Height = 200;
+
+    private static readonly string[] Hours = ["day", "night"];
+
+    // The far hills are soft; who sits in a corner has a face.
+    private static (int Width, float Fineness) SizeOf(string part) => part == "far" ? (1600, 1) : (460, 2);
 
     /// <summary>The exit code.</summary>
     public static int Run()
@@ -22,7 +21,7 @@ public static class GroundCommand
         {
             string folder = Path.Combine(ArtFolder.Root, "art", "ground");
             foreach (string file in Directory.EnumerateFiles(Path.Combine(folder, "places"), "*.xml"))
-                foreach (var source in LevelSource.OfScene(file)) Paint(source, folder);
+                foreach (string hour in Hours) Paint(file, hour, Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(file)}-{hour}.webp"));
             return 0;
         }
         catch (Exception e) when (e is InvalidDataException or IOException)
@@ -32,14 +31,14 @@ public static class GroundCommand
         }
     }
 
-    private static void Paint(LevelSource source, string folder)
+    private static void Paint(string file, string hour, string to)
     {
-        string part = Path.GetFileNameWithoutExtension(source.File);
-        var (width, height, fineness) = SizeOf(part);
-        var scene = Scene.Read(source) with { Canvas = new SKRectI(0, 0, width, height), IsCutOut = true };
+        string part = Path.GetFileNameWithoutExtension(file);
+        var (width, fineness) = SizeOf(part);
+        var scene = Scene.Read(new LevelSource(part, file, hour)) with { Canvas = new SKRectI(0, 0, width, Height), IsCutOut = true };
         using var painter = new Painter(scene, fineness: fineness);
         using var picture = painter.Paint(painter.Frame, scene.Puts, SKColors.Transparent);
         using var data = picture.Encode(SKEncodedImageFormat.Webp, 88);
-        File.WriteAllBytes(Path.Combine(folder, (source.Hour.Length > 0 ? $"{part}-{source.Hour}" : part) + ".webp"), data.ToArray());
+        File.WriteAllBytes(to, data.ToArray());
     }
 }

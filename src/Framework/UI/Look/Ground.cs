@@ -6,7 +6,12 @@ public sealed class Ground : ThemedDrawing
     // Each is a painting of the whole screen, and the next one hardly differs.
     private const int LightSteps = 8;
 
-    private static readonly PerApp<SKImage> Disc = new();
+    // Of paint that has run to its edge, as a broad brush leaves it.
+    private const float DiscRadius = 240;
+    private static readonly SKPath Disc = SKPath.ParseSvgPathData(
+        "M238 0C239 47 222 103 194 141C167 179 119 213 74 228C29 242 -30 243 -74 229C-119 214 -168 180 -195 141C-222 103 -238 47 -237 0C-23"
+        + "7 -47 -219 -101 -192 -139C-165 -178 -119 -216 -75 -230C-30 -245 29 -242 74 -227C118 -212 165 -178 193 -140C220 -102 238 -47 238 0Z");
+    private static readonly SKPath Edge = MakeEdge();
 
     private Func<SKColor, SKColor>? _dye;
     private PictureLight? _reflected;
@@ -84,7 +89,7 @@ public sealed class Ground : ThemedDrawing
         var (top, bottom) = Colors;
         using var paint = new SKPaint { IsAntialias = true };
         DrawSky(canvas, size, top, bottom, paint);
-        DrawLenses(canvas, size, Tones.Of(Lens));
+        DrawLenses(canvas, size, Tones.Of(Lens), paint);
         if (!HasLand) return;
         using var light = LightOn(bottom);
         Landscape.Draw(canvas, size, h - Covered, Node.GetAbove<Canvas>()?.PixelScale ?? 1, Seen(w), light);
@@ -92,21 +97,29 @@ public sealed class Ground : ThemedDrawing
 
     private Watchers Seen(float screen) => Landscape.HasRoom(Watchers, screen, Column) ? Watchers : Watchers.Nobody;
 
-    private static void DrawLenses(SKCanvas canvas, Vector2 size, SKColor color)
+    private static void DrawLenses(SKCanvas canvas, Vector2 size, SKColor color, SKPaint paint)
     {
-        if ((Disc.Value ??= LandParts.Load("lens")) is not { } disc) return;
-        using var colored = SKColorFilter.CreateBlendMode(color, SKBlendMode.SrcIn);
-        using var paint = new SKPaint { ColorFilter = colored };
-        float radius = Math.Max(0.29f * size.X, 0.32f * size.Y), middle = size.X / 2, y = 0.44f * size.Y;
+        float radius = Math.Max(0.27f * size.X, 0.3f * size.Y);
         for (int way = -1; way <= 1; way += 2)
         {
             canvas.Save();
-            canvas.Translate(middle + way * 0.58f * radius, y);
+            canvas.Translate(size.X / 2 + way * 0.62f * radius, 0.44f * size.Y);
+            canvas.Scale(radius / DiscRadius);
             // The other one is not the same once more.
             if (way > 0) canvas.RotateDegrees(200);
-            canvas.DrawImage(disc, new SKRect(-radius, -radius, radius, radius), new SKSamplingOptions(SKFilterMode.Linear), paint);
+            paint.Color = color.WithAlpha((byte)(color.Alpha * 0.8f));
+            canvas.DrawPath(Disc, paint);
+            paint.Color = color.WithAlpha((byte)(color.Alpha * 0.35f));
+            canvas.DrawPath(Edge, paint);
             canvas.Restore();
         }
+    }
+
+    private static SKPath MakeEdge()
+    {
+        using var dry = SKPath.ParseSvgPathData(
+            "M205 -9C205 37 189 97 160 131C131 166 75 191 30 199C-16 206 -76 200 -115 178C-154 155 -190 106 -205 63C-220 20 -221 -38 -206 -81C-191 -125 -155 -175 -116 -198C-77 -221 -16 -226 30 -217C75 -209 129 -182 158 -147C187 -113 204 -55 205 -9Z");
+        return Disc.Op(dry, SKPathOp.Difference);
     }
 
     /// <summary>Changes the land's colours as the ground's lower edge differs from its usual colour.</summary>

@@ -12,10 +12,8 @@ internal sealed class LandParts(bool isNight) : IDisposable
     public bool IsNight => isNight;
 
     /// <summary>A part such as "far"; null when there is none.</summary>
-    public SKImage? Get(string name) => _parts.TryGetValue(name, out var known) ? known : _parts[name] = Load(NameOf(name));
-
-    /// <summary>Any painted part of the ground; null when there is none.</summary>
-    public static SKImage? Load(string name) => FileOf(name) is { } file ? SKImage.FromEncodedData(file) : null;
+    public SKImage? Get(string name) =>
+        _parts.TryGetValue(name, out var known) ? known : _parts[name] = FileOf(name) is { } file ? SKImage.FromEncodedData(file) : null;
 
     /// <summary>Unpacks them beside the game. That takes ten times as long as all the rest, and each page with other watchers would wait for it.</summary>
     public void Unpack()
@@ -23,7 +21,7 @@ internal sealed class LandParts(bool isNight) : IDisposable
         var app = App.Current;
         foreach (string name in Usual)
         {
-            if (FileOf(NameOf(name)) is not { } file) continue;
+            if (FileOf(name) is not { } file) continue;
             app.Workers.Run(() =>
             {
                 // An image that unpacks itself would leave its pixels in the drawing library's own cache as well.
@@ -51,7 +49,5 @@ internal sealed class LandParts(bool isNight) : IDisposable
         _parts[name] = unpacked;
     }
 
-    private string NameOf(string part) => isNight ? $"{part}-night" : $"{part}-day";
-
-    private static byte[]? FileOf(string name) => App.Current.Resources.Load<byte[]>($"ground/{name}.webp");
+    private byte[]? FileOf(string name) => App.Current.Resources.Load<byte[]>($"ground/{name}-{(isNight ? "night" : "day")}.webp");
 }
