@@ -61,9 +61,16 @@ internal sealed partial class RunningGame : IDisposable
     {
         get
         {
-            _process.Refresh();
-            // Somebody may have killed it.
-            return _process.HasExited ? default : (_process.WorkingSet64 / 1e6, _process.PeakWorkingSet64 / 1e6);
+            try
+            {
+                _process.Refresh();
+                return (_process.WorkingSet64 / 1e6, _process.PeakWorkingSet64 / 1e6);
+            }
+            catch (InvalidOperationException)
+            {
+                // Somebody has killed it, perhaps just now.
+                return default;
+            }
         }
     }
 
