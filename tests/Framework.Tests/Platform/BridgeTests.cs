@@ -93,6 +93,7 @@ public sealed class BridgeTests : DeviceTest
     [InlineData("no json")]
     [InlineData("null")]
     [InlineData("""{"_entries":null}""")]
+    [InlineData("""{"_entries":[null]}""")]
     public void Damaged_versions_are_written_anew(string damaged)
     {
         Game.App.Preferences.SetText(InfoKey, damaged);

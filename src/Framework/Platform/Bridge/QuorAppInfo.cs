@@ -58,8 +58,9 @@ public static class QuorAppInfo
         if (saved.Length == 0) return new InternalAppInfo();
         try
         {
-            // A damaged text may hold no list, whatever the type says.
-            if (JsonSerializer.Deserialize<InternalAppInfo>(saved, JsonFormat.Standard) is { _entries: not null } info) return info;
+            // A damaged text may hold no list, or one with holes, whatever the type says.
+            var info = JsonSerializer.Deserialize<InternalAppInfo>(saved, JsonFormat.Standard);
+            if (info is { _entries: not null } && !info._entries.Contains(null!)) return info;
         }
         catch (JsonException)
         {
