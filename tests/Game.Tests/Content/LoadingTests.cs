@@ -420,6 +420,20 @@ public sealed class LoadingTests : IDisposable
         Assert.Empty(Directory.GetFiles(Data + "/lc", "won*"));
     }
 
+    [Fact]
+    public void A_folder_that_is_closed_to_the_player_keeps_nobody_from_the_menu()
+    {
+        if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess)
+        {
+            Assert.Skip("Nothing can be closed to whoever runs this.");
+            return;
+        }
+        var closed = Directory.CreateDirectory(Data + "/levels/closed", UnixFileMode.None);
+        _stage.Start();
+        closed.UnixFileMode = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
     private void Play(GameModeType mode = GameModeType.Default) =>
         _stage.Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
 }

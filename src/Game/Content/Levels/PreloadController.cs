@@ -19,6 +19,9 @@ public sealed class PreloadController(
 
     private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "levels_story", "sm", "paintpairs", "dc", "events"];
 
+    // A folder that nobody may look into is passed by: it belongs to another user, or is just being deleted.
+    private static readonly EnumerationOptions AllBelow = new() { RecurseSubdirectories = true, IgnoreInaccessible = true };
+
     private readonly Dictionary<string, PreloadState> _states = [];
 
     // Neither the server nor the program has them, so nobody asks again before there is a new catalogue.
@@ -97,7 +100,7 @@ public sealed class PreloadController(
             .. from folder in LevelFolders
                let place = Path.Combine(root, folder)
                where Directory.Exists(place)
-               from file in Directory.EnumerateFiles(place, "*", SearchOption.AllDirectories)
+               from file in Directory.EnumerateFiles(place, "*", AllBelow)
                let kind = Path.GetExtension(file)
                where kind is ".zip" or ".bundle"
                select new Level('/' + Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/'), false, 0) { IsArt = kind == ".bundle" },
