@@ -6,6 +6,7 @@ public sealed partial class LiveOpsResourceManager
     internal static readonly int[] RetryDelays = [30, 60, 120, 300];
 
     private readonly List<EventToDownload> _queue = [];
+    private readonly HashSet<PackId> _fetched = [];
     private EventToDownload? _current;
     private Tween? _retry;
     private bool _isCdnUpdated;
@@ -46,15 +47,15 @@ public sealed partial class LiveOpsResourceManager
     }
 
     /// <summary>
-    /// Deletes a pack that can't be used. One that the disk has damaged is fetched anew at once; one that is as it came
-    /// only with the next start or another offer: then false.
+    /// Deletes a pack that can't be used. One that the disk has damaged, or that may have been mended since an earlier run,
+    /// is fetched anew at once; one that has just come like this only with the next start or another offer: then false.
     /// </summary>
     public bool Discard(PackId packId, LiveOpsEventConfig config)
     {
         if (GetResourceVersion(packId) == null) return false;
-        bool isWhole = _packs.IsWhole(GetResourceFile(packId));
+        bool isAsItCame = _fetched.Contains(packId) && _packs.IsWhole(GetResourceFile(packId));
         _cache.RemoveFromCache(packId.FileName);
-        if (isWhole) return false;
+        if (isAsItCame) return false;
         DownloadDependencies(config, isCurrent: true);
         return true;
     }
@@ -203,6 +204,7 @@ public sealed partial class LiveOpsResourceManager
             return;
         }
         IsLoading = false;
+        _fetched.Add(pack.PackId);
         LiveOpsAnalytics.LiveOpsPackageDownloadSuccess(job, pack, url, GetAvailableSpace());
         job.Packages.Remove(pack);
         if (pack.ResourceType == LiveOpsResourceType.Banner && !job.IsReadyToShow)
