@@ -94,6 +94,18 @@ public sealed class LookTests : IDisposable
             awards.OrderBy(static award => award.Quality).Select(static award => (award.Quality, ShadeOf(award.Sprite), ShadeOf(award.Frame))));
     }
 
+    /// <summary>All labels of the game look there first.</summary>
+    [Fact]
+    public void What_an_event_does_not_say_the_game_says_in_its_own_words()
+    {
+        _stage.Server.Packs["packs/74"] = new AssetPackageWriter().Add(nameof(LiveOpsLocalizationSettings), """
+            {"languages": [null, {"LangCode": null, "Table": null}, {"LangCode": "en", "Fonts": [null], "Table": {"Items":
+                [null, {"Key": null, "Value": "Ball"}, {"Key": "common_ok", "Value": null}, {"Key": "liveops_title", "Value": "Ball"}]}}]}
+            """u8.ToArray()).ToArray();
+        _stage.Start();
+        Assert.Equal(("Ball", "OK"), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title), LiveOpsLocalization.GetTranslation("common_ok")));
+    }
+
     [Fact]
     public void Each_side_of_the_path_has_its_own_pictures()
     {

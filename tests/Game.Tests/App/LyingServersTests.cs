@@ -16,7 +16,7 @@ public sealed class LyingServersTests : IDisposable
 
     // What is changed in packages. Pictures are as they are.
     private static readonly string[] Documents = ["levels_main", "levels_prem", "preview_packs", "Balance", "Sequence", "Settings", "Content",
-        "LiveOpsSequence", "content_main"];
+        "LiveOpsSequence", "content_main", "assets", "LiveOpsBundleData.json", "LiveOpsLocalizationSettings.json", "LiveOpsBannerData.json"];
 
     private readonly GameStage _stage = new();
 

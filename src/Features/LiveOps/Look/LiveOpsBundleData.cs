@@ -55,7 +55,7 @@ public sealed class LiveOpsBundleData
 
     /// <summary>The name of the event's own colours for a theme of the game, in any letter case; null when it has none.</summary>
     public string? GetThemeSettingsPath(string themeName) =>
-        ThemeSettings.Find(theme => theme.ThemeName.Equals(themeName, StringComparison.OrdinalIgnoreCase))?.ThemePath;
+        ThemeSettings.Find(theme => themeName.Equals(theme.ThemeName, StringComparison.OrdinalIgnoreCase))?.ThemePath;
 }
 
 /// <summary>Something that can be won in an event.</summary>

@@ -102,7 +102,10 @@ internal sealed class LiveOpsLocalizationProvider(LiveOpsLocalizationSettings se
         // Whoever lacks both languages is better served with any than with none.
         _language = settings.GetLanguageSettings(code) ?? settings.GetLanguageSettings(game.GetDefault()) ?? settings.Languages.FirstOrDefault();
         foreach (var item in _language?.Table.Items ?? [])
-            if (!_texts.TryAdd(item.Key, item.Value)) Log.Error($"[LiveOpsLocalization] duplicate key: {item.Key} for language: {_language?.LangCode}");
+        {
+            if (item is { Key: { } key, Value: { } text } && !_texts.TryAdd(key, text))
+                Log.Error($"[LiveOpsLocalization] duplicate key: {key} for language: {_language?.LangCode}");
+        }
         foreach (var font in _language?.Fonts ?? [])
         {
             try

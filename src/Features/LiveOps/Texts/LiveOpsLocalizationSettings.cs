@@ -59,8 +59,8 @@ public sealed class LiveOpsLocalizationData
     public List<LiveOpsLocalizationItem> Items { get; init; } = [];
 }
 
-/// <summary>A text and its key.</summary>
-public sealed record LiveOpsLocalizationItem(string Key, string Value, int Fonts = 0);
+/// <summary>A text and its key; a pack may lack either.</summary>
+public sealed record LiveOpsLocalizationItem(string? Key, string? Value, int Fonts = 0);
 
 /// <summary>A language as the game names it, "pt-BR", in the form in which packs do, "ptbr".</summary>
 public readonly struct LocalizationCode
