@@ -81,6 +81,21 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void A_medal_that_a_pack_only_counts_keeps_nobody_from_the_next_level()
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(new()
+        {
+            ["LiveOpsSequence"] = """{"Levels":[{"Id":"/ev7/l0"},{"Id":"/ev7/l1"}],"Rewards":[{"type":"medal","level":1,"value":1}]}""",
+        });
+        Begin();
+        _stage.Win(0);
+        Open(LiveOpsScreenPlacement.WinScreen);
+        Press("Popup/Buttons/Button");
+        Game.StepSeconds(3);
+        Assert.Equal(("event_screen", MapLevelStateType.Current), (Screen, StateOf(2)));
+    }
+
+    [Fact]
     public void The_bridge_opens_with_the_last_level_of_its_stage()
     {
         // The bronze medal is won with the fifth level.

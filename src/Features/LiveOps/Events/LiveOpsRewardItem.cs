@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Twinsight.LiveOps;
 
 /// <summary>Something that a player gets in an event.</summary>
@@ -12,8 +14,20 @@ public sealed class LiveOpsRewardItem
     public string Data { get; set; } = "";
 
     /// <summary>What there is to see of an award; null when there is nothing.</summary>
-    public LiveOpsGraphicReward? GetGraphicData() =>
-        Type == LiveOpsRewardType.Hint || Data.Length == 0 ? null : LiveOpsContext.Require<IJsonProvider>().FromJson<LiveOpsGraphicReward>(Data);
+    public LiveOpsGraphicReward? GetGraphicData()
+    {
+        if (Type == LiveOpsRewardType.Hint || Data.Length == 0) return null;
+        try
+        {
+            return LiveOpsContext.Require<IJsonProvider>().FromJson<LiveOpsGraphicReward>(Data);
+        }
+        catch (JsonException e)
+        {
+            // A pack may give a medal as it gives hints: so many of them, and no word about their look.
+            Log.Error($"[liveops] The look of the reward {Id} can't be read; the event's icon stands for it.", e);
+            return null;
+        }
+    }
 }
 
 /// <summary>What a reward is.</summary>

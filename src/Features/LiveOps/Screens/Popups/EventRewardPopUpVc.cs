@@ -67,7 +67,8 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
             else (type, graphic) = (reward.Type, reward.GetGraphicData());
         }
         var controller = LiveOpsContext.Require<LiveOpsController>();
-        Show(type, graphic?.GetSprite(), controller.GetFrame(graphic?.FrameStyle ?? 0), (int)(graphic?.RewardValue ?? 0), hints);
+        var picture = graphic?.GetSprite() ?? controller.GetIcon(withBack: false);
+        Show(type, picture, controller.GetFrame(graphic?.FrameStyle ?? 0), (int)(graphic?.RewardValue ?? 0), hints);
         settings.Event.VisitReward();
         LiveOpsContext.Require<LiveOpsSoundManager>().RequestSound(AudioPlacement.WinSound);
     }
