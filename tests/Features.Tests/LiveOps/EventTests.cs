@@ -205,6 +205,8 @@ public sealed class EventTests : IDisposable
     [Theory]
     [InlineData(9, 9, 0, 1)]
     [InlineData(3, 0, 1, 3)]
+    // The same level twice can be won once.
+    [InlineData(3, 0, 3, 1, 3)]
     public void A_newer_pack_always_leaves_a_level_to_be_played(int next, params int[] levels)
     {
         _stage.Start();
