@@ -96,6 +96,20 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void Stage_follows_stage_however_a_pack_lists_their_levels()
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(new()
+        {
+            ["LiveOpsSequence"] = """{"Levels":[{"S":1,"Id":"/ev7/l5"},{"S":0,"Id":"/ev7/l0"}],"Rewards":[{"type":"Hint","level":2,"value":1}]}""",
+        });
+        Begin();
+        Open();
+        _stage.Heard.Clear();
+        Press("Level 1/Current/Pulsing/Ring/Face/Play");
+        Assert.Equal(["play /ev7/l0"], _stage.Heard);
+    }
+
+    [Fact]
     public void The_bridge_opens_with_the_last_level_of_its_stage()
     {
         // The bronze medal is won with the fifth level.

@@ -3,11 +3,12 @@ namespace Twinsight.LiveOps;
 /// <summary>The order of an event's levels and its rewards, as the levels pack has them. The records are named as in its JSON.</summary>
 public sealed class LiveOpsSequence
 {
-    /// <summary>A level without an id, or with that of another one, could not be won.</summary>
+    /// <summary>Stage after stage. A level without an id, or with that of another one, could not be won.</summary>
     public List<LiveOpsSequenceLevel>? Levels
     {
         get;
-        set => field = value?.FindAll(static level => !string.IsNullOrEmpty(level?.Id)).DistinctBy(static level => level.Id).ToList();
+        set => field = value?.FindAll(static level => !string.IsNullOrEmpty(level?.Id))
+            .DistinctBy(static level => level.Id).OrderBy(static level => level.S).ToList();
     }
 
     public List<LiveOpsSequenceReward>? Rewards { get; set => field = value?.FindAll(static reward => reward?.type != null); }

@@ -72,7 +72,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     {
         int count = Levels.Count, next = CurrentLevel is { } current ? current.LevelNum - 1 : count;
         int at = Math.Clamp(isBefore ? next - 1 : next, 0, count - 1), after = Math.Min(at + 1, count - 1);
-        if (Levels[at].Stage != Levels[after].Stage) map.GoToBridge(Levels[after].Stage - 1);
+        if (Levels[at].Stage != Levels[after].Stage) map.GoToBridge(Levels[at].Stage);
         else map.GoToLevel(at, Levels[at].Stage);
     }
 
