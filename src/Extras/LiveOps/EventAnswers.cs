@@ -40,6 +40,18 @@ public static class EventAnswers
         return true;
     }
 
+    /// <summary>The events that the player is done with and that ended so; all of them for <see cref="LiveOpsEventState.Idle"/>.</summary>
+    public static IEnumerable<LiveOpsFinishedEvent> GetFinishedEvents(this LiveOpsController events, LiveOpsEventState state) =>
+        events.GetFinishedEvents().Where(ev => state == LiveOpsEventState.Idle || ev.State == state);
+
+    /// <summary>What the player gets in the current event when so many levels are done; null when that is nothing.</summary>
+    public static IReadOnlyList<LiveOpsRewardItem>? GetAvailableReward(this LiveOpsController events, int completeLevels) =>
+        events.CurrentEvent?.Implementation.GetAvailableReward(completeLevels);
+
+    /// <summary>The languages that the current event speaks, as its pack names them; null as long as they are not known.</summary>
+    public static IReadOnlyList<string>? GetLanguageCodes(this LiveOpsController events) =>
+        events.CurrentEvent?.LocalizationSettings is { } texts ? [.. texts.Languages.Select(static language => language.LangCode)] : null;
+
     /// <summary>The level's place in the event, from 1; -1 when the event has no such level.</summary>
     public static int GetLevelNumber(this LiveOpsController events, string levelId) => events.CurrentEvent?.GetLevel(levelId)?.LevelNum ?? -1;
 
@@ -48,6 +60,10 @@ public static class EventAnswers
 
     /// <inheritdoc cref="GetTotalLevelsCount"/>
     public static int GetLevelsCount(this LiveOpsController events, LiveOpsLevelState state) => events.GetLevels(state)?.Count() ?? -1;
+
+    /// <summary>How many levels there are up to a stage, with that stage.</summary>
+    public static int GetLevelsSum(this LiveOpsController events, int includeStages) =>
+        events.GetAllLevels()?.Count(level => level.Stage <= includeStages) ?? 0;
 
     /// <summary>Null as long as the levels are not known.</summary>
     public static IEnumerable<LiveOpsLevel>? GetLevels(this LiveOpsController events, LiveOpsLevelState state) =>

@@ -20,6 +20,10 @@ public sealed class EventContentTests : IDisposable
         Assert.Equal((4, -1, 10, 9), (Events.GetLevelNumber("/ev7/l3"), Events.GetLevelNumber("/ev8/l3"), Events.GetTotalLevelsCount(),
             Events.GetLevelsCount(LiveOpsLevelState.Locked)));
         Assert.Equal(["/ev7/l5", "/ev7/l6"], Events.GetStageLevels("/ev7/l9")?.Take(2).Select(level => level.LevelId));
+        Assert.Equal((5, 10, 10), (Events.GetLevelsSum(0), Events.GetLevelsSum(1), Events.GetLevelsSum(9)));
+        Assert.Equal([LiveOpsRewardType.Hint], Events.GetAvailableReward(3)?.Select(static reward => reward.Type));
+        Assert.Null(Events.GetAvailableReward(5));
+        Assert.Equal(["en", "de_at, de"], Events.GetLanguageCodes());
         Assert.Equal(10, Events.GetFromLevelsPack<LiveOpsSequence>()?.Levels?.Count);
         Assert.StartsWith("""{"levels":""", Events.GetLevelString("content_main"));
         Assert.Equal(("", null), (Events.GetLevelString("missing"), Events.GetLevelBytes("missing")));
@@ -51,6 +55,41 @@ public sealed class EventContentTests : IDisposable
         Events.SetEventFinished(7);
         Assert.Equal((-1, null, null, null, 0), (Events.GetTotalLevelsCount(), Events.GetFromLevelsPack<LiveOpsSequence>(), Events.GetAllFrames(),
             Events.GetCurrentLevelPackParser(), Events.GetCustomAwards().Count));
+    }
+
+    [Fact]
+    public void Who_tries_an_event_can_lead_it_on_by_hand()
+    {
+        _stage.Server.Broken = "packs/75";
+        _stage.Start();
+        Assert.Equal(LiveOpsEventState.Idle, _stage.Event.State);
+        _stage.Event.StartEvent();
+        _stage.Event.StageFinished(0);
+        var saved = _stage.GetProgress<LiveOpsEventProgress>(7);
+        Assert.Equal((LiveOpsEventState.Started, 1), (saved?.State, saved?.EventStage));
+        Events.OpenStartScreen();
+        Assert.Equal("menu", _stage.Heard[^1]);
+        Events.SetEventFinished(7);
+        Assert.Equal((1, 1, 0), (Events.GetFinishedEvents(LiveOpsEventState.Idle).Count(), Events.GetFinishedEvents(LiveOpsEventState.Started).Count(),
+            Events.GetFinishedEvents(LiveOpsEventState.Won).Count()));
+    }
+
+    [Fact]
+    public void What_is_kept_of_events_can_be_looked_through_and_forgotten()
+    {
+        _stage.Start();
+        var records = new LiveOpsProgressCollection(_stage.Data);
+        Assert.False(records.DeleteAll<MapProgress>());
+        records.SetProgress(12, new MapProgress { Version = "first" });
+        records.SetProgress(3, new MapProgress { Version = "second" });
+        records.SetProgress(4, new LiveOpsEventProgress());
+        Assert.Equal(["first", "second", null], records.GetAll<MapProgress>().Select(static progress => progress?.Version));
+        Assert.Equal((true, false), (records.DeleteProgress<MapProgress>(12), records.DeleteProgress<MapProgress>(12)));
+        Assert.Null(records.GetProgress<MapProgress>(12));
+        // Also after a restart.
+        Assert.Equal(["second", null], new LiveOpsProgressCollection(_stage.Data).GetAll<MapProgress>().Select(static progress => progress?.Version));
+        Assert.True(records.DeleteAll<MapProgress>());
+        Assert.Equal((0, null), (records.GetAll<MapProgress>().Count(), records.GetProgress<MapProgress>(3)));
     }
 
     [Fact]

@@ -177,7 +177,11 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     public bool OpenLiveOpsScreenFromDeeplink(string text) => _parts?.Windows.OpenLiveOpsScreenFromDeeplink(text) == true;
 
     /// <summary>Closes all windows of the events.</summary>
-    public void HideAllLiveOpsUi() => WindowsManager.CloseAll();
+    public void HideAllLiveOpsUi()
+    {
+        // Before the first event there are none.
+        if (WindowsManager.GetTop() != null) WindowsManager.CloseAll();
+    }
 
     /// <inheritdoc cref="EventWindows.PrepareScreen"/>
     internal void PrepareScreen() => _parts?.Windows.PrepareScreen();

@@ -63,8 +63,9 @@ public sealed partial class LiveOpsEvent
     /// <summary>Gives the player what is due for the levels finished so far; false when that is nothing.</summary>
     public bool ApplyReward()
     {
+        int done = GetAllLevels()?.Count(static level => level.State == LiveOpsLevelState.Complete) ?? 0;
         // A reward that this program does not know is none.
-        if (Implementation.GetAvailableReward() is not { Count: > 0 } rewards) return false;
+        if (Implementation.GetAvailableReward(done) is not { Count: > 0 } rewards) return false;
         _controller.OnApplyEventReward(Id, rewards);
         Progress.NotVisitedReward = rewards;
         Save();
@@ -155,11 +156,8 @@ public sealed partial class LiveOpsEvent
 
     internal void Save() => _controller.ProgressCollection.SetProgress(Id, Progress);
 
-    /// <summary>Whether a player who comes too late may still play on.</summary>
-    private bool IsLastChance => !IsCustomValue(LiveOpsEventProgress.LastLevel) && !LiveOpsController.IsUiTimeFinished(FinishDate);
-
     /// <summary>The event begins or ends: reports that, tells everybody and saves it.</summary>
-    private void ChangeState(LiveOpsEventState state)
+    internal void ChangeState(LiveOpsEventState state)
     {
         Progress.State = state;
         if (state == LiveOpsEventState.Started) OnStarted();
@@ -167,6 +165,9 @@ public sealed partial class LiveOpsEvent
         _controller.OnEventStateChanged(this, state);
         Save();
     }
+
+    /// <summary>Whether a player who comes too late may still play on.</summary>
+    private bool IsLastChance => !IsCustomValue(LiveOpsEventProgress.LastLevel) && !LiveOpsController.IsUiTimeFinished(FinishDate);
 
     private void OnStarted()
     {

@@ -113,17 +113,14 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         return null;
     }
 
-    /// <summary>What is due at exactly as many levels as are finished; null when that is nothing.</summary>
-    internal List<LiveOpsRewardItem>? GetAvailableReward()
+    /// <summary>What is due when exactly so many levels are finished; null when that is nothing.</summary>
+    public List<LiveOpsRewardItem>? GetAvailableReward(int completeLevels)
     {
-        if (LevelsProgress is not { } progress) return null;
-        int done = progress.Levels.Count(static level => level.State == LiveOpsLevelState.Complete);
-        var due = progress.Rewards.FindAll(reward => reward.level == done);
-        if (due.Count == 0) return null;
+        if (LevelsProgress?.Rewards.FindAll(reward => reward.level == completeLevels) is not { Count: > 0 } due) return null;
         var items = new List<LiveOpsRewardItem>();
         foreach (var reward in due)
         {
-            if (reward.type == LiveOpsSequenceReward.Award) items.Add(GetAwardItem(reward, done));
+            if (reward.type == LiveOpsSequenceReward.Award) items.Add(GetAwardItem(reward, completeLevels));
             else if (Enum.TryParse(reward.type, ignoreCase: true, out LiveOpsRewardType type) && Enum.IsDefined(type))
                 items.Add(new LiveOpsRewardItem { Id = -1, Type = type, Data = reward.value.ToString(CultureInfo.InvariantCulture) });
             else Log.Error($"[liveops] Wrong reward type. Event: {parent.Id} reward: {reward.type}");

@@ -10,18 +10,27 @@ public sealed class LiveOpsProgressCollection(IDataProvider data) : ILiveOpsProg
 
     private readonly Progress _index = data.GetValue(Key, new Progress());
 
-    public T? GetProgress<T>(int id) where T : class => data.GetValue<T?>(KeyOf<T>(id), null);
+    /// <summary>The numbers of the events of which there are records. Whoever changes them saves them.</summary>
+    internal List<string> Ids => _index.Ids;
+
+    internal IDataProvider Data => data;
+
+    public T? GetProgress<T>(int id) where T : class => data.GetValue<T?>(KeyOf<T>(NameOf(id)), null);
 
     public void SetProgress<T>(int id, T progress) where T : class
     {
-        data.SetValue(KeyOf<T>(id), progress);
-        string name = id.ToString(CultureInfo.InvariantCulture);
-        if (_index.Ids.Contains(name)) return;
-        _index.Ids.Add(name);
-        data.SetValue(Key, _index);
+        string name = NameOf(id);
+        data.SetValue(KeyOf<T>(name), progress);
+        if (Ids.Contains(name)) return;
+        Ids.Add(name);
+        SaveIds();
     }
 
-    private static string KeyOf<T>(int id) => typeof(T).Name + id.ToString(CultureInfo.InvariantCulture);
+    internal static string NameOf(int id) => id.ToString(CultureInfo.InvariantCulture);
+
+    internal static string KeyOf<T>(string name) => typeof(T).Name + name;
+
+    internal void SaveIds() => data.SetValue(Key, _index);
 
     /// <summary>The events of which there are records.</summary>
     private sealed class Progress

@@ -1,0 +1,15 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Lets makers see what a full disk does to the events: as long as it is, no pack fits on it.</summary>
+public sealed class DevStorageInfoDecorator(IStorageInfoProvider storage) : IStorageInfoProvider
+{
+    public bool IsDiskFull { get; set; }
+
+    public ulong GetAvailableSpace() => IsDiskFull ? 0 : storage.GetAvailableSpace();
+}
+
+/// <summary>Says that there is a gigabyte left, whatever the disk says.</summary>
+public sealed class StorageInfoMock : IStorageInfoProvider
+{
+    public ulong GetAvailableSpace() => 1 << 30;
+}
