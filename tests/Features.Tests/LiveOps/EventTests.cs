@@ -362,15 +362,18 @@ public sealed class EventTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_pack_without_a_readable_version_costs_only_its_own_event()
+    [Theory]
+    [InlineData("yesterday")]
+    [InlineData(null)]
+    public void A_pack_without_a_readable_version_costs_only_its_own_event(string? version)
     {
+        // The last one would be chosen first.
         var other = _stage.Server.Event.DeepClone();
-        (other["id"], other["level_pack"]!["updated_at"]) = (8, "yesterday");
-        _stage.Server.Events = new JsonArray(other, _stage.Server.Event.DeepClone());
+        (other["id"], other["banner_pack"]!["updated_at"]) = (8, version);
+        _stage.Server.Events = new JsonArray(_stage.Server.Event.DeepClone(), other);
         _stage.Start();
         Assert.Contains(_stage.Told, line => line.StartsWith("liveops_validation_error") && line.Contains("updated_at"));
-        Assert.Contains("http://one.example/cdn/packs/75", _stage.Server.Asked);
+        Assert.Equal((7, true), (_stage.Event.Id, _stage.Event.IsInitialized));
     }
 
     [Fact]

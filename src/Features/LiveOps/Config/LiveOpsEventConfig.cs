@@ -39,6 +39,18 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 
     public LiveOpsConfigResource? banner_pack { get; set; }
 
+    /// <summary>The packs without which it can't be played, the first one last. The awards' pictures have time.</summary>
+    internal IEnumerable<(LiveOpsResourceType Type, LiveOpsConfigResource Resource)> Packs
+    {
+        get
+        {
+            if (localization != null) yield return (LiveOpsResourceType.Localization, localization);
+            if (level_pack != null) yield return (LiveOpsResourceType.LevelsPack, level_pack);
+            if (resource_pack != null) yield return (LiveOpsResourceType.ResourcePack, resource_pack);
+            if (banner_pack != null) yield return (LiveOpsResourceType.Banner, banner_pack);
+        }
+    }
+
     /// <summary>What a player has to fulfil; read once.</summary>
     public IReadOnlyList<LiveOpsCondition> GetConditions() =>
         _conditions ??= [.. (conditions ?? []).Select(condition => new LiveOpsCondition(condition.Key, condition.Value))];
@@ -86,6 +98,8 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
             : !IsValidStartDate() ? "start_date"
             // Nobody could be told whether he may take part.
             : !GetConditions().All(static condition => condition.TryWriteTo(new LiveopsEventConditionsMeta())) ? nameof(conditions)
+            // Its packs would never be fetched, and it would keep all others waiting.
+            : !Packs.All(static pack => LiveOpsUtils.TryParseVersion(pack.Resource.updated_at, out _)) ? nameof(updated_at)
             : null;
         return error == null;
     }

@@ -95,19 +95,8 @@ public sealed partial class LiveOpsResourceManager
     private void DownloadDependencies(LiveOpsEventConfig config, bool isCurrent)
     {
         var packages = new List<PackageData>();
-        (LiveOpsResourceType, LiveOpsConfigResource?)[] packs =
-        [
-            (LiveOpsResourceType.Localization, config.localization), (LiveOpsResourceType.LevelsPack, config.level_pack),
-            (LiveOpsResourceType.ResourcePack, config.resource_pack), (LiveOpsResourceType.Banner, config.banner_pack),
-        ];
-        foreach (var (type, pack) in packs)
+        foreach (var (type, pack) in config.Packs)
         {
-            if (pack == null) continue;
-            if (!string.IsNullOrEmpty(pack.updated_at) && !LiveOpsUtils.TryParseVersion(pack.updated_at, out _))
-            {
-                LiveOpsAnalytics.LiveopsValidationError(config, LiveOpsAnalytics.FailReason.config_error, nameof(pack.updated_at));
-                return;
-            }
             string? cached = GetResourceVersion(new PackId(type, pack.id));
             // A version of a day that is still to come was a mistake. If there is another one now, it is mended.
             if (!LiveOpsUtils.TryParseVersion(cached, out var date) || (cached != pack.updated_at && date > App.Current.Clock.UtcNow.AddDays(1))) cached = null;
