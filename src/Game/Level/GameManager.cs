@@ -111,7 +111,10 @@ public sealed class GameManager(
 
     private void OnLoadSceneRequest(Scenes scene)
     {
-        if (scene != Scenes.Game) End();
+        if (scene == Scenes.Game) return;
+        End();
+        // Whoever leaves while the pictures still come has begun the level, but there is no screen yet that would say that it is over.
+        if (gameModeController.IsPlayingLevel) gameModeController.QuitGame("back");
     }
 
     private void End()

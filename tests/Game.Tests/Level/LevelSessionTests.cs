@@ -94,6 +94,22 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_is_left_while_it_still_comes_is_over()
+    {
+        StartWithLadder();
+        var modes = _stage.Get<GameModeController>();
+        Play(GameModeType.Default);
+        _stage.Game.StepUntil(() => modes.IsPlayingLevel);
+        Assert.Equal("LoadLevel", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => IsInMenu);
+        Assert.False(modes.IsPlayingLevel);
+        // The next start has nothing more to report.
+        _stage.Start();
+        Assert.Contains("\"reason\":\"back\"", _stage.Events.Last(static e => e.StartsWith("g_game_quit", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void Whoever_looks_away_for_long_while_a_win_is_celebrated_comes_back_to_it()
     {
         StartWithLadder();
