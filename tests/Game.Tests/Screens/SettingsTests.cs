@@ -167,6 +167,8 @@ public sealed class SettingsTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(("GameScreen", true), (_stage.Screen, _stage.Get<GameModeController>().IsPlayingLevel));
         Assert.False(_stage.Get<TimerManager>().Get(GameController.SecondsTimer)?.IsPause);
+        // What may cover the menu must not cover a level.
+        Assert.False(_stage.Get<MainMenuSceneHelper>().NeedCrossPromo);
     }
 
     [Fact]

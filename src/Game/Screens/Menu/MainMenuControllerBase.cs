@@ -85,6 +85,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     protected override void OnUnsubscribe()
     {
+        _menuScene.NeedCrossPromo = false;
         _support.Reset();
         _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
         _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
@@ -99,7 +100,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     protected void LoadGameWithAds(GameModeType mode)
     {
         Unsubscribe();
-        _menuScene.NeedCrossPromo = false;
         RequestedMode = mode;
         bool isBegun = _levelProgress.Service.LevelProgress(CurrentLevel) > 0;
         _view.PlayHide(() => StartAfterAd(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, StartGame));

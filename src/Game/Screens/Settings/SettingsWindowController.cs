@@ -7,7 +7,6 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     private readonly SettingsManager _settings = ProjectContext.Require<SettingsManager>();
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
-    private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
     private readonly DevicePrefsService _data = ProjectContext.Require<DevicePrefsService>();
     private readonly ZendeskHelper _support = ProjectContext.Require<ZendeskHelper>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
@@ -47,7 +46,6 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     protected override void OnSubscribe()
     {
         _manager.OnEscape = Back;
-        _menuScene.NeedCrossPromo = false;
         _support.ObserveUnreadMessages(ZendeskUnreadMessageUpdate);
         _utils.AppController.LumenFocusChanged += OnFocusChanged;
         _view.Curtain.Remove();
@@ -68,7 +66,6 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     protected override void OnUnsubscribe()
     {
-        _menuScene.NeedCrossPromo = true;
         _support.Reset();
         _utils.AppController.LumenFocusChanged -= OnFocusChanged;
     }
