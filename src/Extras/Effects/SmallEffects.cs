@@ -96,3 +96,25 @@ public sealed class MovingObject(float time, float offset = 300, float delay = 0
         Node.LocalPositionYTo(rest, time).Ease(Easing.OutBack).After(delay);
     }
 }
+
+/// <summary>Lets its node pop up whenever it comes into view.</summary>
+/// <param name="onlyOnce">After the first time it is simply there.</param>
+public sealed class ShowAnimationOnEnable(bool onlyOnce = false) : Component
+{
+    private const float FadeSeconds = 0.2f, ScaleSeconds = 0.4f;
+
+    private bool _wasShown;
+
+    protected override void OnEnable()
+    {
+        var group = Node.Need<Group>();
+        App.Current.Tweens.Stop(group);
+        Node.StopTweens();
+        bool pops = !onlyOnce || !_wasShown;
+        _wasShown = true;
+        (Node.Scale, group.Alpha) = pops ? (Vector2.Zero, 0) : (Vector2.One, 1);
+        if (!pops) return;
+        Node.ScaleTo(1, ScaleSeconds).Ease(Easing.OutBack);
+        group.AlphaTo(1, FadeSeconds);
+    }
+}

@@ -35,6 +35,16 @@ public static class GameQuestions
         public int TotalArtLevelsCount => levels.ArtLevels?.levels?.Count ?? 0;
     }
 
+    extension(MainMenuLibrary library)
+    {
+        /// <summary>The stages whose headers are among the rows in view.</summary>
+        public List<ScrollRowStage> VisibleScrollRowStages => library.Node.AllBelow<ScrollRowStage>();
+
+        /// <summary>The place on the ladder of the first level in view; -1 when none is.</summary>
+        public int FirstVisiblePreviewIndex =>
+            library.Node.AllBelow<ScrollItemLevelPreview>().Select(static item => item.Level?.Index).Where(static index => index != null).Min() ?? -1;
+    }
+
     /// <summary>Lets a level that should have come with the program come from the server from now on.</summary>
     public static void TryLoadLevelFromServer(this LevelsContent levels, Level level)
     {

@@ -34,6 +34,18 @@ public sealed class ScreenAdaptationTests
         Assert.Equal((200 + 668) / 2f, between.ToScreen(Vector2.Zero).Y, 0.01f);
     }
 
+    [Theory]
+    [InlineData(768, true)]
+    [InlineData(769, false)]
+    public void What_has_too_little_room_is_left_out(int height, bool isSeen)
+    {
+        using var game = Start();
+        var node = new Node("Advice", Canvas()).Stretch();
+        node.Add(new SwitchableLayoutElement(height));
+        game.Step(2);
+        Assert.Equal(isSeen, node.Active);
+    }
+
     [Fact]
     public void Measures_follow_the_device_and_how_it_is_held()
     {

@@ -74,6 +74,22 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(1, group.Alpha);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_comes_into_view_pops_up_each_time_or_only_once(bool onlyOnce)
+    {
+        var node = new Node("Star", _stage.Screen);
+        node.Add(new ShowAnimationOnEnable(onlyOnce));
+        Assert.Equal((0, 0), (node.Scale.X, node.Get<Group>()?.Alpha));
+        _stage.Game.StepSeconds(0.1);
+        // It may come again while it still grows.
+        (node.Active, node.Active) = (false, true);
+        Assert.Equal(onlyOnce ? (1, 1) : (0, 0), (node.Scale.X, node.Get<Group>()?.Alpha));
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal((1, 1), (node.Scale.X, node.Get<Group>()?.Alpha));
+    }
+
     [Fact]
     public void A_day_left_on_the_screen_changes_at_midnight()
     {
