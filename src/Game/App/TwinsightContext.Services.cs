@@ -65,7 +65,7 @@ public sealed partial class TwinsightContext
         var groups = Add(new AbTestsHelper(tests, saved.Version));
         var trash = Add(new Trash());
         var levels = Add(new LevelsContent(settings.Tutorial, tests, saved.Gameplay, saved.Counter));
-        var analytics = Add(new TwinsightAnalytics(saved.Counter, saved.Player, levels, saved.Data, saved.Inventory, saved.Gameplay));
+        var analytics = Add(new TwinsightAnalytics(saved.Counter, saved.Player, levels, saved.Data, saved.Inventory));
         Add(new PictavoAnalytics(analytics, saved.Counter));
         var bus = Add(new GameEventSystem());
         Add(LumenMainThreadDispatcher.Instance);

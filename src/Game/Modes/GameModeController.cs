@@ -145,7 +145,8 @@ public sealed class GameModeController(
         if (result) chips = Win();
         else Fail();
         // It names the coins that this win brings, so it is sent before the win counts towards the next ones.
-        analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips);
+        int coins = result && Current.HasCoins ? gameplaySettingsProvider.NextCoinsReward : 0;
+        analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips, coins);
         if (!result) return;
         if (Current.HasCoins) CountForCoins?.Invoke();
         // All that the win has brought, in one piece and before the begun level goes from the disk.

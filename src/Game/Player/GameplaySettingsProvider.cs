@@ -65,8 +65,11 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     /// <summary>The part of the way to the next reward that one won level is.</summary>
     public float CoinsRewardProgressStep => 1f / CoinsRewardLevels;
 
+    /// <summary>Which one the next win will be on the way to the next coins. After a full row, or when a shorter one is asked for now, that begins anew.</summary>
+    public int NextWinForCoins => dataService.GetInt(WinsForCoinsKey) + 1 is var next && next <= CoinsRewardLevels ? next : 1;
+
     /// <summary>The coins that the next win brings: a whole reward or nothing.</summary>
-    public int NextCoinsReward => dataService.GetInt(WinsForCoinsKey) + 1 == CoinsRewardLevels ? CoinsReward : 0;
+    public int NextCoinsReward => NextWinForCoins == CoinsRewardLevels ? CoinsReward : 0;
 
     /// <summary>How many levels each stage has; the last number holds for all stages after it too.</summary>
     public IReadOnlyList<int> LevelStages => _levelStages ??= Numbers("level_stages") ?? gameplaySettings.LevelStages;

@@ -9,7 +9,7 @@ public sealed class AnalyticsTests : IDisposable
     public AnalyticsTests()
     {
         _analytics = new TwinsightAnalytics(_stage.Player.Counter, _stage.Player.Settings(), _stage.Content, _stage.Player.Data,
-            new MerchantInventory(new Products(ProductsHelper.Coins), _stage.Player.Data), _stage.Player.Rules());
+            new MerchantInventory(new Products(ProductsHelper.Coins), _stage.Player.Data));
         _stage.Game.App.Preferences.SetInt("device.consent", 1);
     }
 
@@ -38,7 +38,7 @@ public sealed class AnalyticsTests : IDisposable
         _analytics.SendGameStartEvent(level, GameModeType.Default, 1, 2, 3, "menu", true);
         _analytics.SendGameContinueEvent(level, 2, GameModeType.Default, 9, 3);
         _analytics.SendGameQuitEvent("back", level, 2, 3, GameModeType.Default, 3, 7, "");
-        _analytics.SendGameFinishEvent(level, GameModeType.Default, 2, 3, false, 7, 7, 1);
+        _analytics.SendGameFinishEvent(level, GameModeType.Default, 2, 3, false, 7, 7, 1, 0);
         _analytics.SendGameQuitEvent("back", null, 2, 3, GameModeType.Default, 3, 7, "");
         const string kind = "\"game_number_open\":0,\"game_number_complete\":0,\"mode\":\"default\",\"mode_id\":0,\"submode_id\":2,\"finished_cnt\":3,\"type\":\"\",\"difficulty\":\"medium\",\"category\":\"\"";
         Assert.Equal(
@@ -58,6 +58,19 @@ public sealed class AnalyticsTests : IDisposable
         _stage.Player.Counter.Set(Counters.TimeInS, _stage.Tutorial.Actual, GameModeType.Tutorial, 40);
         _stage.Modes.FinishGame(true);
         Assert.Contains("\"time_1s\":40,", Events.Single(line => line.StartsWith("g_game_finish", StringComparison.Ordinal)));
+    }
+
+    [Theory]
+    [InlineData(true, GameModeType.Default, 17)]
+    [InlineData(true, GameModeType.Replay, 0)]
+    [InlineData(false, GameModeType.Default, 0)]
+    public void A_win_tells_the_coins_that_it_really_brings(bool hasCoins, GameModeType mode, int coins)
+    {
+        DevicePrefsManager.IsCoinsMode = hasCoins;
+        _stage.Player.Data.SetInt(GameplaySettingsProvider.WinsForCoinsKey, 7);
+        _stage.Replays.SetCurrentLevel(_stage.Content.TwsLevels?.levels?[0]);
+        _stage.Win(mode);
+        Assert.Contains($"\"coins_get\":{coins},", Events.Single(static line => line.StartsWith("g_game_finish", StringComparison.Ordinal)));
     }
 
     [Fact]

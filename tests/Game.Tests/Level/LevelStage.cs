@@ -48,7 +48,7 @@ internal sealed class LevelStage : IDisposable
         var completed = new LevelsProgressManager(Player.Data, Player.Version);
         _goals = new TodaysGoalsProgressManager(Player.Data);
         _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, rules, Player.Counter), Player.Data,
-            new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data), rules);
+            new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data));
         var paintpair = new PaintpairHelper(Player.Counter, Player.Data, rules);
         // Only two modes are played here.
         var services = new ModeServices(Player.Counter, show, _settings, null!, Player.Data, paintpair);

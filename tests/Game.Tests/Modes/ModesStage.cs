@@ -124,8 +124,7 @@ internal sealed class ModesStage : IDisposable
         _ = new PremiumGameModeStrategy(services, Premium);
         _ = new ReplayGameModeStrategy(services, Replays);
         _ = new PictavoGameMode();
-        var analytics = new TwinsightAnalytics(counter, Player.Settings(), Content, data,
-            new MerchantInventory(new Products(ProductsHelper.Coins), data), rules);
+        var analytics = new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(ProductsHelper.Coins), data));
         Modes = new GameModeController(main, analytics, bus, counter, data, rules, json, Begun);
         new ComboHelper(rules, () => Modes.ObjToFind, tests, data, counter, Begun).Initialize();
         Load(_difficulties);

@@ -18,15 +18,18 @@ public sealed class GameplaySettingsTests : IDisposable
             (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true), rules.GetSecondChanceCost(false)));
     }
 
-    [Fact]
-    public void Coins_come_with_the_last_win_of_a_row()
+    [Theory]
+    [InlineData(8, 6, 0)]
+    [InlineData(8, 7, 17)]
+    [InlineData(8, 8, 0)]
+    [InlineData(3, 5, 0)] // a shorter row is asked for than before
+    [InlineData(1, 1, 17)]
+    public void Coins_come_with_the_last_win_of_a_row(int row, int won, int coins)
     {
         var rules = _player.Rules();
-        _player.Data.SetInt("winscreen_progress_levels", 6);
-        Assert.Equal(0, rules.NextCoinsReward);
-        _player.Data.SetInt("winscreen_progress_levels", 7);
-        Assert.Equal(17, rules.NextCoinsReward);
-        Assert.Equal(0.125f, rules.CoinsRewardProgressStep);
+        _player.Data.SetInt("coins_reward_levels", row);
+        _player.Data.SetInt("winscreen_progress_levels", won);
+        Assert.Equal((coins, 1f / row), (rules.NextCoinsReward, rules.CoinsRewardProgressStep));
     }
 
     [Theory]

@@ -26,10 +26,9 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     /// <summary>Counts another won level.</summary>
     public void CountWin()
     {
-        // After a full bar, or when fewer levels are asked for now, it begins anew.
-        int levels = gameplay.CoinsRewardLevels, next = data.GetInt(CountKey) + 1, count = next > levels ? 1 : next;
+        int count = gameplay.NextWinForCoins;
         data.SetInt(CountKey, count);
-        if (count < levels) return;
+        if (count < gameplay.CoinsRewardLevels) return;
         if (OpensByItself) coins.Give(gameplay.CoinsReward, isDoubled: false);
         else coins.LayReady(gameplay.CoinsReward);
     }

@@ -30,7 +30,7 @@ public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter
 
     /// <summary>The level is done. That is told as a loss, which is how those who read the events know these pictures.</summary>
     public void SendGameFinishEvent(Level level, int pieceTotal, int matchSuccess, int matchFailed) =>
-        SendWithKeys(analytics.GetGameFinishEvent(level, Mode, 0, 0, false, matchSuccess, pieceTotal, 0, matchFailed));
+        SendWithKeys(analytics.GetGameFinishEvent(level, Mode, 0, 0, false, matchSuccess, pieceTotal, 0, 0, matchFailed));
 
     public void SendHintNeededEvent(Level level) => analytics.SendHintNeededEvent(level, Mode, 0);
 

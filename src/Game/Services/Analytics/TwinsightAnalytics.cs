@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 /// <summary>Tells the statistics what the player does. Those who read them rely on each name, and on the order of the parameters.</summary>
 /// <remarks>Here stands what happens to levels; screens, and what lies outside of a level, have files of their own.</remarks>
 public sealed partial class TwinsightAnalytics(
-    EventsCounter counter, SettingsManager settings, LevelsContent levels, IDataService data, MerchantInventory inventory, GameplaySettingsProvider gameplay)
+    EventsCounter counter, SettingsManager settings, LevelsContent levels, IDataService data, MerchantInventory inventory)
 {
     private static readonly int[] Milestones = [5, 10, 30, 50, 75, 100], SolvedCounts = [1, 2, 3, 5, 10, 20, 30, 50, 75, 100];
 
@@ -34,12 +34,13 @@ public sealed partial class TwinsightAnalytics(
 
     /// <param name="status">Whether the level was won.</param>
     /// <param name="chipsCount">The chips for the slot machine that the level gave.</param>
+    /// <param name="coins">Those that the level is about to give.</param>
     public void SendGameFinishEvent(
-        Level? level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount)
+        Level? level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount, int coins)
     {
         if (level == null) return;
         if (status) SendContentFinish(level, mode);
-        GetGameFinishEvent(level, mode, stage, finishedCnt, status, objToFindComplete, objToFindTotal, chipsCount).Send();
+        GetGameFinishEvent(level, mode, stage, finishedCnt, status, objToFindComplete, objToFindTotal, chipsCount, coins).Send();
     }
 
     /// <summary>A picture was finished, and counted before this call; round numbers have events of their own.</summary>
@@ -88,10 +89,9 @@ public sealed partial class TwinsightAnalytics(
     }
 
     internal QuorvaneAnalytics GetGameFinishEvent(
-        Level level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount,
+        Level level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount, int coins,
         int? mistakes = null)
     {
-        int coins = status ? gameplay.NextCoinsReward : 0;
         var e = AddLevel(CreateEvent("g_game_finish").AddParam("placement", StartSource), level, mode);
         AddPlay(e, level, mode, objToFindComplete, objToFindTotal, mistakes);
         AddKind(AddCounts(e, mode), level, mode, stage, finishedCnt)
