@@ -140,6 +140,8 @@ public sealed class WonTests : IDisposable
         Assert.Equal(coins + 7, Coins);
         _stage.Game.StepSeconds(2);
         Assert.Equal("WinScreen", _stage.Screen);
+        // They are not promised once more.
+        Assert.DoesNotContain(_stage.All<Text>(), static text => text.Content == "+7");
         Continue();
         WinAndWait();
         Assert.Equal((1, "WinScreen", coins + 7), (Counted, _stage.Screen, Coins));

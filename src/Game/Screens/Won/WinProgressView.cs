@@ -34,6 +34,7 @@ public sealed class WinProgressView : Component
     /// <summary>The coins are collected: the way to the next ones begins.</summary>
     public void BeginAnew()
     {
+        _prize.Active = false;
         _tile.Title.Say(Words.With("win_progress_levels_counter", 0, _tile.Steps.Steps));
         Tween.Value(_tile.Steps.Value, 0, EmptySeconds, value => _tile.Steps.Value = value, this);
     }
