@@ -65,7 +65,7 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     /// <summary>The part of the way to the next reward that one won level is.</summary>
     public float CoinsRewardProgressStep => 1f / CoinsRewardLevels;
 
-    /// <summary>Which one the next win will be on the way to the next coins. After a full row, or when a shorter one is asked for now, that begins anew.</summary>
+    /// <summary>The number of the next win on the way to coins. After a full row, or when a shorter one is asked for now, that begins anew.</summary>
     public int NextWinForCoins => dataService.GetInt(WinsForCoinsKey) + 1 is var next && next <= CoinsRewardLevels ? next : 1;
 
     /// <summary>The coins that the next win brings: a whole reward or nothing.</summary>
