@@ -53,7 +53,8 @@ public static class PiecesCommand
         return ($"{source.Name}: {pieces} pieces in {picture.Groups().Count()} steps", [.. PieceRules.Check(picture), .. PieceRules.CheckDrawings(scene)]);
     }) == 0 ? 0 : 1;
 
-    private static SKBitmap Whole(PiecePicture picture) => picture.Compose((_, parent) => !PiecePicture.IsLines(parent));
+    private static SKBitmap Whole(PiecePicture picture) =>
+        picture.Compose((node, parent) => !PiecePicture.IsLines(parent) && node.effect is not { gone: true });
 
     private static int Crop(string name, SKRectI area, float zoom)
     {

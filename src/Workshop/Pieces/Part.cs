@@ -23,7 +23,7 @@ public enum PartKind
 /// <summary>Reads what a scene file says about a part: <c>piece</c>, <c>fx</c> or <c>reward</c>.</summary>
 internal static class PartReader
 {
-    public static readonly string[] Attributes = ["name", "step", "fade", "grow", "flicker", "move", "turn", "delay", "seconds", "once"];
+    public static readonly string[] Attributes = ["name", "step", "fade", "grow", "flicker", "move", "turn", "delay", "seconds", "once", "gone"];
 
     private static readonly string[] LifeAttributes = Attributes[2..];
 
@@ -41,6 +41,7 @@ internal static class PartReader
         int step = (int)number("step", 0);
         if (kind == PartKind.Reward != (step == 0))
             throw fault(kind == PartKind.Reward ? "comes with the win, not with a step" : "needs step=\"…\", from 1 on");
+        if (kind == PartKind.Reward && number("gone", 0) > 0) throw fault("comes with the win, so it can't go with it");
         return new Part(name, kind, step, LifeAttributes.Any(a => e.Attribute(a) != null) ? Life(e, number, fault) : null);
     }
 
@@ -61,6 +62,7 @@ internal static class PartReader
             delay = number("delay", 0),
             seconds = number("seconds", 6),
             loop = number("once", 0) == 0,
+            gone = number("gone", 0) > 0,
         };
     }
 }

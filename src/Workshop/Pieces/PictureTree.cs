@@ -45,8 +45,8 @@ internal sealed class PictureTree
             return;
         }
         var group = _groups[part.Step];
-        // Shadows come when the step is done, like its other effects.
-        if (layers.Shadow != null) AddSlot(group, part.Name + "-shadow", layers.Shadow, true);
+        // Shadows come when the step is done, like its other effects, and go with what casts them.
+        if (layers.Shadow != null) AddSlot(group, part.Name + "-shadow", layers.Shadow, true).effect = part.Alive is { gone: true } gone ? gone : null;
         if (layers.Lines != null) AddNode(_lines.children.Single(line => line.name == "Line " + group.name), part.Name + "-lines", layers.Lines);
         AddSlot(group, part.Name, layers.Whole, part.Kind == PartKind.Effect).effect = part.Alive;
     }

@@ -4,6 +4,20 @@ namespace Twinsight.Game.Tests;
 
 public sealed class RewardAnimationTests
 {
+    [Fact]
+    public void A_thing_whose_place_another_takes_is_there_until_the_picture_is_finished()
+    {
+        using var game = new Headless();
+        var thing = new Node("Umbrella");
+        var sprite = thing.Add(new Sprite());
+        var effect = thing.Add(new RewardAnimationFX(new BundleEffect { gone = true }, []));
+        game.Step();
+        Assert.True(sprite.Enabled);
+        effect.OnReward();
+        game.Step();
+        Assert.False(sprite.Enabled);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -38,6 +38,13 @@ public sealed class PiecePictureTests : IDisposable
     }
 
     [Fact]
+    public void What_goes_when_the_picture_comes_alive_takes_its_shadow_along()
+    {
+        _folder.WriteScene("""<scene number="1" sun="0.5 0.2"><piece step="1" o="ball" x="500" y="900" cast="0.3" gone="1"/></scene>""");
+        Assert.Equal(["3_ball-shadow_fx", "5_ball"], Paint().Drawn().Where(d => d.Node.effect is { gone: true }).Select(d => d.Node.name));
+    }
+
+    [Fact]
     public void Put_together_the_pieces_give_the_picture_as_it_is_painted_at_once()
     {
         using var together = Paint().Compose((node, parent) => !PiecePicture.IsLines(parent) && !node.name.Contains("shadow", StringComparison.Ordinal));
@@ -64,6 +71,7 @@ public sealed class PiecePictureTests : IDisposable
     [InlineData("<piece step=\"1\" o=\"ball\"/><piece step=\"2\" o=\"ball\"/>", "second part named 'ball'")]
     [InlineData("<piece step=\"1\" name=\"fx-ball\" o=\"ball\"/>", "takes what has 'fx' in its name for an effect")]
     [InlineData("<piece step=\"1\" name=\"a\"><fx step=\"1\" o=\"ball\"/></piece>", "inside another part")]
+    [InlineData("<reward o=\"ball\" gone=\"1\"/>", "can't go with it")]
     [InlineData("<piece step=\"1\" o=\"ball\" x=\"2000\"/>", "nothing of it lies in the picture")]
     public void A_fault_in_a_scene_is_named(string parts, string fault)
     {

@@ -53,6 +53,9 @@ public sealed class BundleEffect
     /// <summary>It is there from the start, instead of coming with the win.</summary>
     public bool atStart;
 
+    /// <summary>It goes, because something else comes in its place; nothing else happens to it.</summary>
+    public bool gone;
+
     /// <summary>It fades in, or grows to its size.</summary>
     public bool fade, scale;
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Lets a thing of a picture come alive when the picture is finished: it appears, moves, turns, flickers or changes its drawing.</summary>
+/// <summary>Lets a thing of a picture come alive when the picture is finished: it appears or goes, moves, turns, flickers or changes its drawing.</summary>
 /// <param name="frames">The drawings that it shows one after the other.</param>
 public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture> frames) : Component
 {
@@ -31,6 +31,11 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
 
     private void Play()
     {
+        if (effect.gone)
+        {
+            _sprite?.Enabled = false;
+            return;
+        }
         if (effect.scale) Node.ScaleTo(_scale, effect.showSeconds);
         if (effect.fade) _sprite?.AlphaTo(_alpha, effect.showSeconds).OnEnd(Flicker);
         else Flicker();
