@@ -36,6 +36,7 @@ public sealed class LoadingWindowViewController(SimpleButton back) : AbstractWin
     {
         var screen = ScreenFrame.Put(window, hasBack: false, isBetween: true);
         var back = Buttons.Round(screen.Left, "back");
+        back.Button.IsWayOut = true;
         MagnifierAnimation.Put(window);
         return new LoadingWindowViewController(back);
     }
@@ -46,16 +47,7 @@ public sealed class LoadingWindowViewController(SimpleButton back) : AbstractWin
         back.Node.Active = value.IsNeedBackButton;
     }
 
-    protected override void OnSubscribe()
-    {
-        _manager.OnEscape = Back;
-        back.Subscribe(Back);
-    }
-
-    private void Back()
-    {
-        if (_settings is { IsNeedBackButton: true } settings) settings.OnBack();
-    }
+    protected override void OnSubscribe() => back.Subscribe(() => _settings?.OnBack());
 }
 
 /// <param name="OnBack">Called when the player goes back, if that is allowed.</param>

@@ -83,7 +83,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         _manager.OnEscape = () =>
         {
-            if (!_view.PutBack()) Back();
+            if (!_view.PutBack()) _view.Back.Button.Press();
         };
         _view.Back.Subscribe(Back);
         if (_hint != null) _view.Hint.Button.Subscribe(_hint.Execute);
