@@ -687,6 +687,20 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_a_finished_picture_in_its_last_moment_sees_no_more_of_it()
+    {
+        _stage.Open();
+        _stage.Finish(wait: false);
+        _stage.Game.StepSeconds(4);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() =>
+        {
+            Assert.NotEqual("WinScreenPaintpair", _stage.Stage.Screen);
+            return _stage.Stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal);
+        });
+    }
+
+    [Fact]
     public void The_window_may_take_another_size_meanwhile()
     {
         _stage.Open();

@@ -24,6 +24,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private TutorialView? _tutorial;
     private double _leftAt;
     private int _seconds;
+    private bool _hasLeft;
 
     public override string ScreenId => "game_screen_pictavo";
 
@@ -54,8 +55,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         play.Events.Reward += OnReward;
         play.GroupCompleted += ProjectContext.Require<GameEventSystem>().CompletePictavoGroup;
         play.Completed += Complete;
-        play.Celebrated += () =>
-            _ads.ShowInterstitial(AdsPlacements.win_game, Mode, MusicMuteReason, () => _manager.Open<WinWindowPictavoController, GameWindowView>(_view));
+        play.Celebrated += ShowWin;
         _view.Deck.Swiped += () => _model.IsDeckSwiped = true;
         Guide(play, level);
         Count(play, level);
@@ -154,6 +154,16 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _vibration.Haptic(HapticKind.LightImpact);
     }
 
+    /// <summary>Leads on to the window after the win, unless the player has gone in the last moment, or during the ad.</summary>
+    private void ShowWin()
+    {
+        if (_hasLeft) return;
+        _ads.ShowInterstitial(AdsPlacements.win_game, Mode, MusicMuteReason, () =>
+        {
+            if (!_hasLeft) _manager.Open<WinWindowPictavoController, GameWindowView>(_view);
+        });
+    }
+
     private void ShowHints(int count) => _view.Hint.SetState(count > 0 ? HintButtonState.Count : HintButtonState.Ads, count);
 
     private void Back()
@@ -172,6 +182,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     /// <summary>The player has left the screen, or is about to.</summary>
     private void End()
     {
+        _hasLeft = true;
         _utils.AppController.LumenFocusChanged -= OnFocusChanged;
         _timeAway.StopTracking();
         _timers.Stop(TimerKey);
