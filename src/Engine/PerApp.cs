@@ -5,11 +5,14 @@ namespace Twinsight.Engine;
 public sealed class PerApp<T> where T : class
 {
     private App? _app;
-    private T? _value;
+
+    // What stands in the tree is held by that alone: from here it would keep its whole window in memory after its end.
+    private object? _value;
 
     public T? Value
     {
-        get => _app == App.Running && _value is not (Node { IsDead: true } or Component { IsDead: true }) ? _value : null;
-        set => (_app, _value) = (App.Running, value);
+        get => _app == App.Running && (_value is WeakReference held ? held.Target : _value) is T value
+            && value is not (Node { IsDead: true } or Component { IsDead: true }) ? value : null;
+        set => (_app, _value) = (App.Running, value is Node or Component ? new WeakReference(value) : value);
     }
 }

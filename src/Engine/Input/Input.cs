@@ -81,6 +81,9 @@ public sealed class Input
     {
         _keysPressed = 0;
         WentDown = WentUp = false;
+        // Whatever was clicked away last would stay in memory with its whole window until the next press.
+        foreach (var pointer in _pointers)
+            if (!pointer.IsDown) pointer.Pressed = null;
         WasUsed = _events.Count > 0;
         if (WasUsed) _used = App.Current.Clock.RealNow;
         // What a listener pushes in turn waits for the next frame.

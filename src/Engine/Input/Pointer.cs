@@ -23,7 +23,10 @@ public sealed class Pointer
     /// <summary>The node under it, as of the start of this frame or its last press or release.</summary>
     public Node? Over { get; internal set; }
 
-    /// <summary>The node that was under it when it last went down. A quick click is over before a frame's components look at it.</summary>
+    /// <summary>
+    /// The node that was under it when it went down. It is known until the frame is over in which it went up: a quick
+    /// click ends before components look at it.
+    /// </summary>
     public Node? Pressed { get; internal set; }
 
     internal Node? PressTaker { get; set; }

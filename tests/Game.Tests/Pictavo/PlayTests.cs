@@ -700,6 +700,36 @@ public sealed class PlayTests : IDisposable
         });
     }
 
+    /// <summary>They take 16 MB, which nobody needs in the menu.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_drawings_of_a_picture_leave_the_memory_with_it(bool isFinished)
+    {
+        var drawings = Visit();
+        _stage.Game.StepSeconds(2);
+        _stage.Game.Picture().Dispose();
+        GC.Collect();
+        Assert.DoesNotContain(drawings, static drawing => drawing.IsAlive);
+
+        // In a method of its own, whose variables hold nothing any more.
+        List<WeakReference> Visit()
+        {
+            _stage.Open();
+            List<WeakReference> seen = [.. _stage.View.Table.Node.AllBelow<Sprite>().Select(static sprite => new WeakReference(sprite.Picture))];
+            if (isFinished)
+            {
+                _stage.Finish();
+                _stage.WaitFor("WinScreenPaintpair");
+                _stage.Game.StepSeconds(1);
+                _stage.Game.Tap("Menu");
+            }
+            else _stage.Game.Type(Key.Escape);
+            _stage.WaitFor("MainScreen");
+            return seen;
+        }
+    }
+
     [Fact]
     public void The_window_may_take_another_size_meanwhile()
     {

@@ -22,7 +22,7 @@ public sealed class GamePlayController
     }
 
     /// <summary>The picture that was loaded last, with all its pieces. It stands outside of all scenes until one takes it.</summary>
-    public Node? CurrentLevelObject { get; private set; }
+    public Node? CurrentLevelObject { get; set; }
 
     /// <param name="onFailed">The picture can't be played and counts as done. Hears whether its file could not be fetched (else it is damaged).</param>
     public void PrepareGame(LevelModel levelModel, Action<bool>? onFailed)

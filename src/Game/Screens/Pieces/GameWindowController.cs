@@ -45,7 +45,9 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     protected override void Fill()
     {
-        if (_view.LevelPlay != null || ProjectContext.Require<GamePlayController>().CurrentLevelObject is not { } picture) return;
+        var game = ProjectContext.Require<GamePlayController>();
+        if (_view.LevelPlay != null || game.CurrentLevelObject is not { } picture) return;
+        game.CurrentLevelObject = null;
         var level = Level;
         _view.SetBannerPanelState(_ads.HasBanner(Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         var play = _view.Play(picture, level.Data);

@@ -76,7 +76,7 @@ public sealed class GameWindowView : AbstractWindowView
         play.Events.LetGoPiece += Deck.OnLetItGo;
         play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
         play.Celebrating += FadeUI;
-        saved.OnCurrentGroupProgressChanged += _ => ShowCount(play);
+        saved.OnCurrentGroupProgressChanged += ShowCount;
         _input = Node.Add(new DeckInputController(play, Deck, Table));
         DeckKeys.Put(_body, play, Deck, Table, _input);
         Place();
@@ -115,6 +115,8 @@ public sealed class GameWindowView : AbstractWindowView
     protected override void OnDestroy()
     {
         Table.Node.Destroy();
+        // What is known of a picture outlives its drawings.
+        LevelPlay?.Saved.OnCurrentGroupProgressChanged -= ShowCount;
         base.OnDestroy();
     }
 
@@ -137,8 +139,9 @@ public sealed class GameWindowView : AbstractWindowView
     private static SlideArrows PutArrows(ScrollView deck) =>
         SlideArrows.Put(new Node("Arrows", deck.Node).Stretch(), deck.Area, () => deck.Turn(-1), () => deck.Turn(1));
 
-    private void ShowCount(LevelPlay play)
+    private void ShowCount(float progress)
     {
+        if (LevelPlay is not { } play) return;
         foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount);
     }
 
