@@ -96,6 +96,18 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
+    public void What_was_won_in_months_before_the_first_start_stays_in_the_calendar()
+    {
+        _game.App.Preferences.SetText("dc_progress", """
+            {"_installDate":"2026-04-20T10:00:00","_assignedLevels":{"2026-01-03T00:00:00":{"_progress":0},"2026-02-03T00:00:00":{"_progress":1} } }
+            """);
+        var settings = _settings with { MonthBeforeInstallDate = 0 };
+        DailyChallengeMigration.Migrate(settings, _store);
+        var calendar = new DailyChallengeCalendarDataController(new DailyChallengeDataController(settings, _store));
+        Assert.Equal([2, 3, 4, 5], calendar.Months.Select(static page => page.Month.Month));
+    }
+
+    [Fact]
     public void The_oldest_record_counts_days_without_a_level_as_done()
     {
         string february = string.Join(',', Enumerable.Range(1, 28).Select(static day => $"\"2026-02-{day:00}T00:00:00\":null"));

@@ -45,6 +45,10 @@ public sealed class DailyChallengeCommonData
         FirstMonthRaw = firstMonth.ToBinary().ToString(CultureInfo.InvariantCulture);
     }
 
+    /// <summary>The first month in which the player has done something, but none before <paramref name="earliest"/>; at the latest the other one.</summary>
+    public DateTime FirstBegun(DateTime earliest, DateTime latest) => Months.Values.Where(static month => month.IsBegun)
+        .Select(static month => month.GetDateFromKey()).Where(month => month >= earliest).Append(latest).Min();
+
     /// <summary>The record of a month, which begins when it is first asked for. One that has another number of days than the calendar begins anew.</summary>
     public DailyChallengeMonthData MonthOf(DateTime date)
     {

@@ -64,9 +64,7 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         bool wasAhead = install.Date > now.Date.AddDays(1);
         bool wasBehind = install < DailyChallengeConstants.FirstDay && !DailyChallengeMigration.HasEarlierVersion(dataProvider);
         if (!wasAhead && !wasBehind) return;
-        var first = Data.Months.Values.Where(static month => month.IsBegun).Select(static month => month.GetDateFromKey())
-            .Where(static month => month >= DailyChallengeConstants.FirstDay).Append(settings.FirstMonthFor(now)).Min();
-        Data.Begin(now, first);
+        Data.Begin(now, Data.FirstBegun(DailyChallengeConstants.FirstDay, settings.FirstMonthFor(now)));
         SaveData();
     }
 

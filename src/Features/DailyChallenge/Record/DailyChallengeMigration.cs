@@ -62,6 +62,9 @@ public static class DailyChallengeMigration
     {
         var record = new DailyChallengeCommonData(old.InstallDate, settings) { IsTutorialShown = old.IsTutorialShown };
         foreach (var (day, progress) in old.Days) record.MonthOf(day)[day.Day] = Math.Clamp(progress, 0, 1);
+        // Earlier versions had days from before the player came: what he has won there stays in view.
+        if (settings.FirstMonth == null)
+            record.Begin(old.InstallDate, record.FirstBegun(new DateTime(DailyChallengeConstants.FirstYear, 1, 1), settings.FirstMonthFor(old.InstallDate)));
         CloseMonths(record);
         return record;
     }
