@@ -1,0 +1,41 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Extras.Tests;
+
+public sealed class DailyQuestionsTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_days_that_are_left_and_the_cups_can_be_asked_for()
+    {
+        _stage.Start();
+        var daily = _stage.Get<DailyChallengeController>();
+        var today = DailyChallengeTimeManager.Today;
+        daily.Data.CompleteDays(today.AddMonths(-1), 30);
+        daily.Data.UpdateProgressForDay(today, 1);
+        daily.Data.UpdateProgressForDay(today.AddDays(-1), 0.5f);
+        Assert.Equal(30, daily.Data.GetAvailableDays());
+
+        string package = daily.GetCupsQvrPath(static _ => { });
+        byte[] cups = File.ReadAllBytes(package);
+        File.Delete(package);
+        var told = new List<string>();
+        Assert.Equal("", daily.GetCupsQvrPath(told.Add));
+        _stage.Game.Step(2);
+        Assert.Empty(told);
+        File.WriteAllBytes(package, cups);
+        _stage.Game.Step(2);
+        Assert.Equal([package], told);
+    }
+
+    [Fact]
+    public void Months_are_counted_over_the_turn_of_the_year_from_either_end()
+    {
+        DateTime first = new(2025, 11, 30), last = new(2026, 2, 1);
+        Assert.Equal([11, 12, 1, 2], DailyQuestions.MonthsBetween(first, last).Select(static month => month.Month));
+        Assert.Equal(DailyQuestions.MonthsBetween(first, last), DailyQuestions.MonthsBetween(last, first));
+    }
+}
