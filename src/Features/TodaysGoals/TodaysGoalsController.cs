@@ -1,8 +1,11 @@
 namespace Twinsight.TodaysGoals;
 
 /// <summary>Today's goals: three small aims a day, and a secret level for whoever reaches them.</summary>
+[ELog(LogTag)]
 public sealed class TodaysGoalsController
 {
+    internal const string LogTag = "[todaysgoals]";
+
     private readonly TodaysGoalsDataController _days;
     private readonly TodaysGoalsResourcesManager _resources;
     private readonly TodaysGoalsSegmentController _segments;

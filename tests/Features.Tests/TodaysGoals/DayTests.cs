@@ -178,6 +178,29 @@ public sealed class DayTests : IDisposable
         Assert.Equal("""{"segment":1,"time_1s":7,"is_silent":0}""", Assert.Single(_stage.Reports("tdg_task_done_all")));
     }
 
+#if DEBUG
+    [Fact]
+    public void Makers_can_read_how_the_day_goes()
+    {
+        var lines = new List<string>();
+        ELog.SetLog("[todaysgoals]", true);
+        Log.Written += Hear;
+        _stage.ServePacks((7, ["/tdg/makers"]));
+        _stage.Start();
+        _stage.Player.Do("tg_makers", 2);
+        _stage.Ui.OnPlayClick();
+        Log.Written -= Hear;
+        ELog.SetLog("[todaysgoals]", false);
+        Assert.Equal(["[todaysgoals] tg_makers: 2 today", "[todaysgoals] secret level: /tdg/makers, 1 of 1 in pack 7"], lines);
+
+        // The goals of other tests write as well.
+        void Hear(LogLevel level, string line)
+        {
+            if (line.Contains("makers", StringComparison.Ordinal)) lines.Add(line);
+        }
+    }
+#endif
+
     [Theory]
     [InlineData(8.5, false, "um_tg_push_goals_title", 11)]
     [InlineData(14.25, true, "um_tg_push_level_title", 15.25)]

@@ -64,6 +64,7 @@ public sealed class TodaysGoalsLevelsProvider(
         if (!Data.IsLevelStarted) Data.IsLevelCompleted = false;
         (Data.ActualLevelIndex, Data.LevelSetupDate, Data.IsLevelStarted) = (index, timeController.TodayBinary, true);
         SaveData();
+        EDebug.LogD(TodaysGoalsController.LogTag, $"secret level: {levels[index]}, {index + 1} of {levels.Count} in pack {Data.ActualSequence}");
         return levels[index];
     }
 

@@ -14,6 +14,7 @@ public sealed class TodaysGoalsEventHandler(TodaysGoalsDataController dataContro
         if (value <= 0) return;
         // Counted also while nobody listens: the goals themselves may still be on their way.
         int total = dataController.Count(id, value);
+        EDebug.LogD(TodaysGoalsController.LogTag, $"{id}: {total} today");
         EventHandled?.Invoke(id, total);
     }
 

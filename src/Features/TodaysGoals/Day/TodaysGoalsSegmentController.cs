@@ -105,6 +105,7 @@ public sealed class TodaysGoalsSegmentController(
     {
         (Data.ActualSegmentIndex, Data.CalculateSegmentDate) = (index, timeController.TodayBinary);
         dataController.SaveData();
+        EDebug.LogD(TodaysGoalsController.LogTag, $"the player is of kind {Position(index)}");
         analytics.SendSegmentGet(Position(index), previous, RecalculationCount);
     }
 
@@ -142,6 +143,7 @@ public sealed class TodaysGoalsSegmentController(
             Date = timeController.TodayBinary,
             Tasks = [.. Enumerable.Range(first, TodaysGoalsTasks.PerDay).Select(i => Reachable(sequence[i], sequence))],
         });
+        EDebug.LogD(TodaysGoalsController.LogTag, $"goals: {string.Join(", ", ActualGoals.Tasks.Select(task => $"{task.Id} {TargetOf(task.Id)}"))}");
     }
 
     private void Keep(TodaysGoalsActualTasks tasks)
