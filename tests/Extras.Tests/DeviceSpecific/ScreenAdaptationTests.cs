@@ -79,6 +79,21 @@ public sealed class ScreenAdaptationTests
         Assert.Equal(80, item.Height);
     }
 
+    [Theory]
+    [InlineData("iPhone", 1000, false)]
+    [InlineData("iPhone", 1200, true)]
+    [InlineData("iPad", 1000, true)]
+    public void Low_phones_leave_out_what_has_no_room(string device, float height, bool isThere)
+    {
+        using var game = new Headless();
+        ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorIos(device);
+        var place = new Node("Place", Canvas()) { Size = new Vector2(600, height) };
+        var days = new Node("Days", place);
+        days.Add(new DailyChallengeObjectStateController(place));
+        game.Step(2);
+        Assert.Equal(isThere, days.Active);
+    }
+
     /// <summary>A screen of which 40 pixels are covered at the top and 20 at the bottom.</summary>
     private static Headless Start()
     {
