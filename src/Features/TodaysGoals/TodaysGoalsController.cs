@@ -19,9 +19,9 @@ public sealed class TodaysGoalsController
         var clock = new Node(nameof(TodaysGoalsController), App.Current.Scenes.Lasting.Root).Add(new TodaysGoalsTimeController());
         var analytics = new TodaysGoalsAnalytics(data.IsSilent);
         var api = new TodaysGoalsBackendApi(clock, data.Device, data.JsonProvider, data.TodaysGoalsSettings, data.GetAbGroups);
-        var packages = new TodaysGoalsCacheManager(data.DataProvider, data.TodaysGoalsSettings);
+        Packages = new TodaysGoalsCacheManager(data.DataProvider, data.TodaysGoalsSettings);
         _days = new TodaysGoalsDataController(_game, data.DataProvider, clock);
-        _resources = new TodaysGoalsResourcesManager(_days, api, packages, data.DataProvider, clock, analytics, () => LevelsProvider?.Data.ActualSequence ?? 1);
+        _resources = new TodaysGoalsResourcesManager(_days, api, Packages, data.DataProvider, clock, analytics, () => LevelsProvider?.Data.ActualSequence ?? 1);
         _segments = new TodaysGoalsSegmentController(_days, clock, data.DataProvider, data.JsonProvider, data.Checker, _resources, analytics);
         _events = new TodaysGoalsEventHandler(_days);
         LevelsProvider = new TodaysGoalsLevelsProvider(_resources, data.DataProvider, data.JsonProvider, _game, _segments, _days, clock, analytics);
@@ -34,6 +34,9 @@ public sealed class TodaysGoalsController
     public TodaysGoalsUiDataProvider UiDataProvider { get; }
 
     public TodaysGoalsLevelsProvider LevelsProvider { get; }
+
+    /// <summary>The files behind both, as they lie on the disk.</summary>
+    public TodaysGoalsCacheManager Packages { get; }
 
     /// <summary>For a player who goes on with another device.</summary>
     public TodaysGoalsSync Sync { get; }
