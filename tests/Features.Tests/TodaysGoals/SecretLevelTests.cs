@@ -87,6 +87,18 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_begins_a_pack_while_the_server_is_away_finds_it_again()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
+        Assert.Equal(["/tdg/1/1"], Days(1));
+        _stage.Dead.Add("/goals/");
+        Assert.Equal(["/tdg/2/1"], Days(1));
+        _stage.Start();
+        Assert.Equal((TodaysGoalsWidgetState.Goals, "/tdg/2/1"), (_stage.Ui.State, Play()));
+        Assert.Equal(["/tdg/2/2"], Days(1));
+    }
+
+    [Fact]
     public void Addresses_that_lead_elsewhere_are_left_out()
     {
         _stage.ServePacks((1, ["", "/", "/levels", "/../../x/y", "C:/x/y", "/tdg/1/1"]));

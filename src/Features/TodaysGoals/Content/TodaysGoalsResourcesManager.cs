@@ -52,7 +52,9 @@ public sealed class TodaysGoalsResourcesManager(
         if (!_data.IsWhole) _data = new ResourceManagerData();
         UseWhatIsNew();
         IsBalancePackageExist = _data.Balance != null && cacheManager.IsBalanceExist();
-        if (_data.Packages?.content is [var first, ..]) UpdateActualPackageExistFlag(first.sequence);
+        // The list may be older than the pack that the player has come to, and its first one used up.
+        if (_data.Packages?.content is [var first, ..] packs)
+            UpdateActualPackageExistFlag((packs.FirstOrDefault(pack => pack.sequence == getActualSequence()) ?? first).sequence);
         RequestCdn();
         RequestBalance();
         RequestPackages(getActualSequence());
