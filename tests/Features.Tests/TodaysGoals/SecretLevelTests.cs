@@ -87,15 +87,17 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_begins_a_pack_while_the_server_is_away_finds_it_again()
+    public void While_the_server_is_away_there_is_what_has_come_before_and_then_the_next_pack()
     {
-        _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
+        _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1", "/tdg/2/2"]), (3, ["/tdg/3/1"]));
         Assert.Equal(["/tdg/1/1"], Days(1));
         _stage.Dead.Add("/goals/");
         Assert.Equal(["/tdg/2/1"], Days(1));
         _stage.Start();
         Assert.Equal((TodaysGoalsWidgetState.Goals, "/tdg/2/1"), (_stage.Ui.State, Play()));
-        Assert.Equal(["/tdg/2/2"], Days(1));
+        Assert.Equal(["/tdg/2/2", "/tdg/2/2"], Days(2));
+        _stage.Dead.Clear();
+        Assert.Equal(["/tdg/3/1"], Days(1));
     }
 
     [Fact]

@@ -136,6 +136,8 @@ public sealed class TodaysGoalsLevelsProvider(
         // A program that runs for long comes to the end of its list, which the server has continued since.
         if (used == packs[^1].sequence && resourcesManager.TakePackagesAfter(used)) packs = Packs;
         bool isLast = used == packs[^1].sequence;
+        // The server has more, and was away when they were asked for. Until they have come, the last level is there each day.
+        if (isLast && used < resourcesManager.Packages?.max_sequence) return true;
         if (isLast) (Data.WasLooped, Data.SavedMaxSequence) = (true, Math.Max(Data.SavedMaxSequence, used));
         if (packs.Count == 1)
         {
