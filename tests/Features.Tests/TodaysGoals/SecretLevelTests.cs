@@ -101,6 +101,33 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_new_pack_is_played_next_also_when_the_program_runs_over_midnight()
+    {
+        ServeFirst(1);
+        Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/1/1"], Days(3));
+        ServeFirst(2);
+        Assert.Equal(["/tdg/1/2"], Days(1));
+        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("/tdg/2/1", Play());
+    }
+
+    [Fact]
+    public void Whoever_waits_for_his_next_pack_gets_it_when_there_are_still_newer_ones()
+    {
+        ServeFirst(1);
+        Assert.Equal(["/tdg/1/1"], Days(1));
+        ServeFirst(2);
+        Assert.Equal(["/tdg/1/2"], Days(1));
+        _stage.Dead.Add("/goals/");
+        _stage.Start(days: 1);
+        _stage.Dead.Clear();
+        ServeFirst(3);
+        _stage.Start(days: 1);
+        Assert.Equal((TodaysGoalsWidgetState.Goals, "/tdg/2/1"), (_stage.Ui.State, Play()));
+    }
+
+    [Fact]
     public void Addresses_that_lead_elsewhere_are_left_out()
     {
         _stage.ServePacks((1, ["", "/", "/levels", "/../../x/y", "C:/x/y", "/tdg/1/1"]));
@@ -129,6 +156,10 @@ public sealed class SecretLevelTests : IDisposable
         Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);
         Assert.Contains("\"is_silent\":1", Assert.Single(_stage.Reports("tdg_banner_show")));
     }
+
+    /// <summary>Lets the server have so many packs, of two levels each.</summary>
+    private void ServeFirst(int count) =>
+        _stage.ServePacks([.. Enumerable.Range(1, count).Select(static pack => (pack, new[] { $"/tdg/{pack}/1", $"/tdg/{pack}/2" }))]);
 
     private string Play()
     {

@@ -139,7 +139,7 @@ public sealed class TodaysGoalsLevelsProvider(
         // The server has more, and was away when they were asked for. Until they have come, the last level is there each day.
         if (isLast && used < resourcesManager.Packages?.max_sequence) return true;
         if (isLast) (Data.WasLooped, Data.SavedMaxSequence) = (true, Math.Max(Data.SavedMaxSequence, used));
-        if (packs.Count == 1)
+        if (isLast && packs.Count == 1)
         {
             Begin(used);
             SaveData();

@@ -36,7 +36,7 @@ public sealed class TodaysGoalsResourcesManager(
     /// <summary>Raised when what was fetched before comes into use.</summary>
     public event Action? ApplyUpdates;
 
-    /// <summary>Raised when the server has more packs than it had. The downloads wait until somebody asks for a list again.</summary>
+    /// <summary>Raised when the server has more packs than it had. The downloads then wait until somebody asks for a list again.</summary>
     public event Action<TodaysGoalsBackendContentModel>? PackagesMaxSequenceChanged;
 
     /// <summary>The list of packs that is in use.</summary>
@@ -177,8 +177,9 @@ public sealed class TodaysGoalsResourcesManager(
             (_data.ApiPackages, _data.ApiPackagesHash) = (packs, tag);
             analytics.SendRequestFinished(string.Join(',', packs.content?.Select(pack => Text(pack.sequence)) ?? []), TodaysGoalsContentType.levels, true, "");
             Save();
+            // Whoever has no pack to play can't wait for that.
+            _arePacksKnown = !hasGrown || !IsActualLevelPackageExist;
             if (hasGrown) PackagesMaxSequenceChanged?.Invoke(packs);
-            else _arePacksKnown = true;
         });
     }
 
