@@ -41,7 +41,10 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
 
     public string User { get; set; } = "user-1";
 
-    public AuthUserInfo AuthUserInfo => new(User);
+    /// <summary>What the player calls himself.</summary>
+    public string? Name { get; set; }
+
+    public AuthUserInfo AuthUserInfo => new(User, Name);
 
     public int ScoreGroup => 0;
 

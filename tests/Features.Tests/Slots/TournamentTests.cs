@@ -302,6 +302,18 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void The_server_hears_once_what_the_player_calls_himself_and_again_when_that_is_another_name()
+    {
+        _stage.Start();
+        foreach (string name in new[] { "Ann", "Ann", "Anna" })
+        {
+            _stage.Name = name;
+            _stage.ChangeUser(_stage.User);
+        }
+        Assert.Equal(["{\"username\":\"Ann\"}", "", "{\"username\":\"Anna\"}"], _stage.Requests[1..].Select(static sent => sent.Json));
+    }
+
+    [Fact]
     public void Until_the_first_answer_a_new_session_asks_again_and_every_answer_counts_once()
     {
         _stage.Failure = (500, "");

@@ -23,6 +23,14 @@ public sealed class EventProgress
 
     public bool IsCustomValue(string key) => CustomValues.Exists(pair => pair.Key == key);
 
+    /// <summary>Whether there is a value of that name.</summary>
+    public bool GetCustomValue(string key, out string? value)
+    {
+        var found = CustomValues.Find(pair => pair.Key == key);
+        value = found?.Value;
+        return found != null;
+    }
+
     /// <summary>False when it has that value already.</summary>
     public bool SetCustomValue(string key, string value)
     {

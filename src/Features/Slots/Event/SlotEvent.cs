@@ -72,7 +72,7 @@ public sealed class SlotEvent
     /// <summary>Whether the player looks at the result, and no news may replace it.</summary>
     internal bool SkipUpdate { get; set; }
 
-    public bool IsBannerShown => _progress.IsCustomValue(BannerShowed);
+    public bool IsBannerShown => IsCustomValue(BannerShowed);
 
     /// <summary>Whether the player has seen the tournament's screen.</summary>
     public bool VisitedEventScreen
@@ -91,7 +91,7 @@ public sealed class SlotEvent
 
     /// <summary>Whether the trophy cabinet has the medal that the player has won now.</summary>
     /// <remarks>A clock that was ahead may have ended the tournament before, with another one or none.</remarks>
-    internal bool AchievementsApplied => _progress.CustomValues.Exists(mark => mark.Key == RewardsApplied && mark.Value == WonMedal);
+    internal bool AchievementsApplied => _progress.GetCustomValue(RewardsApplied, out string? medal) && medal == WonMedal;
 
     /// <summary>The player's place, counting from 0; -1 when nobody knows it.</summary>
     public int GetPlayerRank() => Leaderboard?.PlayerRank ?? -1;
@@ -113,10 +113,19 @@ public sealed class SlotEvent
     {
         if (IsBannerShown) return;
         SlotsAnalytics.BannerShown(Name);
-        Mark(BannerShowed);
+        SetCustomValue(BannerShowed);
     }
 
-    internal void MarkAchievementsApplied() => Mark(RewardsApplied, WonMedal);
+    /// <summary>Whether the tournament has a mark of that name.</summary>
+    public bool IsCustomValue(string key) => _progress.IsCustomValue(key);
+
+    /// <summary>Gives the tournament a mark, which is forgotten with it.</summary>
+    public void SetCustomValue(string key, string value = "")
+    {
+        if (_progress.SetCustomValue(key, value)) Save();
+    }
+
+    internal void MarkAchievementsApplied() => SetCustomValue(RewardsApplied, WonMedal);
 
     internal void AddPendingScore(int score)
     {
@@ -199,11 +208,6 @@ public sealed class SlotEvent
     private long Now => _backend.TimeStampController.ServerTimeStamp;
 
     private string WonMedal => Achievement?.medal.ToString() ?? "";
-
-    private void Mark(string key, string value = "")
-    {
-        if (_progress.SetCustomValue(key, value)) Save();
-    }
 
     private void Save() => _saved.SetProgress(Id, _progress);
 }

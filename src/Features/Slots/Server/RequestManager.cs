@@ -28,9 +28,9 @@ internal class SimpleRequestManager(string token, SavedGamesProvider games, Back
 
 /// <summary>Asks the server how the player's tournament stands, one request at a time.</summary>
 internal sealed class RequestManager(
-    AuthUserInfo user, TimeStampController clock, BackendDataManager data, SlotsInitializeData services, SavedGamesProvider games,
+    string token, TimeStampController clock, BackendDataManager data, SlotsInitializeData services, SavedGamesProvider games,
     BackendControllerBase backend, BackendControllerBase timeServer)
-    : SimpleRequestManager(user.token, games, backend)
+    : SimpleRequestManager(token, games, backend)
 {
     private readonly SingleResponseBuilder _responses = new(services.JsonProvider);
     private readonly BackendErrorResponseController _errors = new(clock);
@@ -92,10 +92,12 @@ internal sealed class RequestManager(
     private SlotRequest CreateRequestWithGeneralData()
     {
         var known = data.LastRequestData;
+        // Players may give themselves another name at any time.
+        string? name = services.AppStateSender.AuthUserInfo.name;
         int timezone = Math.Clamp((int)TimeZoneInfo.Local.GetUtcOffset(App.Current.Clock.UtcNow).TotalHours, -12, 12);
         return new SlotRequest
         {
-            username = string.IsNullOrEmpty(user.name) || user.name == known?.username ? null : user.name,
+            username = string.IsNullOrEmpty(name) || name == known?.username ? null : name,
             timezone = timezone == known?.timezone ? null : timezone,
             score_group = services.AppStateSender.ScoreGroup is > 0 and var group && group != known?.score_group ? group : null,
         };

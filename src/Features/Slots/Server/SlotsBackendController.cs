@@ -93,7 +93,7 @@ public sealed class SlotsBackendController
         SendSavedGameResultsForPreviousUsers(user.token);
         // Until the first answer comes nobody is remembered, but somebody may be logged in.
         if ((_manager?.Token ?? user.token) != user.token || (_data.UserToken.Length > 0 && _data.UserToken != user.token)) UserLogOut();
-        if (_manager == null) CreateAndSubscribeRequestManager(user);
+        if (_manager == null) CreateAndSubscribeRequestManager(user.token);
         if (_data.SingleResponse is { } known && _data.UserToken == user.token)
         {
             _data.SingleResponse = known with { IsUpdatedFromServer = false };
@@ -102,10 +102,10 @@ public sealed class SlotsBackendController
         else TrySendRequestToServer(RequestReason.session);
     }
 
-    private void CreateAndSubscribeRequestManager(AuthUserInfo user)
+    private void CreateAndSubscribeRequestManager(string token)
     {
-        _manager = new RequestManager(user, TimeStampController, _data, _services, _games, _slotClient, _timeClient);
-        _manager.OnResponseSuccess += response => ProceedSingleResponse(response, user.token);
+        _manager = new RequestManager(token, TimeStampController, _data, _services, _games, _slotClient, _timeClient);
+        _manager.OnResponseSuccess += response => ProceedSingleResponse(response, token);
         _manager.OnResponseRetry += ScheduleNextSingleRequest;
         _manager.OnResponseFail += () => OnRequestFailed?.Invoke();
         OnUserLogIn?.Invoke();
