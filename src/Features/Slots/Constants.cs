@@ -3,7 +3,7 @@ namespace Twinsight.Slots;
 /// <summary>The names by which the tournament speaks with its settings and its server.</summary>
 internal static class Constants
 {
-    public const string ModuleName = "slots", ModuleVersion = "1.0.0";
+    public const string ModuleName = "slots", ModuleVersion = "1.0.0", LogTag = "[slots]";
 
     public const string ConfigKey = "slots_enabled";
     public const int ConfigDefaultValue = 1, ConfigEnabledValue = 1;

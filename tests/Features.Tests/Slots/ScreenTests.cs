@@ -63,6 +63,27 @@ public sealed class ScreenTests : IDisposable
         }
     }
 
+#if DEBUG
+    [Fact]
+    public void Makers_can_read_how_a_pull_came_to_its_points()
+    {
+        Open(knowsTutorial: true);
+        Slots.SlotMachineController.DebugWheelValue = [51, 47, 45];
+        var lines = new List<string>();
+        ELog.SetLog("[slots]", true);
+        Log.Written += Hear;
+        Tap("Buttons/Button", 0);
+        Log.Written -= Hear;
+        ELog.SetLog("[slots]", false);
+        Assert.Equal(["[slots] steps: 51, 47, 45. item:Chest, match:2, pays:100; item:Diamond3, match:1, pays:0."], lines);
+
+        void Hear(LogLevel level, string line)
+        {
+            if (line.StartsWith("[slots]", StringComparison.Ordinal)) lines.Add(line);
+        }
+    }
+#endif
+
     [Fact]
     public void Who_clicks_again_while_it_turns_lets_the_machine_go_on_until_the_next_click_or_the_last_chip()
     {

@@ -1,6 +1,7 @@
 namespace Twinsight.Slots;
 
 /// <summary>The slot machine: takes a chip for a pull, and says what the symbols are worth that it shows.</summary>
+[ELog(Constants.LogTag)]
 public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings, SlotsBalanceController balance)
 {
     /// <summary>How many reels the machine shows. A table with fewer strips makes no machine.</summary>
@@ -26,12 +27,7 @@ public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings,
 
     /// <summary>The points for a pull.</summary>
     /// <param name="steps">For each reel, at which place of its strip it stops; counting goes round.</param>
-    public int GetSpinResult(IReadOnlyList<int> steps)
-    {
-        var symbols = new SlotMachineItems[steps.Count];
-        for (int reel = 0; reel < symbols.Length; reel++) symbols[reel] = GetSymbol(steps[reel], reel);
-        return GetCombinationsPays(symbols).Sum(item => item.Pays);
-    }
+    public int GetSpinResult(IReadOnlyList<int> steps) => GetCombinationsPays([.. steps.Select(GetSymbol)]).Sum(static item => item.Pays);
 
     /// <summary>Tells everybody what a pull has brought. To be called once for each.</summary>
     public void SpinEventInvocation(int score) => OnSpin?.Invoke(score);
@@ -58,6 +54,14 @@ public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings,
             items.Add(new CombinationItem(symbol, match, cell?.Value ?? 0));
         }
         return items;
+    }
+
+    /// <summary>Writes into the makers' console how a pull came to its points.</summary>
+    internal void LogSpin(IReadOnlyList<int> steps)
+    {
+        if (!ELog.IsLog(Constants.LogTag)) return;
+        var items = GetCombinationsPays([.. steps.Select(GetSymbol)]).Select(static item => $"item:{item.Item}, match:{item.Match}, pays:{item.Pays}");
+        EDebug.LogD(Constants.LogTag, $"steps: {string.Join(", ", steps)}. {string.Join("; ", items)}.");
     }
 
     internal void Initialize()
