@@ -106,6 +106,9 @@ public sealed class MakersPanelTests : IDisposable
         Press("Into the cabinet/Create");
         Press("Into the cabinet/Create");
         Assert.Equal(2, AwardsManager.Instance.GetCollectedEventAwards().Count);
+        Scroll(-20);
+        Press("Events/Toggle");
+        Assert.Equal([AwardsTabType.Challenges], AwardsManager.Instance.GetAllTabs());
     }
 
     [Fact]

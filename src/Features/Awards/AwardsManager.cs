@@ -42,6 +42,18 @@ public sealed partial class AwardsManager : IAwardPictures
 
     public IAwardsAdapterChallenges? AdapterChallenges => _setup.AdapterChallenges;
 
+    /// <summary>The kinds of awards that the cabinet shows when it is opened next.</summary>
+    public ActiveOptions Options
+    {
+        get => _data.Options;
+        set
+        {
+            if (_data.Options == value) return;
+            _data.Options = value;
+            Save();
+        }
+    }
+
     /// <summary>Opens the cabinet: reads what is saved, and hears from now on what is won.</summary>
     public void Init(AwardsManagerSetup setup, AwardsManagerSettings settings)
     {
@@ -54,11 +66,7 @@ public sealed partial class AwardsManager : IAwardPictures
         _sprites = new AwardSprites(this, packages, setup.Pictures);
 
         MigrateVersion();
-        if (_data.Options == ActiveOptions.None)
-        {
-            _data.Options = settings.Options;
-            Save();
-        }
+        if (Options == ActiveOptions.None) Options = settings.Options;
         ListenToChallenges();
         ListenToEvents();
         setup.QuorAppController.SessionStateChanged += OnSessionStateChanged;
@@ -68,8 +76,8 @@ public sealed partial class AwardsManager : IAwardPictures
     public IReadOnlyList<AwardsTabType> GetAllTabs()
     {
         var tabs = new List<AwardsTabType>();
-        if (_data.Options.HasFlag(ActiveOptions.Challenges)) tabs.Add(AwardsTabType.Challenges);
-        if (_data.Options.HasFlag(ActiveOptions.Events)) tabs.Add(AwardsTabType.Events);
+        if (Options.HasFlag(ActiveOptions.Challenges)) tabs.Add(AwardsTabType.Challenges);
+        if (Options.HasFlag(ActiveOptions.Events)) tabs.Add(AwardsTabType.Events);
         return tabs;
     }
 

@@ -2,7 +2,7 @@ using Twinsight.Awards;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Puts medals and postcards into the trophy cabinet that nobody has won.</summary>
+/// <summary>Puts medals and postcards into the trophy cabinet that nobody has won, and chooses which kinds of awards it shows.</summary>
 internal static class AwardsQdmWindow
 {
     public static void Build(MakersRows rows)
@@ -22,5 +22,10 @@ internal static class AwardsQdmWindow
             AwardsManager.Instance.ClearEventAwardsByType((AwardEventType)type.Chosen);
             return $"No award that comes from {(AwardEventType)type.Chosen} is left.";
         });
+
+        rows.Title("What the cabinet shows");
+        var awards = AwardsManager.Instance;
+        foreach (var kind in (ReadOnlySpan<ActiveOptions>)[ActiveOptions.Challenges, ActiveOptions.Events])
+            rows.Switch($"{kind}", awards.Options.HasFlag(kind), _ => awards.Options ^= kind);
     }
 }

@@ -117,6 +117,38 @@ public sealed class ScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(ActiveOptions.Challenges, "5")]
+    [InlineData(ActiveOptions.Events, "1")]
+    [InlineData(ActiveOptions.None, null)]
+    public void Only_the_chosen_kinds_of_awards_have_a_tab(ActiveOptions chosen, string? shelf)
+    {
+        Begin();
+        _stage.TellDays(2024, 5, 31);
+        _stage.Win(CabinetStage.Make(1, resource: "medal"));
+        OpenWith(chosen);
+        // News come as ever.
+        _stage.TellDays(2024, 5, 3);
+        _stage.Win(CabinetStage.Make(2, day: -1, resource: "medal"));
+        _stage.Game.Step(2);
+        Assert.Equal((shelf, 0), (Shelves.FirstOrDefault(), Counts.Count));
+
+        // The tab that was seen last may be gone.
+        OpenWith(ActiveOptions.Challenges | ActiveOptions.Events);
+        _stage.Game.Tap("Segment 1");
+        OpenWith(chosen);
+        Assert.Equal(shelf, Shelves.FirstOrDefault());
+
+        void OpenWith(ActiveOptions options)
+        {
+            if (_windows.GetTop() is AwardsScreenVc) _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+            _stage.Awards.Options = options;
+            Assert.Equal(options, _stage.Data.Options);
+            Open();
+        }
+    }
+
     [Fact]
     public void Cells_shimmer_until_their_picture_is_there()
     {
