@@ -1,3 +1,5 @@
+using Twinsight.Slots;
+
 namespace Twinsight.Extras.Tests;
 
 public sealed class ThemedListTests : IDisposable
@@ -38,6 +40,22 @@ public sealed class ThemedListTests : IDisposable
         Assert.Equal(new SKColor(0x3B, 0x2A, 0x4A, 0x80), button.Colors.Disabled);
         Assert.Equal(ControlColors.Default.Pressed, button.Colors.Pressed);
         Assert.Equal(button.Colors.Normal, button.Target?.Shade);
+    }
+
+    [Fact]
+    public void A_plate_passes_from_one_colour_of_the_tournament_to_another_if_the_theme_has_both()
+    {
+        Start(ThemeFiles.Load());
+        Assert.Equal(new Gradient(Tones.Of(SlotsThemeKeyColor.slots_banner_top), Tones.Of(SlotsThemeKeyColor.slots_banner_bottom)), Fill());
+        Start(new ThemesCatalog { Themes = [new ThemeSettings { CommonColors = [new("slots_banner_top", SKColors.Red)] }] });
+        Assert.Null(Fill());
+
+        static Gradient? Fill()
+        {
+            var plate = new Node("Plate").Add(new Plate());
+            plate.Node.Add(new ThemedGradient(SlotsThemeKeyColor.slots_banner_top, SlotsThemeKeyColor.slots_banner_bottom));
+            return plate.Fill;
+        }
     }
 
     private static void Start(ThemesCatalog catalog) => new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), catalog);

@@ -1,0 +1,30 @@
+using Twinsight.Features.Tests.Slots;
+using Twinsight.Slots;
+
+namespace Twinsight.Extras.Tests;
+
+public sealed class RankDeltaTests
+{
+    [Fact]
+    public void It_tells_how_far_the_newest_leaderboard_has_brought_the_player()
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        var tournament = stage.Event!; // the server always has one
+        int before = tournament.GetPlayerRank();
+        using var delta = new RankDelta(tournament);
+        Assert.Equal(0, delta.Places);
+        stage.Pull(2500);
+        stage.Game.Step(3);
+        Assert.InRange(delta.Places, 1, before);
+        Assert.Equal(before - tournament.GetPlayerRank(), delta.Places);
+        // Only the time is asked for.
+        int asked = stage.Requests.Count;
+        stage.Game.StayAway(60);
+        stage.Game.Step(5);
+        Assert.Equal("GET", Assert.Single(stage.Requests[asked..]).Request.Method);
+        Assert.Equal(before - tournament.GetPlayerRank(), delta.Places);
+        delta.Reset();
+        Assert.Equal(0, delta.Places);
+    }
+}
