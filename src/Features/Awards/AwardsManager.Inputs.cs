@@ -62,6 +62,7 @@ public sealed partial class AwardsManager
         cup.CurrentValue = done;
         if (done == cup.RequiredValue) (cup.state, cup.received_timestamp) = (AwardState.Accepted, ETime.Now.ToSecondsPrecision());
         else (cup.state, cup.is_watched) = (AwardState.Locked, false);
+        EDebug.LogD(LogTag, $"[challenges] {cup.id}: {done} of {cup.RequiredValue} days");
         CheckUnwatched(forceSave: true);
     }
 
@@ -86,6 +87,7 @@ public sealed partial class AwardsManager
     /// <summary>An award that is there already only changes what may change about it.</summary>
     private void Take(AwardEvent award)
     {
+        EDebug.LogD(LogTag, $"[events] {award.id}: {award.state}");
         if (_data.MedalsEvents.Find(known => known.id == award.id) is not { } known)
         {
             _data.MedalsEvents.Add(award);

@@ -5,12 +5,15 @@ namespace Twinsight.Awards;
 /// What callers use is in this file. <c>AwardsManager.Inputs.cs</c> takes in what the daily challenge, the live events and the
 /// tournament report. Everything happens on the main thread, and each change is saved at once.
 /// </remarks>
+[ELog(LogTag)]
 public sealed partial class AwardsManager : IAwardPictures
 {
     /// <summary>Of the saved record.</summary>
     public const string VersionStr = "1.6.5";
 
     public const string DataKey = "AwardsManager.Data";
+
+    internal const string LogTag = "[Awards]";
 
     private const string DataFolder = "Awards";
 
