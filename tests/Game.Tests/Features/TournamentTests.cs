@@ -263,6 +263,7 @@ public sealed class TournamentTests : IDisposable
 
     [Theory]
     [InlineData("EventProgressSlotsProgress_WEEK", "{'CustomValues':null}")]
+    [InlineData("EventProgressSlotsProgress_WEEK", "{'CustomValues':[null]}")]
     [InlineData("SlotsProgressIdsKey", "{'ids':null}")]
     [InlineData("SlotsChipsCount", "-5")]
     public void With_a_damaged_record_the_tournament_goes_on(string key, string text)
