@@ -72,6 +72,7 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData("dc_progress", "{}", 1)]
     [InlineData("twinsight_liveops_events_data", """{"EventsData":{"7":[null]}}""", 1)]
     [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 1)]
+    [InlineData("AwardsManager.Data", """{"MedalsChallenges":[{"award_type":1}],"MedalsEvents":[{"state":4}]}""", 1)]
     public void A_damaged_record_keeps_nobody_from_playing(string key, string text, int months)
     {
         _stage.Start();

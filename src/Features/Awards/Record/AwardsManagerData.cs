@@ -6,7 +6,8 @@ public sealed class AwardsManagerData
     /// <summary>Which version of the cabinet wrote it last.</summary>
     public string VersionStr { get; set; } = "";
 
-    public List<AwardChallenge> MedalsChallenges { get; set => field = Sound(value); } = [];
+    /// <summary>The calendar brings a cup back that is left out because nobody knows its month.</summary>
+    public List<AwardChallenge> MedalsChallenges { get; set => field = Sound(value).FindAll(static cup => cup is { Year: > 0, Month: > 0 and <= 12 }); } = [];
 
     public List<AwardEvent> MedalsEvents { get; set => field = Sound(value); } = [];
 
