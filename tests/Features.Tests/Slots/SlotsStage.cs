@@ -18,10 +18,11 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
 
     public SlotsStage()
     {
-        _ = new TournamentServer(Path.Combine(_folder, "tournament.json"), new SlotsServerLink().Salt, () => Now, _host);
+        _ = new TournamentServer(Path.Combine(_folder, "tournament.json"), new SlotsServerLink().Salt, () => Now + ServerAhead, _host);
         _door.Add("slots", request =>
         {
             Requests.Add(new Sent(request));
+            if (!HasTime && request.Path == "timestamp") return ServerResponse.NotFound;
             return Failure is var (status, text) && status > 0
                 ? new ServerResponse(status, new MemoryStream(Encoding.UTF8.GetBytes(text)))
                 : Reply?.Invoke() ?? Ask(request);
@@ -47,6 +48,12 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
     public AuthUserInfo AuthUserInfo => new(User, Name);
 
     public int ScoreGroup => 0;
+
+    /// <summary>Whether the server can be asked only for the time.</summary>
+    public bool HasTime { get; set; } = true;
+
+    /// <summary>How wrong the player's clock is.</summary>
+    public TimeSpan ServerAhead { get; set; }
 
     /// <summary>What the server answers instead of the truth.</summary>
     public (int Status, string Text) Failure { get; set; }

@@ -82,6 +82,53 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_waited_while_the_game_rested_does_not_put_its_clock_back()
+    {
+        _stage.Start();
+        Assert.True(_stage.Pull(100));
+        // This answer is on its way, and no other tells the time.
+        _stage.Failure = (502, "");
+        _stage.Game.StayAway(8 * 3600);
+        _stage.Game.Step(5);
+        Assert.Equal(_stage.Time, _stage.Slots.EventController.TimeNow);
+    }
+
+    [Theory]
+    [InlineData(-60, 0, 7 * 24)]
+    [InlineData(30, 29, 5)]
+    public void Whoever_has_a_wrong_clock_keeps_what_he_won_without_the_server(int hoursAhead, int hoursBefore, int hoursAfter)
+    {
+        _stage.ServerAhead = TimeSpan.FromHours(hoursAhead);
+        _stage.Start();
+        _stage.EarnChip();
+        _stage.Start(TimeSpan.FromHours(hoursBefore));
+        _stage.Failure = (502, "");
+        Assert.True(_stage.Pull(100));
+        // Whoever comes back does not know the server's time any more.
+        _stage.Game.StayAway(60);
+        Assert.True(_stage.Pull(500));
+        _stage.Game.Step(3);
+        _stage.Failure = default;
+        _stage.Start(TimeSpan.FromHours(hoursAfter));
+        Assert.Equal((true, 600), (_stage.Event?.IsFinished, _stage.Event?.TotalScore));
+    }
+
+    [Fact]
+    public void A_server_that_tells_the_time_only_with_its_answer_still_hears_of_every_pull_before_the_result()
+    {
+        _stage.Start();
+        _stage.EarnChip();
+        _stage.Failure = (502, "");
+        _stage.Start();
+        Assert.True(_stage.Pull(500));
+        _stage.Game.Step(3);
+        _stage.Failure = default;
+        _stage.HasTime = false;
+        _stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal((true, 500), (_stage.Event?.IsFinished, _stage.Event?.TotalScore));
+    }
+
+    [Fact]
     public void A_clock_that_is_set_wrong_and_right_again_costs_no_points()
     {
         _stage.Start();
@@ -99,7 +146,7 @@ public sealed class TournamentTests : IDisposable
 
         _stage.Failure = default;
         _stage.Start(TimeSpan.FromDays(-7));
-        Assert.Equal((week, 300, 350), (_stage.Event?.Id, _stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+        Assert.Equal((week, 350, 350), (_stage.Event?.Id, _stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
         _stage.Start();
         Assert.Equal((350, 350), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
     }
@@ -249,6 +296,21 @@ public sealed class TournamentTests : IDisposable
         _stage.Start(TimeSpan.FromDays(-30));
         _stage.Game.Step(5);
         Assert.Equal((first, SlotEventState.Active), (_stage.Event.Id, _stage.Event.State));
+    }
+
+    [Fact]
+    public void A_result_that_waited_until_the_next_tournament_was_over_too_leads_to_the_one_of_now()
+    {
+        _stage.Start();
+        string first = _stage.Event!.Id;
+        _stage.Event.VisitedEventScreen = true;
+        _stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal((first, true), (_stage.Event.Id, _stage.Event.IsFinished));
+        _stage.Slots.EventController.OnEventEndedPopUpShown();
+        _stage.Game.Shift += TimeSpan.FromDays(7);
+        _stage.Slots.EventController.OnFinishPopUpClosed(_stage.Event);
+        _stage.Game.Step(5);
+        Assert.Equal(SlotEventState.Active, _stage.Event?.State);
     }
 
     [Fact]

@@ -33,10 +33,11 @@ internal sealed class BackendControllerBase
         var headers = BuildHeaders(info);
         headers["Content-Type"] = "application/json";
         headers["X-Quor-Hash"] = GetHash(info.LastState, json, info.AuthToken, _services.AppController.Qaid, _link.Salt);
+        long asked = TimeStampController.DeviceTimeStamp;
         return _services.RequestsProvider.Post(Url, _link.GetTimeout(), headers, json.Length == 0 ? null : Encoding.UTF8.GetBytes(json), response =>
         {
             var answer = response.Headers ?? new Dictionary<string, string>();
-            TakeTime(answer);
+            TakeTime(answer, asked);
             TakeNextUpdateTime(answer);
             callback(response.Success, Encoding.UTF8.GetString(response.Bytes ?? []), answer);
         })?.Id ?? 0;
@@ -44,13 +45,16 @@ internal sealed class BackendControllerBase
 
     /// <summary>Asks only for the time.</summary>
     /// <returns><inheritdoc cref="Request"/></returns>
-    public long RequestGet(HeadersInfo info, Answer? callback = null) =>
-        _services.RequestsProvider.Get(Url, _link.GetTimeout(), BuildHeaders(info), response =>
+    public long RequestGet(HeadersInfo info, Answer? callback = null)
+    {
+        long asked = TimeStampController.DeviceTimeStamp;
+        return _services.RequestsProvider.Get(Url, _link.GetTimeout(), BuildHeaders(info), response =>
         {
             var answer = response.Headers ?? new Dictionary<string, string>();
-            TakeTime(answer);
+            TakeTime(answer, asked);
             callback?.Invoke(response.Success, Encoding.UTF8.GetString(response.Bytes ?? []), answer);
         })?.Id ?? 0;
+    }
 
     public void Abort(long requestId) => _services.RequestsProvider.Abort(requestId);
 
@@ -79,9 +83,9 @@ internal sealed class BackendControllerBase
     /// <summary>What an error page says may have line breaks, which would begin a header of its own.</summary>
     private static string OneLine(string text) => string.Concat(text.Select(letter => char.IsBetween(letter, ' ', '~') ? letter : ' '));
 
-    private void TakeTime(IReadOnlyDictionary<string, string> headers)
+    private void TakeTime(IReadOnlyDictionary<string, string> headers, long asked)
     {
-        if (TryGetNumber(headers, Constants.TimeHeader, out long time)) _clock.UpdateTimeStamp(time);
+        if (TryGetNumber(headers, Constants.TimeHeader, out long time)) _clock.UpdateTimeStamp(time, asked);
     }
 
     private void TakeNextUpdateTime(IReadOnlyDictionary<string, string> headers)

@@ -77,14 +77,17 @@ internal sealed class RequestManager(
     private void Send(RequestReason reason)
     {
         _sending = [.. Games.GetGameResultsToSendPerUser()[Token]];
+        bool isHoldingBack = Games.NeedsTime(Token);
         var request = AddGamesToRequest(CreateRequestWithGeneralData(), _sending);
         var headers = new HeadersInfo(Token, reason, data.LastRequestData?.serverState ?? "", _errors.LastErrorCode, _errors.LastErrorMessage);
         _activeRequestId = Backend.Request(headers, request, (success, text, answerHeaders) =>
         {
             _activeRequestId = 0;
             Games.RemoveFromPending(success, _sending);
-            if (success) TakeAnswer(request, text, answerHeaders);
-            else Fail(text, answerHeaders);
+            if (!success) Fail(text, answerHeaders);
+            // Only this answer has told the time. If it has a result too, that lacks the pulls that waited for the time.
+            else if (isHoldingBack && clock.HasServerTimeStamp) Send(reason);
+            else TakeAnswer(request, text, answerHeaders);
         });
     }
 

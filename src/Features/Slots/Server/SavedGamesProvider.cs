@@ -18,7 +18,9 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
         long id = App.Current.Clock.UtcNow.Ticks;
         // Two pulls may come within one frame.
         while (_results.Exists(result => result.ResultId == id)) id++;
-        _results.Add(new SavedGameResult(id, token, new SavedGameInfo(new EventGameRequest(Unused(clock.ServerTimeStamp), score), clock.HasServerTimeStamp)));
+        // An old difference between the clocks may be wrong by now, and the new one is taken off later.
+        long time = clock.HasServerTimeStamp ? clock.ServerTimeStamp : TimeStampController.DeviceTimeStamp;
+        _results.Add(new SavedGameResult(id, token, new SavedGameInfo(new EventGameRequest(Unused(time), score), clock.HasServerTimeStamp)));
         Save();
     }
 
@@ -33,15 +35,14 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
         Change(result =>
         {
             if (result.Result is not { GameInfo: { } game } saved || (saved.hasServerTimeStamp && !IsAhead(saved))) return result;
-            long time = saved.hasServerTimeStamp ? clock.ServerTimeStamp : game.time - clock.LocalTimeStampOffsetFromServer;
-            if (time > TimeStampController.DeviceTimeStamp) time = clock.ServerTimeStamp;
-            return result with { Result = new SavedGameInfo(game with { time = Unused(time) }, true) };
+            long time = saved.hasServerTimeStamp ? game.time : game.time - clock.LocalTimeStampOffsetFromServer;
+            return result with { Result = new SavedGameInfo(game with { time = Unused(Math.Min(time, clock.ServerTimeStamp)) }, true) };
         });
     }
 
     /// <summary>Whether pulls of a player wait for the server's time, without which they can't be sent.</summary>
-    public bool NeedsTime(string token) =>
-        !clock.HasServerTimeStamp && _results.Exists(result => result.IsValid && result.Token == token && result.Result is { hasServerTimeStamp: false });
+    public bool NeedsTime(string token) => !clock.HasServerTimeStamp
+        && _results.Exists(result => result.IsValid && result.Token == token && result.Result is { } saved && (!saved.hasServerTimeStamp || IsAhead(saved)));
 
     /// <summary>What can be sent now, by player, in the order in which it was made.</summary>
     public ILookup<string, SavedGameResult> GetGameResultsToSendPerUser()

@@ -74,7 +74,8 @@ public sealed class SlotsBackendController
     internal void ClearEventResultData()
     {
         if (_data.SingleResponse is not { IsFinished: true } known) return;
-        _data.SingleResponse = known with { slot_result = null };
+        // The next tournament may have ended too, while the result waited for the player: the server is to say how it stands.
+        _data.SingleResponse = known with { slot_result = null, IsUpdatedFromServer = false };
         _services.DataProvider.ForceSave();
     }
 

@@ -22,11 +22,12 @@ public sealed class TimeStampController
 
     internal static long DeviceTimeStamp => new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeSeconds();
 
-    internal void UpdateTimeStamp(long timestamp)
+    /// <param name="asked">What this computer's clock said when the server was asked: the game may have rested while the answer was on its way.</param>
+    internal void UpdateTimeStamp(long timestamp, long asked)
     {
         // Points that were won at no time would never count.
         if (!IsDate(timestamp)) return;
-        LocalTimeStampOffsetFromServer = DeviceTimeStamp - timestamp;
+        LocalTimeStampOffsetFromServer = asked - timestamp;
         HasServerTimeStamp = true;
         OnTimestamp?.Invoke();
     }
