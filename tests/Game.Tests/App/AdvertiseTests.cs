@@ -70,7 +70,13 @@ public sealed class AdvertiseTests : IDisposable
         _ads.ShowBanner();
         Consent(false);
         Consent(true);
-        Assert.Equal(["bottom", "hidden", "bottom"], _panels.Banners.Select(banner => banner.Split(' ')[0]));
+        // A level that begins meanwhile has none either, and the menu after it does not get that of the level.
+        Consent(false);
+        _ads.HideBanner();
+        _ads.ShowBanner();
+        _ads.HideBanner();
+        Consent(true);
+        Assert.Equal(["bottom", "hidden", "bottom", "hidden"], _panels.Banners.Select(banner => banner.Split(' ')[0]));
         Assert.Equal(2, rooms);
 
         void Consent(bool isGiven)

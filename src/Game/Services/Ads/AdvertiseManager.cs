@@ -10,7 +10,9 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
 
     private DateTime _timeRewardedShow;
     private int _interstitialShowCount;
-    private bool _isShowBanner, _showBannerAgain, _hasState;
+    // The screen wants a banner, the player has taken the consent back, and the banner is there.
+    private bool _isBannerWanted, _isConsentWithdrawn, _isShowBanner;
+    private bool _hasState;
 
     /// <summary>Raised when the banner comes, so that the screen makes room for it.</summary>
     public event Action? BannerShowing;
@@ -44,14 +46,8 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         IsCrossPromoEnable = settings.IsCrossPromo;
     }
 
-    public void ShowBanner()
-    {
-        UpdateState();
-        if (_isShowBanner) return;
-        _isShowBanner = true;
-        BannerShowing?.Invoke();
-        Provider.ShowBanner(BannerPlacement, BannerAlignment.bottom);
-    }
+    /// <summary>Shows the banner; without the player's consent it waits for that.</summary>
+    public void ShowBanner() => SetBanner(isWanted: true);
 
     /// <summary>Whether the levels of a mode have a banner. New players are spared it, and where there are no ads nobody has one.</summary>
     public bool HasBanner(GameModeType mode) => HasAds && !GameMode.Of(mode).IsLesson && (GameMode.Of(mode).Game == GameType.Pictavo
@@ -64,13 +60,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         if (HasBanner(mode)) ShowBanner();
     }
 
-    public override void HideBanner()
-    {
-        UpdateState();
-        if (!_isShowBanner) return;
-        _isShowBanner = false;
-        Provider.HideBanner();
-    }
+    public override void HideBanner() => SetBanner(isWanted: false);
 
     public override bool ShowCrossPromo()
     {
@@ -156,13 +146,23 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
 
     private void OnConsentAccepted(bool accepted)
     {
-        if (accepted)
+        _isConsentWithdrawn = !accepted;
+        SetBanner(_isBannerWanted);
+    }
+
+    private void SetBanner(bool isWanted)
+    {
+        UpdateState();
+        _isBannerWanted = isWanted;
+        bool isShown = isWanted && !_isConsentWithdrawn;
+        if (_isShowBanner == isShown) return;
+        _isShowBanner = isShown;
+        if (isShown)
         {
-            if (_showBannerAgain) ShowBanner();
-            return;
+            BannerShowing?.Invoke();
+            Provider.ShowBanner(BannerPlacement, BannerAlignment.bottom);
         }
-        _showBannerAgain = _isShowBanner;
-        HideBanner();
+        else Provider.HideBanner();
     }
 }
 
