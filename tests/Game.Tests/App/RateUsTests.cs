@@ -126,6 +126,17 @@ public sealed class RateUsTests : IDisposable
         Assert.Null(Question);
     }
 
+    [Fact]
+    public void Where_the_device_is_to_ask_and_can_not_the_game_does()
+    {
+        _stage.Config["rate_us_custom_ui"] = false;
+        _stage.Start();
+        Win(3);
+        Assert.True(RateUs.ShowRateDialog(RateUsAnalytics.Placement.core));
+        Assert.NotNull(Question);
+        Assert.Contains("\"type\":\"custom\"", _stage.Events[^1]);
+    }
+
     private void Win(int times)
     {
         for (int i = 0; i < times; i++) RateUs.RegisterEvent(RateEventType.Success, GameModeType.Default);

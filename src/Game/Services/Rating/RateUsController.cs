@@ -30,20 +30,22 @@ public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, 
     public bool ShowRateDialogForced(RateUsAnalytics.Placement placement)
     {
         if (Controller.AlreadyRated || Controller.GetConfigFromNative() is not { IsEnabled: true } rules) return false;
-        return Show(rules.CustomUiForAndroid ? RateUsAnalytics.Type.custom : RateUsAnalytics.Type.standart, placement, RateUsAnalytics.Reason.extended);
+        Show(rules.CustomUiForAndroid ? RateUsAnalytics.Type.custom : RateUsAnalytics.Type.standart, placement, RateUsAnalytics.Reason.extended);
+        return true;
     }
 
-    private bool Show(RateUsAnalytics.Type type, RateUsAnalytics.Placement placement, RateUsAnalytics.Reason reason)
+    private void Show(RateUsAnalytics.Type type, RateUsAnalytics.Placement placement, RateUsAnalytics.Reason reason)
     {
+        // A device without a dialog of its own, as every desktop is, leaves the question to the game.
+        if (type == RateUsAnalytics.Type.standart && !utils.ShowRateDialog(0)) type = RateUsAnalytics.Type.custom;
         RateUsAnalytics.SendDisplayEvent(Controller.SuccessCounter, type, placement, reason);
-        if (type == RateUsAnalytics.Type.standart) return utils.ShowRateDialog(0);
+        if (type == RateUsAnalytics.Type.standart) return;
         if (_windows == null)
         {
             _windows = WindowsManager.Create("Rate us", App.Current.Scenes.Lasting.Root, Above);
             _windows.Initialize(new UiSceneSettings().Add(RateUsWindowController.Build), localization);
         }
         _windows.Open<RateUsWindowController, RateUsWindowSettings>(new RateUsWindowSettings(OnYesAction, OnNoAction, placement));
-        return true;
     }
 
     private void OnYesAction(RateUsAnalytics.Placement placement)
