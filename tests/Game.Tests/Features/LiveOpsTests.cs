@@ -354,6 +354,7 @@ public sealed class LiveOpsTests : IDisposable
 
     [Theory]
     [InlineData("settings", true)]
+    [InlineData("settings that are just coming", true)]
     [InlineData("calendar", true)]
     [InlineData("calendar after a level", true)]
     [InlineData("level", false)]
@@ -372,7 +373,7 @@ public sealed class LiveOpsTests : IDisposable
         if (where == "calendar after a level") _stage.Win();
         if (where.StartsWith("settings")) _stage.Game.Tap("gear");
         if (where.StartsWith("calendar")) _stage.Get<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.start_screen);
-        _stage.Game.StepSeconds(1);
+        if (!where.EndsWith("coming")) _stage.Game.StepSeconds(1);
         string screen = _stage.Screen;
         _stage.Game.App.Device.OpenLink("game://liveops");
         _stage.Game.StepSeconds(1);
@@ -390,6 +391,22 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepSeconds(3);
         Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
+    /// <summary>Whoever looks away at once finds the menu still there, and may click the link a minute later.</summary>
+    [Fact]
+    public void A_link_that_comes_just_after_a_level_was_chosen_waits_for_its_end()
+    {
+        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
+        var first = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 0).Node;
+        _stage.Game.TapAt(first.ToScreen(first.Rect.Middle));
+        _stage.Game.Step(3);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        _stage.Game.App.Device.OpenLink("game://liveops");
+        WaitForLevel();
+        Assert.Null(Events.WindowsManager.GetTop());
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
     }
 
     /// <summary>What was offered last is remembered, and the next start begins with it.</summary>

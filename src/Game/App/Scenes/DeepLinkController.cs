@@ -9,7 +9,9 @@ public sealed class DeepLinkController(
     // The menu also counts below the settings. A level does not, whatever lies over it.
     private bool CanLeaveScreen => (mainMenu.IsOpened(windows) || daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>())
         // A level follows what is shown before it.
-        && !ads.IsInterstitialShown && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
+        && !ads.IsInterstitialShown && !ads.IsRewardedShown && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
+
+    private bool TakesInput => (daily.WindowsManager.GetTop() ?? windows.GetTop()) is { IsSubscribed: true };
 
     public void Initialize() => links.DeepLinkUpdatedEvent += OnDeepLinkUpdated;
 
@@ -17,12 +19,14 @@ public sealed class DeepLinkController(
 
     private void OnDeepLinkUpdated(string link)
     {
-        if (!CanLeaveScreen)
-        {
-            links.KeepForMenu(link);
-            return;
-        }
-        if (!links.TryOpen(link)) return;
+        if (CanLeaveScreen) windows.Run(Follow());
+    }
+
+    private IEnumerator<Wait> Follow()
+    {
+        // A window may just be coming. One that gives way to a level ends with the scene, and this with it.
+        while (!TakesInput) yield return Wait.NextFrame;
+        if (!CanLeaveScreen || !links.TryOpen(links.DeepLink)) yield break;
         daily.CloseDailyUI();
         windows.CloseAll();
     }

@@ -8,13 +8,13 @@ public sealed class DeepLinkManager : IDisposable
     private DeepLinkHandler? _handler;
     private string _waiting = "";
 
-    /// <summary>Raised with a link that comes while the game runs.</summary>
+    /// <summary>Raised with a link that comes while the game runs, and is the next <see cref="DeepLink"/> by then.</summary>
     public event Action<string>? DeepLinkUpdatedEvent;
 
     /// <summary>The last link, for features that look at it when they start; empty when there was none.</summary>
     public string CachedDeepLink { get; set; } = "";
 
-    /// <summary>The link that waits for the menu, since the program's start or from a level. It is handed out once; without one this is empty.</summary>
+    /// <summary>The link that nobody has followed yet: the next menu does. It is handed out once; without one this is empty.</summary>
     public string DeepLink
     {
         get
@@ -39,9 +39,6 @@ public sealed class DeepLinkManager : IDisposable
 
     public void Dispose() => _handler?.Remove();
 
-    /// <summary>Nobody can follow a link now: the next menu does.</summary>
-    public void KeepForMenu(string link) => _waiting = link;
-
     /// <summary>Opens the screen that the link names, if there is one.</summary>
     public bool TryOpen(string link) => link.Length > 0 && ScreenOpener?.Invoke(link) == true;
 
@@ -55,7 +52,7 @@ public sealed class DeepLinkManager : IDisposable
     private void DeepLinkProcessing(string link)
     {
         if (link.Length == 0) return;
-        (CachedDeepLink, _waiting) = (link, "");
+        CachedDeepLink = _waiting = link;
         DeepLinkUpdatedEvent?.Invoke(link);
     }
 }
