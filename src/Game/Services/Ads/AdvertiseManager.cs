@@ -134,10 +134,10 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         base.OnRewardedStateChanged(state);
     }
 
-    // An ad may have let the display go dark again.
+    // An ad may have let the display go dark again that a level keeps awake. In a menu it may.
     private static void KeepAwakeAfter(AdState state)
     {
-        if (state == AdState.closed) App.Current.Device.KeepAwake = true;
+        if (state == AdState.closed && App.Current.Device.KeepAwake) App.Current.Device.KeepAwake = true;
     }
 
     private bool IsRewardedLongAgo() => (DateHelper.Now - _timeRewardedShow).TotalSeconds >= dataService.GetInt("intertimeout_reward", 60);
