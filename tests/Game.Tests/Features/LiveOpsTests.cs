@@ -409,6 +409,26 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
     }
 
+    [Theory]
+    [InlineData("a second click")]
+    [InlineData("a click in the event's level")]
+    public void A_link_to_where_the_player_is_already_leads_there_no_second_time(string what)
+    {
+        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
+        if (what == "a second click") _stage.Game.App.Device.OpenLink("game://liveops");
+        else Play(0);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.App.Device.OpenLink("game://liveops");
+        if (what != "a second click") _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
     /// <summary>What was offered last is remembered, and the next start begins with it.</summary>
     [Theory]
     [InlineData("null")]

@@ -39,6 +39,9 @@ public sealed class DeepLinkManager : IDisposable
 
     public void Dispose() => _handler?.Remove();
 
+    /// <summary>The player is where the link leads: no menu has to follow it any more.</summary>
+    public void Forget() => _waiting = "";
+
     /// <summary>Opens the screen that the link names, if there is one.</summary>
     public bool TryOpen(string link) => link.Length > 0 && ScreenOpener?.Invoke(link) == true;
 
