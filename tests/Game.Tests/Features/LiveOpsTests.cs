@@ -358,6 +358,7 @@ public sealed class LiveOpsTests : IDisposable
     [InlineData("calendar", true)]
     [InlineData("calendar after a level", true)]
     [InlineData("level", false)]
+    [InlineData("level from the calendar", false)]
     [InlineData("settings in a level", false)]
     [InlineData("ad before a level", false)]
     public void A_link_that_comes_later_leads_away_from_all_but_a_level(string where, bool isFollowed)
@@ -367,6 +368,12 @@ public sealed class LiveOpsTests : IDisposable
             _stage.InterstitialPause = 0;
             _stage.Start();
             _stage.Get<AdvertiseManager>().ShowInterstitial(AdsPlacements.game_start, GameModeType.Default);
+        }
+        else if (where == "level from the calendar")
+        {
+            _stage.Get<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.start_screen);
+            _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
+            WaitForLevel();
         }
         else if (where.EndsWith("level")) _stage.OpenLevel();
         Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one

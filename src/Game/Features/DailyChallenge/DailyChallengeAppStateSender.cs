@@ -91,14 +91,13 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     /// <summary>Goes on with the day that was played last.</summary>
     public void Continue() => RequestLevelStart(CurrentDate, PlayClickSource.win_screen);
 
-    /// <summary>Leads a player who has left a level back to the calendar, if that is where he came from.</summary>
-    public bool GoBackToCalendar()
+    /// <summary>The way back to the calendar for a player who has left a level, if that is where he came from; null otherwise.</summary>
+    public Action? TakeWayBack()
     {
-        if (!IsDaily || !_isFromCalendar) return false;
+        if (!IsDaily || !_isFromCalendar) return null;
         // Once: from there he may go anywhere.
         _isFromCalendar = false;
-        ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.game_screen);
-        return true;
+        return static () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.game_screen);
     }
 
     public void OnTabBarClick(TabBarButtonType type)

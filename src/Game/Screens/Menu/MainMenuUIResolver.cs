@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 /// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
 public sealed class MainMenuUIResolver(
     Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events,
-    Func<bool> goBackToCalendar)
+    Func<Action?> takeWayToCalendar)
 {
     public void Initialize()
     {
@@ -15,12 +15,14 @@ public sealed class MainMenuUIResolver(
             CheckAndShowAlerts("event_screen");
             return;
         }
-        if (goBackToCalendar())
+        var openCalendar = takeWayToCalendar();
+        if (links.TryOpen(links.DeepLink)) return;
+        if (openCalendar != null)
         {
+            openCalendar();
             CheckAndShowAlerts("dc_calendar");
             return;
         }
-        if (links.TryOpen(links.DeepLink)) return;
         mainMenu.Open(windows);
         CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "");
     }
