@@ -36,10 +36,9 @@ public sealed class TimerCoreController(
     protected override void OnInit()
     {
         GameWindow.SetMode(true);
-        int seconds = gameplaySettings.Seconds;
-        if (Progress.Timer >= 1 && Progress.Timer < seconds) seconds = Progress.Timer;
-        else if (Actual.t > 0) seconds = Actual.t;
-        else if (gameplaySettingsProvider.Seconds is var configured and >= 1) seconds = configured;
+        int seconds = Actual.t > 0 ? Actual.t : gameplaySettingsProvider.Seconds is var configured and >= 1 ? configured : gameplaySettings.Seconds;
+        // What was left of a level begun earlier. Most may take longer than is usual, and nobody gets that back by leaving them.
+        if (Progress.Timer >= 1 && Progress.Timer < Math.Max(seconds, gameplaySettings.Seconds)) seconds = Progress.Timer;
         timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
     }
 

@@ -83,6 +83,16 @@ public sealed class RulesTests
     }
 
     [Fact]
+    public void Nobody_gets_time_back_by_leaving_a_level_that_may_take_long()
+    {
+        using var stage = new LevelStage(Layout, hasLives: false, seconds: 170);
+        stage.Game.StepUntil(() => stage.Window.Seconds <= 150, 30);
+        stage.Leave();
+        stage.Open();
+        Assert.InRange(stage.Window.Seconds, 149, 150);
+    }
+
+    [Fact]
     public void The_clock_warns_twice_and_stands_still_in_a_pause()
     {
         using var stage = new LevelStage(Layout, hasLives: false);
