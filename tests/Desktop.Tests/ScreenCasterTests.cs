@@ -21,6 +21,19 @@ public sealed class ScreenCasterTests : IDisposable
         Assert.Empty(Directory.GetFileSystemEntries(_folder));
     }
 
+    [Fact]
+    public void In_the_running_game_a_picture_is_named_after_its_window_unless_somebody_names_it()
+    {
+        using var stage = new GameStage();
+        stage.Start();
+        var writer = new IteratorAndroid(_folder);
+        var run = IteratorListener.Instantiate().Node.Add(new ScreenCaster { Provider = writer })
+            .ScreencastAllScenes([new IterationDescription { List = ["a lamp", "none"], GetScreenName = screen => screen is "none" ? null : (string)screen }],
+                ["en"], static _ => { });
+        stage.Game.StepUntil(() => run.IsOver);
+        Assert.Equal(["a lamp", stage.Screen], writer.Shots.Select(shot => shot.Screen));
+    }
+
     [Theory]
     [InlineData(ScreenCasterGroupByMode.LocaleGroupBy, "ar/1. menu_yes-no.jpg ar/2. menu_settings_about.jpg ar/3. menu_yes-no.jpg "
         + "de/1. menu_yes-no.jpg de/2. menu_settings_about.jpg de/3. menu_yes-no.jpg")]

@@ -18,7 +18,8 @@ public sealed class IterationDescription
 
     public Func<Wait>? OnFinish { get; init; }
 
-    public Func<object, string>? GetScreenName { get; init; }
+    /// <summary>Where it has no name for a screen, that of the window on top is taken.</summary>
+    public Func<object, string?>? GetScreenName { get; init; }
 
     public Func<object, bool>? SkipCondition { get; init; }
 }

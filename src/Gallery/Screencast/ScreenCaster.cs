@@ -51,7 +51,7 @@ public sealed class ScreenCaster : Component
         {
             if (step.SkipCondition?.Invoke(element) == true) continue;
             if (step.ActivateObject != null) yield return step.ActivateObject(element);
-            CaptureFrame(mask.Replace("{0}", step.GetScreenName?.Invoke(element), StringComparison.Ordinal));
+            CaptureFrame(mask.Replace("{0}", step.GetScreenName?.Invoke(element) ?? QuorUi.TopControllerScreenId, StringComparison.Ordinal));
             yield return Wait.EndOfFrame;
             if (step.DisableObject != null) yield return step.DisableObject(element);
         }
