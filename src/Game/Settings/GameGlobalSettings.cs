@@ -34,8 +34,8 @@ public sealed record GameGlobalSettings
     public string LevelsArt => BuiltIn();
     public string PreviewPacksInfoJsonAndroid => BuiltIn();
 
-    /// <summary>Whether haptics are on until the player chooses. The configuration may switch them off for everybody.</summary>
-    public bool GetVibration() => Vibration && App.Current.Preferences.GetInt("ep_haptic_state", 1) > 0;
+    /// <summary>Whether haptics are on until the player chooses. The configuration may switch them off for everybody, and a desktop has none.</summary>
+    public bool GetVibration() => App.Current.Device.CanVibrate && Vibration && App.Current.Preferences.GetInt("ep_haptic_state", 1) > 0;
 
     private static string BuiltIn([CallerMemberName] string name = "")
     {

@@ -16,4 +16,24 @@ public sealed class VibrationTests
         vibration.Haptic(HapticKind.LightImpact);
         Assert.Equal([HapticKind.LightImpact], felt);
     }
+
+    [Theory]
+    [InlineData(true, 1, true)]
+    [InlineData(true, 0, false)]
+    [InlineData(false, 1, false)]
+    public void It_is_on_where_something_can_move_until_the_configuration_or_the_player_says_otherwise(bool canVibrate, int configured, bool isOn)
+    {
+        using var game = new Headless(device: new Phone(canVibrate));
+        var player = new NewPlayer();
+        player.Data.SetInt("ep_haptic_state", configured);
+        var settings = player.Settings();
+        Assert.Equal(isOn, settings.Vibration);
+        settings.Vibration = !isOn;
+        Assert.Equal(!isOn, settings.Vibration);
+    }
+
+    private sealed class Phone(bool canVibrate) : Device
+    {
+        public override bool CanVibrate => canVibrate;
+    }
 }

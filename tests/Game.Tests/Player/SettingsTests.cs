@@ -38,17 +38,6 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(!isHeard, settings.Music);
     }
 
-    [Fact]
-    public void The_configuration_can_switch_haptics_off_but_the_player_decides()
-    {
-        var settings = _player.Settings();
-        Assert.True(settings.Vibration);
-        _player.Data.SetInt("ep_haptic_state", 0);
-        Assert.False(settings.Vibration);
-        settings.Vibration = true;
-        Assert.True(settings.Vibration);
-    }
-
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, true)]
