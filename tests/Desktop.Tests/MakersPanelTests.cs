@@ -163,6 +163,7 @@ public sealed class MakersPanelTests : IDisposable
     [Fact]
     public void Values_hold_at_once_and_groups_from_the_next_start_on()
     {
+        _stage.Menu = "classic";
         Begin();
         Open("Remote");
         _stage.Game.Tap("Name/DropDown");

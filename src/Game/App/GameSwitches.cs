@@ -10,7 +10,6 @@ public sealed class GameSwitches(
     public void Set(IQuorAbController tests)
     {
         config.InitDataFromConfig(tests);
-        DevicePrefsManager.IsAbDifficultSelector = tests.GetGroup<levels_chain>() == levels_chain.ab_levels_chain_selector;
         DevicePrefsManager.IsLivesMode =
             tests.GetGroup<ab_newcore>() == ab_newcore.ab_newcore_on || gameplay is { Seconds: <= 0, Lives: > 0 } || paintpair.IsEnabled;
         DevicePrefsManager.IsDcLivesMode = DevicePrefsManager.IsLoLivesMode = true;
@@ -20,6 +19,9 @@ public sealed class GameSwitches(
         DevicePrefsManager.IsCoinsMode = gameplay.CoinsMode >= 1 && !paintpair.IsEnabled;
         if (DevicePrefsManager.IsCoinsMode) config.AddStartingCoinsCount();
         DevicePrefsManager.IsLibraryMode = gameplay.LibraryMode > 0;
+        // Only the classic menu asks for a difficulty. In the others nobody would come past the first level.
+        DevicePrefsManager.IsAbDifficultSelector = tests.GetGroup<levels_chain>() == levels_chain.ab_levels_chain_selector
+            && !DevicePrefsManager.IsLibraryMode && !paintpair.IsEnabled;
         DevicePrefsManager.IsPremiumEnabled = gameplay.PremiumLevelsEnabled;
         ads.UpdateState();
     }

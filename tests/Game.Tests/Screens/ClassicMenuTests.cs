@@ -192,6 +192,19 @@ public sealed class ClassicMenuTests : IDisposable
         Assert.Equal(["/levels/level1", "/levels/level2", "/levels/level3"], played);
     }
 
+    [Theory]
+    [InlineData("library")]
+    [InlineData("art")]
+    public void Where_nobody_can_choose_a_difficulty_there_is_one_ladder(string menu)
+    {
+        _stage.Menu = menu;
+        SwitchSelectorOn();
+        _stage.OpenLevel(GameModeType.Tutorial);
+        _stage.Win();
+        _stage.OpenLevel();
+        Assert.Equal("/levels/level1", _stage.Get<GameModeController>().Actual?.Id);
+    }
+
     private void SwitchSelectorOn()
     {
         _stage.Start();
