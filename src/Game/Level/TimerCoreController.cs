@@ -38,7 +38,9 @@ public sealed class TimerCoreController(
         GameWindow.SetMode(true);
         int seconds = Actual.t > 0 ? Actual.t : gameplaySettingsProvider.Seconds is var configured and >= 1 ? configured : gameplaySettings.Seconds;
         // What was left of a level begun earlier. Most may take longer than is usual, and nobody gets that back by leaving them.
-        if (Progress.Timer >= 1 && Progress.Timer < Math.Max(seconds, gameplaySettings.Seconds)) seconds = Progress.Timer;
+        if (Progress.ComboLook == null && Progress.Timer >= 1 && Progress.Timer < Math.Max(seconds, gameplaySettings.Seconds)) seconds = Progress.Timer;
+        // With a combo the same number was the fill of its bar. From now on it is time.
+        Progress.ComboLook = null;
         timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
     }
 

@@ -75,4 +75,18 @@ public sealed class ResumeTests
         stage.OpenLevel();
         Assert.Equal(2, stage.Get<GameModeController>().FindedObj);
     }
+
+    [Fact]
+    public void A_level_that_was_begun_with_a_combo_has_its_whole_time_when_the_clock_counts_instead()
+    {
+        using var stage = new GameStage();
+        stage.Start();
+        stage.Win();
+        stage.OpenLevel();
+        stage.TapDifference(wait: 15);
+        stage.Config["timer_seconds"] = 120;
+        stage.Start();
+        stage.OpenLevel();
+        Assert.InRange(stage.Get<LevelProgressProvider>().Service.Timer, 95, 100);
+    }
 }
