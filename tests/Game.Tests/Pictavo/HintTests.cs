@@ -39,7 +39,8 @@ public sealed class HintTests : IDisposable
         _stage.LetGo();
         _stage.Game.Type(Key.Escape);
         _stage.WaitFor("MainScreen");
-        Assert.Contains("\"hint\":1,", Assert.Single(_stage.Stage.Events, static e => e.StartsWith("g_game_quit", StringComparison.Ordinal)));
+        var quit = Assert.Single(_stage.Stage.Events, static e => e.StartsWith("""g_game_quit {"placement":"game_screen_pictavo",""", StringComparison.Ordinal));
+        Assert.Contains("\"hint\":1,", quit);
     }
 
     [Fact]

@@ -680,7 +680,8 @@ public sealed class PlayTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.WaitFor("MainScreen");
         _stage.Game.StepSeconds(1);
-        Assert.Single(_stage.Stage.Events, static e => e.StartsWith("g_game_quit", StringComparison.Ordinal) && e.Contains("\"back\""));
+        const string quit = """g_game_quit {"placement":"game_screen_pictavo","reason":"back",""";
+        Assert.Single(_stage.Stage.Events, static e => e.StartsWith(quit, StringComparison.Ordinal));
         _stage.Game.Tap("gear");
         _stage.Game.StepSeconds(1);
         Assert.StartsWith("Settings", _stage.Stage.Screen);
