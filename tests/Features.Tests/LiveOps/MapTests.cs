@@ -132,6 +132,27 @@ public sealed class MapTests : IDisposable
         Assert.Equal(MapLevelStateType.Current, StateOf(6));
     }
 
+    [Fact]
+    public void On_a_phone_the_clouds_close_a_little_before_their_bridge_leaves_the_view()
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
+        Begin();
+        ChosenDevice.Use(DeviceForm.Phone);
+        Game.App.Screen.Resize(new Vector2(450, 800), 1);
+        for (int i = 0; i < 6; i++) _stage.Win(i);
+        Open();
+        float edge = Game.App.Root.AllBelow<MapStageBridge>()[0].Top;
+        var clouds = Game.App.Root.AllBelow<CloudsController>().Single(static clouds => clouds.IsUnlocked).Node;
+        Assert.Equal([true, false], new[] { 0.08f, 0.05f }.Select(IsOpenAt));
+
+        bool IsOpenAt(float place)
+        {
+            Area.Scrolled = new Vector2(0, edge - place * Area.Node.Height);
+            Game.StepSeconds(2);
+            return clouds.Find("Left")?.Offset.X < 0;
+        }
+    }
+
     [Theory]
     [InlineData(1, "event_screen", LiveOpsEventState.Started)]
     [InlineData(50, null, LiveOpsEventState.Lost)]

@@ -30,8 +30,6 @@ internal sealed class MapCloud : ThemedDrawing
 /// <summary>The clouds beside a bridge. Once it is open, they draw apart as the player comes up to it.</summary>
 public sealed class CloudsController : Component
 {
-    // The bridge's place in the view, from its upper edge: above the first the clouds are closed, below the last open.
-    private const float ClosedAt = 0.04f, OpenAt = 1;
     private const float Speed = 9;
 
     private readonly Node _left, _right;
@@ -41,6 +39,9 @@ public sealed class CloudsController : Component
 
     /// <summary>Whether the bridge can be crossed; the clouds of others stay where they are.</summary>
     public bool IsUnlocked { get; set; }
+
+    // The bridge's place in the view, from its upper edge, where the clouds have closed. At the lower edge they are open.
+    private static float ClosedAt => Measures.Of(0.04f, phone: 0.06f);
 
     private static float Way => Measures.Of(163, phone: 72.5f);
 
@@ -64,7 +65,7 @@ public sealed class CloudsController : Component
     public void SetPercent(float place, bool animated)
     {
         if (!IsUnlocked) return;
-        _target = Math.Clamp((place - ClosedAt) / (OpenAt - ClosedAt), 0, 1);
+        _target = Math.Clamp((place - ClosedAt) / (1 - ClosedAt), 0, 1);
         if (!animated) Show(_target);
     }
 
