@@ -180,6 +180,25 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_at_the_machine_when_the_tournament_ends_keeps_his_chip_and_is_led_to_the_result()
+    {
+        _stage.Win();
+        Slots.EventController.OnTutorialShown();
+        Slots.UiController.OpenSlots(SlotsOpenPlacement.g_slot_banner, isModal: false, sendRequest: false);
+        _stage.Game.StepSeconds(1);
+        var server = _stage.Server.Beyond;
+        (_stage.Server.Beyond, _stage.Game.App.Http.Pretended) = (null, Reachability.None);
+        _stage.Game.Shift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
+        _stage.Game.StayAway(1);
+        Press("Spin");
+        Assert.Equal(("slots_no_internet_pop_up", 1), (_stage.Screen, Chips));
+        Press("OK");
+        (_stage.Server.Beyond, _stage.Game.App.Http.Pretended) = (server, null);
+        Press("Spin");
+        _stage.Game.StepUntil(() => _stage.Screen == "slots_next_time_pop_up");
+    }
+
+    [Fact]
     public void A_new_player_meets_it_after_some_levels_whose_chips_are_there()
     {
         _stage.Config["slots_min_levels"] = 2;

@@ -100,6 +100,14 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private void Spin()
     {
         var current = Current;
+        if (current is { State: SlotEventState.Finished })
+        {
+            // No pull counts for it any more: the server is to say how it ended.
+            _goesOn = false;
+            ShowState();
+            Slots.UiController.OnFailedOpenTab(Settings.Placement, UpdateTabInfo);
+            return;
+        }
         Slots.UiController.ReportAction(AnalyticsWindowType.sl_slots, current, AnalyticsAction.spin, isLocalScore: false);
         if (!Slots.SlotMachineController.Spin())
         {
