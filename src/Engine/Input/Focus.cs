@@ -262,7 +262,7 @@ public sealed class Focus
         if (!app.Input.Enabled) return false;
         if (!gathered) app.Renderer.Gather(app.Root);
         if (IsInView(control)) return true;
-        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.Shows(Middle(control))) return false;
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { Enabled: true } area || area.Shows(Middle(control))) return false;
         return HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
     }
 

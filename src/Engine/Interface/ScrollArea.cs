@@ -129,7 +129,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         float left = min.X - Margin - rect.Left, right = max.X + Margin - rect.Right;
         float above = max.Y + Margin + Covered - rect.Top, below = min.Y - Margin - rect.Bottom;
         var way = new Vector2(left < 0 ? left : Math.Max(0, right), above > 0 ? -above : Math.Max(0, -below));
-        _wheelLeft = Inside(Scrolled + way * Enabling) - Scrolled;
+        GlideTo(Scrolled + way * Enabling);
     }
 
     /// <summary>Scrolls on by so many times what is in view, the way that the content runs; an endless number leads to its end.</summary>

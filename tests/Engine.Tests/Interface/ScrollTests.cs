@@ -133,6 +133,24 @@ public sealed class ScrollTests : CanvasTest
         Assert.InRange(area.Scrolled.Y, 500, 700);
     }
 
+    /// <summary>As one that is held still for the moment, or swings on after a drag.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_marked_control_of_a_page_is_in_view(bool swings)
+    {
+        var area = MakePage(static _ => { });
+        if (swings) Game.Drag("2", new(0, 100), 3);
+        else area.Enabled = false;
+        for (int i = 0; i < 4; i++)
+        {
+            Game.Type(Key.Tab);
+            Game.StepSeconds(swings ? 2 : 0.5);
+            var marked = Game.App.Input.Focus.Control!.Node; // Tab has just marked one
+            Assert.True(Game.App.Input.NodeAt(marked.ToScreen(marked.Rect.Middle)) == marked, $"{marked.Name} is out of view.");
+        }
+    }
+
     [Fact]
     public void The_arrows_scroll_a_page_without_controls()
     {
