@@ -173,6 +173,21 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void Hints_that_are_won_reach_the_disk_together_with_the_win()
+    {
+        string before = Saved(), meanwhile = "";
+        _stage.Get<MerchantInventory>().Changed += _ => meanwhile = Saved();
+        for (int i = 0; i < 3; i++) Events.CurrentEvent?.SetLevelComplete($"/ev7/l{i}");
+        Assert.Equal(before, meanwhile);
+
+        string Saved()
+        {
+            Assert.True(_stage.Game.App.Saves.Finish());
+            return File.ReadAllText(Path.Combine(_stage.Folder, "preferences.json"));
+        }
+    }
+
+    [Fact]
     public void A_postcard_in_a_frame_that_nobody_knows_keeps_neither_the_hints_nor_the_next_start_away()
     {
         var postcards = _events.Event.DeepClone();

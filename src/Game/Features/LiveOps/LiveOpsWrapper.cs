@@ -59,7 +59,8 @@ public sealed class LiveOpsWrapper(
             if (item.Type != LiveOpsRewardType.Hint) continue;
             _ = int.TryParse(item.Data, CultureInfo.InvariantCulture, out int count);
             game.Analytics.SendHintAddEvent("events", game.Modes.Actual, game.Modes.Mode, game.Modes.Stage);
-            inventory.Give(ProductsHelper.Hint, count);
+            // A power cut must not leave the hints and a level that brings them once more.
+            inventory.Give(ProductsHelper.Hint, count, isPartOfWin: true);
         }
     }
 
