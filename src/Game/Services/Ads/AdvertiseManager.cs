@@ -2,7 +2,7 @@ using static Twinsight.Game.AdsPlacements;
 
 namespace Twinsight.Game;
 
-/// <summary>Decides when the game shows ads, and keeps it quiet and awake around them.</summary>
+/// <summary>Decides when the game shows ads, and keeps it quiet around them.</summary>
 /// <remarks>Whoever gets true for an interstitial goes on when its state is closed, everybody else at once.</remarks>
 public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService dataService, EventsCounter eventsCounter) : AdsManager
 {
@@ -10,9 +10,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
 
     private DateTime _timeRewardedShow;
     private int _interstitialShowCount;
-    // The screen wants a banner, the player has taken the consent back, and the banner is there.
-    private bool _isBannerWanted, _isConsentWithdrawn, _isShowBanner;
-    private bool _hasState;
+    private bool _isBannerWanted, _isConsentWithdrawn, _isShowBanner, _hasState;
 
     /// <summary>Raised when the banner comes, so that the screen makes room for it.</summary>
     public event Action? BannerShowing;
@@ -121,24 +119,6 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
 
     /// <summary>Notes when a rewarded video was watched to its end; after that the player is left alone for a while.</summary>
     public void SetLastRewardedTime(DateTime date) => _timeRewardedShow = date;
-
-    protected override void OnInterstitialStateChanged(AdState state)
-    {
-        KeepAwakeAfter(state);
-        base.OnInterstitialStateChanged(state);
-    }
-
-    protected override void OnRewardedStateChanged(AdState state)
-    {
-        KeepAwakeAfter(state);
-        base.OnRewardedStateChanged(state);
-    }
-
-    // An ad may have let the display go dark again that a level keeps awake. In a menu it may.
-    private static void KeepAwakeAfter(AdState state)
-    {
-        if (state == AdState.closed && App.Current.Device.KeepAwake) App.Current.Device.KeepAwake = true;
-    }
 
     private bool IsRewardedLongAgo() => (DateHelper.Now - _timeRewardedShow).TotalSeconds >= dataService.GetInt("intertimeout_reward", 60);
 
