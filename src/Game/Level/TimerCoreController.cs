@@ -37,9 +37,8 @@ public sealed class TimerCoreController(
     {
         GameWindow.SetMode(true);
         int seconds = Actual.t > 0 ? Actual.t : gameplaySettingsProvider.Seconds is var configured and >= 1 ? configured : gameplaySettings.Seconds;
-        // What was left of a level begun earlier. Most may take longer than is usual, and nobody gets that back by leaving them.
-        if (Progress.ComboLook == null && Progress.Timer >= 1 && Progress.Timer < Math.Max(seconds, gameplaySettings.Seconds)) seconds = Progress.Timer;
-        // With a combo the same number was the fill of its bar. From now on it is time.
+        // Whoever has begun the level earlier has what was left. With a combo that was the fill of its bar; from now on it is time.
+        if (Progress is { Timer: >= 1, ComboLook: null }) seconds = Progress.Timer;
         Progress.ComboLook = null;
         timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
     }
