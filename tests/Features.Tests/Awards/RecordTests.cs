@@ -97,21 +97,14 @@ public sealed class RecordTests : IDisposable
     [Fact]
     public void Makers_can_read_what_comes_into_the_cabinet()
     {
-        var lines = new List<string>();
+        using var log = new LogLines();
         ELog.SetLog("[Awards]", true);
-        Log.Written += Hear;
         _stage.TellDays(1999, 2, 3);
         _stage.Win(CabinetStage.Make(19990203));
         _stage.Game.Step(3);
-        Log.Written -= Hear;
         ELog.SetLog("[Awards]", false);
-        Assert.Equal(["[Awards] [challenges] 0299: 3 of 28 days", "[Awards] [events] 19990203: Accepted"], lines);
-
-        // The cabinets of other tests write as well.
-        void Hear(LogLevel level, string line)
-        {
-            if (line.Contains("0299") || line.Contains("] 1999")) lines.Add(line);
-        }
+        // Then its pictures are asked for.
+        Assert.Equal(["[Awards] [challenges] 0299: 3 of 28 days", "[Awards] [events] 19990203: Accepted"], log.All.Take(2));
     }
 #endif
 

@@ -69,18 +69,11 @@ public sealed class ScreenTests : IDisposable
     {
         Open(knowsTutorial: true);
         Slots.SlotMachineController.DebugWheelValue = [51, 47, 45];
-        var lines = new List<string>();
+        using var log = new LogLines();
         ELog.SetLog("[slots]", true);
-        Log.Written += Hear;
         Tap("Buttons/Button", 0);
-        Log.Written -= Hear;
         ELog.SetLog("[slots]", false);
-        Assert.Equal(["[slots] steps: 51, 47, 45. item:Chest, match:2, pays:100; item:Diamond3, match:1, pays:0."], lines);
-
-        void Hear(LogLevel level, string line)
-        {
-            if (line.StartsWith("[slots]", StringComparison.Ordinal)) lines.Add(line);
-        }
+        Assert.Equal("[slots] steps: 51, 47, 45. item:Chest, match:2, pays:100; item:Diamond3, match:1, pays:0.", Assert.Single(log.All));
     }
 #endif
 

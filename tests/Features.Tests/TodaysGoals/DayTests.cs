@@ -182,22 +182,15 @@ public sealed class DayTests : IDisposable
     [Fact]
     public void Makers_can_read_how_the_day_goes()
     {
-        var lines = new List<string>();
+        using var log = new LogLines();
         ELog.SetLog("[todaysgoals]", true);
-        Log.Written += Hear;
         _stage.ServePacks((7, ["/tdg/makers"]));
         _stage.Start();
         _stage.Player.Do("tg_makers", 2);
         _stage.Ui.OnPlayClick();
-        Log.Written -= Hear;
         ELog.SetLog("[todaysgoals]", false);
-        Assert.Equal(["[todaysgoals] tg_makers: 2 today", "[todaysgoals] secret level: /tdg/makers, 1 of 1 in pack 7"], lines);
-
-        // The goals of other tests write as well.
-        void Hear(LogLevel level, string line)
-        {
-            if (line.Contains("makers", StringComparison.Ordinal)) lines.Add(line);
-        }
+        Assert.Equal(["[todaysgoals] tg_makers: 2 today", "[todaysgoals] secret level: /tdg/makers, 1 of 1 in pack 7"],
+            log.All.Where(static line => line.Contains("makers", StringComparison.Ordinal)));
     }
 #endif
 

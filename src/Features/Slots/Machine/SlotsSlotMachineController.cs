@@ -25,9 +25,15 @@ public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings,
     /// <summary>Takes one chip. False without one, and while the machine has no tables; nothing has changed then.</summary>
     public bool Spin() => IsReady && balance.Spin();
 
-    /// <summary>The points for a pull.</summary>
+    /// <summary>The points for a pull. Makers can read in the console how it came to them.</summary>
     /// <param name="steps">For each reel, at which place of its strip it stops; counting goes round.</param>
-    public int GetSpinResult(IReadOnlyList<int> steps) => GetCombinationsPays([.. steps.Select(GetSymbol)]).Sum(static item => item.Pays);
+    public int GetSpinResult(IReadOnlyList<int> steps)
+    {
+        var items = GetCombinationsPays([.. steps.Select(GetSymbol)]);
+        EDebug.LogD(Constants.LogTag, $"steps: {string.Join(", ", steps)}. "
+            + $"{string.Join("; ", items.Select(static item => $"item:{item.Item}, match:{item.Match}, pays:{item.Pays}"))}.");
+        return items.Sum(static item => item.Pays);
+    }
 
     /// <summary>Tells everybody what a pull has brought. To be called once for each.</summary>
     public void SpinEventInvocation(int score) => OnSpin?.Invoke(score);
@@ -54,14 +60,6 @@ public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings,
             items.Add(new CombinationItem(symbol, match, cell?.Value ?? 0));
         }
         return items;
-    }
-
-    /// <summary>Writes into the makers' console how a pull came to its points.</summary>
-    internal void LogSpin(IReadOnlyList<int> steps)
-    {
-        if (!ELog.IsLog(Constants.LogTag)) return;
-        var items = GetCombinationsPays([.. steps.Select(GetSymbol)]).Select(static item => $"item:{item.Item}, match:{item.Match}, pays:{item.Pays}");
-        EDebug.LogD(Constants.LogTag, $"steps: {string.Join(", ", steps)}. {string.Join("; ", items)}.");
     }
 
     internal void Initialize()

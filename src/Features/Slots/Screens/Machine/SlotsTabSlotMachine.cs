@@ -127,7 +127,6 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
             Machine.Columns[i].Spin((SpinDuration + SpinStep * i) * pace, _steps[i]);
         }
         int reward = Slots.SlotMachineController.GetSpinResult(_steps);
-        Slots.SlotMachineController.LogSpin(_steps);
         PlaySteps(reward, pace);
         if (!_goesOn) Machine.Lever.PlayLever();
         Slots.SlotMachineController.SpinEventInvocation(reward);
