@@ -144,7 +144,7 @@ public sealed class GameModeController(
         int chips = 0;
         if (result) chips = Win();
         else Fail();
-        // It names the coins that this win brings, so it is sent before the win counts towards the next ones.
+        // Asked for before this win counts towards the next ones.
         int coins = result && Current.HasCoins ? gameplaySettingsProvider.NextCoinsReward : 0;
         analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips, coins);
         if (!result) return;
