@@ -21,5 +21,6 @@ public sealed class SpecialButtonTests
         stage.Game.StepSeconds(1);
         Assert.True(isEarned);
         Assert.Contains(stage.Events, static e => e.StartsWith("rewarded_popup_action {\"action\":\"custom_button\"", StringComparison.Ordinal));
+        Assert.Contains("\"state\":2", stage.Events.Last(static e => e.StartsWith("rewarded_popup_status", StringComparison.Ordinal)));
     }
 }

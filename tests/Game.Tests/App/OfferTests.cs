@@ -109,18 +109,6 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("""{"placement":"rewarded_hint","type":"icon_based","state":0,"attempt":1}""", Status);
     }
 
-    [Fact]
-    public void Another_way_to_take_the_reward_is_one_more_button()
-    {
-        Offer(new RewardedItem(nameof(RewardedType.hint), 1) { ShowPopup = true, SpecialButton = PriceButton.Put, SpecialCountReward = 5, SpecialPrice = 3 });
-        OpenLevel();
-        AskForHint();
-        _stage.Press(_stage.All<PriceButton>().Single().Node.Need<SimpleButton>());
-        _stage.Game.StepSeconds(1);
-        Assert.True(HasHint);
-        Assert.Contains("\"state\":2", Status);
-    }
-
     /// <summary>Whoever has coins may keep them, and wait for an animal as everybody else does.</summary>
     [Theory]
     [InlineData(8, false, false)]
@@ -218,27 +206,5 @@ public sealed class OfferTests : IDisposable
     {
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-    }
-
-    /// <summary>Sells the reward, for nothing.</summary>
-    private sealed class PriceButton(SimpleButton button) : RewardedSpecialButtonBase
-    {
-        public static PriceButton Put(Node parent)
-        {
-            var button = Buttons.Secondary(parent, Words.Plain("Price"));
-            return button.Node.Add(new PriceButton(button));
-        }
-
-        public override void OnSubscribe() => button.Subscribe(() =>
-        {
-            InvokeAnalyticAction();
-            InvokeAccepted();
-        });
-
-        public override void OnUnsubscribe() => button.UnsubscribeAll();
-
-        public override void SetLockState(bool isLocked) => button.Interactable = !isLocked;
-
-        protected override void OnShow() { }
     }
 }
