@@ -12,16 +12,6 @@ public static class DeviceCalls
         public static void LogToFirebase(string log) => QuorvaneAnalytics.Implementation.LogToFirebase(log);
     }
 
-    extension(QuorAbController)
-    {
-        /// <summary>The version of the tests, for whoever keeps one.</summary>
-        public static string Version
-        {
-            get => App.Current.Preferences.GetText("QuorAbController.Version");
-            set => App.Current.Preferences.SetText("QuorAbController.Version", value);
-        }
-    }
-
     extension(QuorAbController tests)
     {
         /// <summary>Every test with the player's group in it, which is empty where he has none.</summary>

@@ -7,9 +7,3 @@ public sealed class DevStorageInfoDecorator(IStorageInfoProvider storage) : ISto
 
     public ulong GetAvailableSpace() => IsDiskFull ? 0 : storage.GetAvailableSpace();
 }
-
-/// <summary>Says that there is a gigabyte left, whatever the disk says.</summary>
-public sealed class StorageInfoMock : IStorageInfoProvider
-{
-    public ulong GetAvailableSpace() => 1 << 30;
-}
