@@ -63,21 +63,12 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         return meta;
     }
 
-    /// <summary>The packs that it consists of.</summary>
+    /// <summary>All packs that it consists of.</summary>
     public List<PackId> GetPackIds()
     {
-        var packs = new List<PackId>();
-        Add(LiveOpsResourceType.Banner, banner_pack);
-        Add(LiveOpsResourceType.ResourcePack, resource_pack);
-        Add(LiveOpsResourceType.LevelsPack, level_pack);
-        Add(LiveOpsResourceType.CustomReward, custom_awards);
-        Add(LiveOpsResourceType.Localization, localization);
+        List<PackId> packs = [.. Packs.Select(static pack => new PackId(pack.Type, pack.Resource.id))];
+        if (custom_awards != null) packs.Add(new PackId(LiveOpsResourceType.CustomReward, custom_awards.id));
         return packs;
-
-        void Add(LiveOpsResourceType type, LiveOpsConfigResource? pack)
-        {
-            if (pack != null) packs.Add(new PackId(type, pack.id));
-        }
     }
 
     /// <summary>False when it names no day, or one that can't be read.</summary>
