@@ -6,7 +6,7 @@ public static class EventSteps
     /// <summary>Starts an event that still waits for its packs or for the player.</summary>
     public static void StartEvent(this LiveOpsEvent ev)
     {
-        if (ev.State != LiveOpsEventState.Started) ev.ChangeState(LiveOpsEventState.Started);
+        if (ev.State == LiveOpsEventState.Idle) ev.ChangeState(LiveOpsEventState.Started);
     }
 
     /// <summary>Goes on with the stage after one, whatever is done of that.</summary>

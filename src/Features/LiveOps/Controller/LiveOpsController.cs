@@ -177,11 +177,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     public bool OpenLiveOpsScreenFromDeeplink(string text) => _parts?.Windows.OpenLiveOpsScreenFromDeeplink(text) == true;
 
     /// <summary>Closes all windows of the events.</summary>
-    public void HideAllLiveOpsUi()
-    {
-        // Before the first event there are none.
-        if (WindowsManager.GetTop() != null) WindowsManager.CloseAll();
-    }
+    public void HideAllLiveOpsUi() => WindowsManager.CloseAll();
 
     /// <inheritdoc cref="EventWindows.PrepareScreen"/>
     internal void PrepareScreen() => _parts?.Windows.PrepareScreen();

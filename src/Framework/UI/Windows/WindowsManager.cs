@@ -76,7 +76,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
 
     public bool CloseTopmost(bool withOpenPrevious = true) => Stack.Pop(null, withOpenPrevious) != null;
 
-    public void CloseAll() => Stack.CloseAll();
+    public void CloseAll() => _stack?.CloseAll();
 
     /// <summary>
     /// Does what the back key does: what the top window has said for it; else what its quiet button does, or nothing
