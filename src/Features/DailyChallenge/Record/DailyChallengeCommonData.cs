@@ -45,7 +45,7 @@ public sealed class DailyChallengeCommonData
         FirstMonthRaw = firstMonth.ToBinary().ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The first month in which the player has done something, leaving out those before <paramref name="earliest"/>; at most <paramref name="latest"/>.</summary>
+    /// <summary>The first month that the player has begun, from <paramref name="earliest"/> on; at the latest <paramref name="latest"/>.</summary>
     public DateTime FirstBegun(DateTime earliest, DateTime latest) => Months.Values.Where(static month => month.IsBegun)
         .Select(static month => month.GetDateFromKey()).Where(month => month >= earliest).Append(latest).Min();
 
