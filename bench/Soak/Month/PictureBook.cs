@@ -31,6 +31,8 @@ internal sealed class PictureBook
     {
         if (App.Current.Find<LevelPlay>() is not { } play || ProjectContext.Require<MainModel>().CurrentLevelModel is not { Data.IsCompleted: false } level)
             return;
+        // The last picture still lies there while the next one comes.
+        if (play.Saved != level.Data) return;
         int noted = _placed.GetValueOrDefault(FolderOf(level));
         if (play.PlacedCount < noted)
             throw new FaultException($"The player has placed {noted} pieces of a picture, and {play.PlacedCount} are in their places.");
