@@ -3,6 +3,7 @@ using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Twinsight.Game;
 using Twinsight.Servers;
 using Twinsight.Servers.Tournament;
@@ -11,17 +12,26 @@ using Twinsight.Slots;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>The game's own servers as players have them, but inside this process, and with small levels in place of painted ones.</summary>
-internal sealed class OwnServers
+/// <remarks>They can also be as servers elsewhere are: with a clock that is right, news every few days, and away now and then.</remarks>
+internal sealed partial class OwnServers
 {
+    /// <summary>Each server of a feature, by the path below which it lies.</summary>
+    public static readonly string[] Services = [EventsServer.Path, GoalsServer.ServerPath, "slots", "awards", AssetServer.ApiPath];
+
     private const string Address = "http://features.example";
 
     // Nobody wins more in a month.
     private const int Ladder = 500, Premium = 100;
 
+    // Whoever reaches his goals now and then comes to the end of some packs in a month.
+    private const int LevelsOfGoalPack = 2;
+
     // What is packed for one player serves all others.
     private static readonly ConcurrentDictionary<string, byte[]> Packed = new();
 
     private readonly ServerHost _host = new();
+    private readonly Dictionary<string, int> _answersLeft = [];
+    private string? _renewed;
 
     /// <param name="differences">Of each level.</param>
     public OwnServers(GameStage stage, int differences)
@@ -33,34 +43,54 @@ internal sealed class OwnServers
             stage.Server.Files[address] = level;
 
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), _host);
-        _ = new GoalsServer(_host);
-        // Like the real ones they go by the player's own clock, right or wrong.
-        var events = new EventsServer(AppContext.BaseDirectory, () => stage.Game.App.Clock.LocalNow, _host);
+        _ = new GoalsServer(_host, () => GoalPacks, LevelsOfGoalPack);
+        var events = new EventsServer(AppContext.BaseDirectory, () => stage.Game.App.Clock.LocalNow - PlayerAhead(), _host);
         _ = new AwardsServer(events.FindAward, _host);
-        _ = new TournamentServer(Path.Combine(stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow, _host);
+        _ = new TournamentServer(
+            Path.Combine(stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow - PlayerAhead(), _host);
         foreach (string folder in (ReadOnlySpan<string>)["events", "tdg"]) _host.Add(folder, _ => new ServerResponse(200, new MemoryStream(level)));
 
         var network = new HttpMessageInvoker(_host.AsNetwork());
         stage.Server.Beyond = new HttpMessageInvoker(new StandInNetwork(async (request, stop) =>
         {
             string path = request.RequestUri?.AbsolutePath ?? "";
+            if (IsAway(path)) throw new HttpRequestException("The server is away.");
             bool isPack = path.Contains("/packs/", StringComparison.Ordinal);
             if (isPack && Packed.TryGetValue(path, out byte[]? known))
                 return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(known) };
             var answer = await network.SendAsync(request, stop).ConfigureAwait(false);
             if (isPack && answer.IsSuccessStatusCode) Packed[path] = await answer.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
+            if (_renewed != null && path == $"/{EventsServer.Path}/api/v1/event")
+                answer.Content = new StringContent(Version.Replace(await answer.Content.ReadAsStringAsync(stop).ConfigureAwait(false), _renewed));
             return answer;
         }));
     }
 
-    /// <summary>What the player running now has won in a tournament that is over: the trophy's id, or null.</summary>
-    public string? TrophyOf(string tournament)
+    /// <summary>How far the player's clock is ahead of theirs. Those inside the program go by it, right or wrong.</summary>
+    public Func<TimeSpan> PlayerAhead { get; set; } = static () => TimeSpan.Zero;
+
+    /// <summary>How many packs of secret levels there are.</summary>
+    public int GoalPacks { get; set; } = 1;
+
+    /// <summary>The makers have mended the packs of all events.</summary>
+    public void RenewEvents(DateTime day) => _renewed = $"\"updated_at\":\"{day:yyyy-MM-dd'T'HH:mm:ss'Z'}\"";
+
+    /// <summary>Lets a server answer a few times more, and then no more until <see cref="ComeBack"/>.</summary>
+    public void GoAway(string service, int answersLeft) => _answersLeft[service] = answersLeft;
+
+    public void ComeBack() => _answersLeft.Clear();
+
+    /// <summary>What the player running now has won in a tournament: his points, and when it is over the trophy's id, or null.</summary>
+    public (int Points, string? Trophy) ResultOf(string tournament)
     {
         var app = QuorAppControllerTws.Instance;
         string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(tournament + app.Quid + new SlotsServerLink().Salt)));
         var headers = new Dictionary<string, string> { ["X-Quor-Quid"] = app.Quid, ["X-Quor-State"] = tournament, ["X-Quor-Hash"] = hash };
-        using var answer = new StreamReader(_host.Answer(new ServerRequest("POST", "features.example", "slots/slot", headers, [])).Body);
-        return JsonNode.Parse(answer.ReadToEnd())?["slot_result"]?["achievements"]?[0]?["trophy"]?.ToString();
+        using var text = new StreamReader(_host.Answer(new ServerRequest("POST", "features.example", "slots/slot", headers, [])).Body);
+        var answer = JsonNode.Parse(text.ReadToEnd());
+        var result = answer?["slot_result"] ?? answer?["slot_active"];
+        var own = result?["scores"]?.AsArray().FirstOrDefault(static row => row?["p"]?.GetValue<bool>() == true);
+        return (own?["ts"]?.GetValue<int>() ?? 0, result?["achievements"]?[0]?["trophy"]?.ToString());
     }
 
     /// <summary>Tells the program that has just been started where they are.</summary>
@@ -69,4 +99,15 @@ internal sealed class OwnServers
         ServerSettings.Address = Address;
         QgasExtensions.ProductionLink = $"{Address}/{AssetServer.ApiPath}/";
     }
+
+    private bool IsAway(string path)
+    {
+        string service = Services.FirstOrDefault(service => path.StartsWith($"/{service}/", StringComparison.Ordinal)) ?? "";
+        if (!_answersLeft.TryGetValue(service, out int left)) return false;
+        _answersLeft[service] = Math.Max(0, left - 1);
+        return left == 0;
+    }
+
+    [GeneratedRegex("\"updated_at\":\"[^\"]*\"")]
+    private static partial Regex Version { get; }
 }

@@ -48,7 +48,7 @@ internal sealed class RandomPlayer : SoakPlayer
         Stage.Open(later);
         OwnServers.Announce();
         Game.App.Screen.Resize(Habits.ChooseSize(Stage, Random), 1);
-        Arrive(string.Create(CultureInfo.InvariantCulture, $"after {later.TotalHours:0.0} hours"));
+        Arrive(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
     }
 
     private void End()

@@ -96,11 +96,11 @@ internal abstract class SoakPlayer : IDisposable
         return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
     }
 
-    /// <summary>The game has just been started.</summary>
-    protected void Arrive(string when)
+    /// <summary>The player has just come.</summary>
+    protected void Arrive(string how)
     {
-        Note($"starts the game {when}");
-        _lastWay = 0;
+        Note(how);
+        _lastWay = Game.App.Clock.RealNow;
         Watch.Check();
     }
 

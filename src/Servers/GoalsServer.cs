@@ -17,9 +17,14 @@ public sealed class GoalsServer
 
     private readonly (string Name, string Text)[] _balance = GoalsBalance.Documents;
     private readonly string _balanceVersion;
+    private readonly Func<int> _packs;
+    private readonly int _levels;
 
-    public GoalsServer(ServerHost host)
+    /// <param name="packs">How many packs there are now; all that the house has unless given.</param>
+    /// <param name="levels">How many levels each of them has at the most.</param>
+    public GoalsServer(ServerHost host, Func<int>? packs = null, int levels = int.MaxValue)
     {
+        (_packs, _levels) = (packs ?? (static () => GoalLevels.Packs), levels);
         _balanceVersion = TagOf(string.Concat(_balance.Select(static document => document.Text)));
         host.Add(ServerPath, Answer);
     }
@@ -37,17 +42,18 @@ public sealed class GoalsServer
     };
 
     /// <summary>A page of the list, from the pack on that the client wants.</summary>
-    private static ServerResponse ListPacks(ServerRequest request)
+    private ServerResponse ListPacks(ServerRequest request)
     {
         if (!TryReadPack(request.Header("x-quor-offset"), out int first)
             || !int.TryParse(request.Header("x-quor-limit"), NumberStyles.None, CultureInfo.InvariantCulture, out int count))
             return new ServerResponse(400, Stream.Null);
-        var packs = Enumerable.Range(first, Math.Min(count, GoalLevels.Packs - first + 1))
-            .Select(static pack => new { sequence = pack, url = $"{PacksFolder}{pack}{PackageEnding}", updated_at = TagOf(ContentOf(pack)) });
-        return Tagged(request, new { content = packs, max_sequence = GoalLevels.Packs });
+        int last = _packs();
+        var packs = Enumerable.Range(first, Math.Clamp(last - first + 1, 0, count))
+            .Select(pack => new { sequence = pack, url = $"{PacksFolder}{pack}{PackageEnding}", updated_at = TagOf(ContentOf(pack)) });
+        return Tagged(request, new { content = packs, max_sequence = last });
     }
 
-    private static string ContentOf(int pack) => Json.ToJson(new { Content = GoalLevels.AddressesOf(pack) });
+    private string ContentOf(int pack) => Json.ToJson(new { Content = GoalLevels.AddressesOf(pack).Take(_levels) });
 
     private static bool TryReadPack(string text, out int pack) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pack) && pack is >= 1 and <= GoalLevels.Packs;

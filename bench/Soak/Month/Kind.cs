@@ -25,6 +25,15 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
     /// <summary>How likely a day begins some days with a wrong clock.</summary>
     public double WrongClock { get; init; }
 
+    /// <summary>How likely a day begins some days on which some of the servers are away.</summary>
+    public double Outages { get; init; } = 0.03;
+
+    /// <summary>How likely he leaves the game open, and goes on with it on his next visit.</summary>
+    public double LeavesOpen { get; init; } = 0.1;
+
+    /// <summary>How likely a day begins one or two weeks without the game.</summary>
+    public double Holidays { get; init; } = 0.01;
+
     /// <summary>Whether each start is in another language.</summary>
     public bool IsPolyglot { get; init; }
 
@@ -41,14 +50,19 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
         new("offline", 1, 3) { Offline = 0.15 },
         new("traveller", 1, 3) { Travels = 0.3 },
         new("wrong clock", 1, 3) { WrongClock = 0.15 },
+        new("without servers", 1, 3) { Outages = 0.3 },
+        new("leaves it open", 1, 3) { LeavesOpen = 0.9, Holidays = 0.1 },
         new("polyglot", 1, 3) { IsPolyglot = true },
         new("closes at any moment", 2, 3) { Crashes = 1 },
         new("collector", 1.5, 9, Skill: 0.99) { CollectsDays = true, Whims = 0 },
-        new("all at once", 1.5, 3, Skill: 0.85, Pause: 0.3) { Whims = 0.05, Crashes = 0.3, Offline = 0.1, Travels = 0.1, WrongClock = 0.05, IsPolyglot = true },
+        new("all at once", 1.5, 3, Skill: 0.85, Pause: 0.3)
+        {
+            Whims = 0.05, Crashes = 0.3, Offline = 0.1, Travels = 0.1, WrongClock = 0.1, Outages = 0.1, LeavesOpen = 0.4, Holidays = 0.05, IsPolyglot = true,
+        },
     ];
 
     private static readonly string[] Menus = ["library", "art", "classic", "library"];
 
     /// <summary>They take turns, and in each round the menus, so that any row of seeds has all of them.</summary>
-    public static Kind Of(int seed) => All[seed % All.Length] with { Menu = Menus[(seed + seed / All.Length) % Menus.Length] };
+    public static Kind Of(int seed) => All[seed % All.Length] with { Menu = Menus[(seed % All.Length + seed / All.Length) % Menus.Length] };
 }

@@ -24,8 +24,8 @@ internal sealed class Ledger(int coins)
     private App? _heard;
     private long _readUpTo;
     private readonly bool _hasChests = coins > 0;
-    private int _coins = coins, _hints, _chests, _celebrated, _cups, _prizes, _medals;
-    private bool _isNew, _hasReports = true;
+    private int _coins = coins, _hints, _chests, _celebrated, _cups, _prizes, _medals, _points;
+    private bool _isNew, _hasReports = true, _knowsTime = true, _hasGoals;
     private (long Week, int Count)? _chips;
 
     public int Wins => _wins.Values.Sum();
@@ -63,16 +63,17 @@ internal sealed class Ledger(int coins)
         _heard = App.Current;
         _pictures.Listen();
         bus.WinGameEvent += OnWin;
-        SlotsController.Instance.SlotMachineController.OnSpin += _ =>
+        SlotsController.Instance.SlotMachineController.OnSpin += points =>
         {
             Pulls++;
+            _points += points;
             if (SlotsController.Instance.EventController.CurrentEvent is { } tournament) _tournaments.Add(tournament.Id);
             if (_chips is { } chips) _chips = chips with { Count = chips.Count - 1 };
         };
     }
 
     /// <summary>The clock was set: nobody knows which tournaments came and went meanwhile.</summary>
-    public void ForgetChips() => _chips = null;
+    public void LoseTrackOfTime() => (_chips, _knowsTime) = (null, false);
 
     /// <summary>The player has seen what the last win has brought.</summary>
     public void Celebrate()
@@ -98,16 +99,23 @@ internal sealed class Ledger(int coins)
         CheckEvent();
         CheckCabinet();
         CheckChips();
+        CheckGoals();
         _pictures.Check();
     }
 
-    /// <summary>Looks whether all medals hang in the cabinet, when no tournament is running any more in which the player has pulled.</summary>
-    public void CheckMedals(OwnServers servers)
+    /// <summary>Looks whether the server has all points, and the cabinet all medals, when no tournament is running any more in which the player has pulled.</summary>
+    public void CheckTournaments(Life life)
     {
         var medals = ProjectContext.Require<AwardsManager>().GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
+        int points = 0;
         foreach (string tournament in _tournaments)
-            if (servers.TrophyOf(tournament) is { } trophy && !medals.Contains(trophy))
+        {
+            var (won, trophy) = life.Servers.ResultOf(tournament);
+            points += won;
+            if (trophy != null && !medals.Contains(trophy))
                 throw new FaultException($"The player has won the trophy {trophy}, and it is not in the cabinet, which has {string.Join(", ", medals)}.");
+        }
+        if (_knowsTime || life.KnowsTime) Compare("points in tournaments", _points, points);
     }
 
     /// <exception cref="FaultException">They are not the same.</exception>
@@ -180,6 +188,14 @@ internal sealed class Ledger(int coins)
         int now = SlotsController.Instance.BalanceController.ChipsCount;
         if (_chips is { } noted && noted.Week == current.StartDate) Compare("chips", noted.Count, now);
         _chips = (current.StartDate, now);
+    }
+
+    /// <summary>Whoever has met them has some each day.</summary>
+    private void CheckGoals()
+    {
+        bool hasGoals = Doors.PlaceOf(Errand.Goals) != null;
+        if (_hasGoals && !hasGoals) throw new FaultException("Today's goals are gone from the menu.");
+        _hasGoals = hasGoals;
     }
 
     /// <summary>Reads what was noted for the statistics since the last time: there each coin has a reason.</summary>

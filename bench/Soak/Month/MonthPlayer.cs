@@ -8,7 +8,8 @@ namespace Twinsight.Bench.Soak.Month;
 /// <summary>Lives with the game for a month, as his kind of player does, and keeps books of his own about all that he has won.</summary>
 internal sealed class MonthPlayer : SoakPlayer
 {
-    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40;
+    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40,
+        StepsToNoticeClock = 400, WinsToTournament = 20, MostWaits = 8;
 
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
@@ -16,15 +17,13 @@ internal sealed class MonthPlayer : SoakPlayer
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
     // All shapes, and no more pixels than are needed.
     private static readonly Vector2[] Sizes = [new(640, 480), new(480, 640), new(700, 480), new(860, 360)];
-    private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu",
-        "Australia/Lord_Howe"];
 
     private readonly Kind _kind;
-    private readonly OwnServers _servers;
+    private readonly Life _life;
     private Ledger _ledger;
-    private TimeSpan _clockError;
-    private int _winsBefore, _stepsLeft, _differences, _vainTaps, _offlineDays, _wrongDays;
-    private bool _isChecked, _isHalf;
+    private int _winsBefore, _stepsLeft, _differences, _vainTaps, _waits;
+    private bool _isChecked, _isHalf, _isLeftOpen;
+    private TimeSpan _ahead;
     private Weight? _half;
 
     public MonthPlayer(int seed, Album? album) : this(seed, Kind.Of(seed), album) { }
@@ -36,9 +35,7 @@ internal sealed class MonthPlayer : SoakPlayer
         Stage.Menu = kind.Menu;
         Stage.OtherPanels = new PlayerPanels();
         DrawnSteps = 10;
-        // A month has hundreds of levels: few differences are enough.
-        _servers = new OwnServers(Stage, differences: 4);
-        LiveIn("Europe/Berlin");
+        _life = new Life(kind, Random, Stage);
     }
 
     public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
@@ -53,18 +50,20 @@ internal sealed class MonthPlayer : SoakPlayer
     public override void Play()
     {
         var day = new DateTime(2026, 5, 15, 0, 0, 0, DateTimeKind.Utc).AddDays(Random.Next(365));
+        int holidays = 0;
         for (int i = 0; i < Days; i++, day = day.AddDays(1))
         {
-            LetLifeHappen();
+            _life.BeginDay(day);
             _isHalf |= i >= Days / 2;
+            if (i > 0 && Random.NextDouble() < _kind.Holidays) holidays = Random.Next(7, 16);
+            if (--holidays >= 0) continue;
             int visits = (int)_kind.Visits + (Random.NextDouble() < _kind.Visits % 1 ? 1 : 0);
             // Who has just got the game plays it.
             if (i == 0) visits = Math.Max(1, visits);
             for (int visit = 0; visit < visits; visit++) Visit(day.AddHours(7 + (visit + Random.NextDouble()) * 16 / visits));
         }
         // By then whatever was running has ended, and the player has heard of it on the first of these days.
-        (_offlineDays, _wrongDays, _clockError) = (0, 0, TimeSpan.Zero);
-        _ledger.ForgetChips();
+        _life.CalmDown();
         Visit(day.AddDays(8).AddHours(12));
         Visit(day.AddDays(9).AddHours(12), isLast: true);
     }
@@ -72,41 +71,10 @@ internal sealed class MonthPlayer : SoakPlayer
     // The art mode is played without coins.
     private Ledger OpenBooks() => new(coins: IsArtist ? 0 : 15);
 
-    private static void LiveIn(string zone)
-    {
-        Environment.SetEnvironmentVariable("TZ", zone);
-        TimeZoneInfo.ClearCachedData();
-    }
-
-    /// <summary>A new day: the player may be without a network or with a wrong clock for a while, or somewhere else.</summary>
-    private void LetLifeHappen()
-    {
-        _offlineDays--;
-        if (Random.NextDouble() < _kind.Offline) _offlineDays = Random.Next(1, 6);
-        var error = --_wrongDays == 0 ? TimeSpan.Zero : _clockError;
-        if (Random.NextDouble() < _kind.WrongClock)
-            (_wrongDays, error) = (Random.Next(1, 5), TimeSpan.FromHours(Math.Pow(Random.NextDouble(), 3) * 10_000 * (Random.Next(2) * 2 - 1)));
-        if (error != _clockError) _ledger.ForgetChips();
-        _clockError = error;
-        if (Random.NextDouble() < _kind.Travels) LiveIn(Zones[Random.Next(Zones.Length)]);
-    }
-
     /// <param name="isLast">Now everything that there is has to be in the menu, and has to work.</param>
     private void Visit(DateTime time, bool isLast = false)
     {
-        Habits.ChooseDevice(Stage, Random);
-        if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
-        // Then nothing is left to chance.
-        if (isLast) (Stage.DotsPerInch, Deeds.Skill) = (0, 1);
-        bool isOffline = _offlineDays > 0;
-        if (isOffline != Stage.Server.Failure is not null) Stage.Server.Failure = isOffline ? new HttpRequestException("There is no network.") : null;
-        Stage.OpenAt(time + _clockError);
-        OwnServers.Announce();
-        Game.App.Http.Pretended = isOffline ? Reachability.None : null;
-        Game.FrameSeconds = FrameSeconds;
-        Game.App.Screen.Resize(isLast ? new Vector2(640, 480) : Sizes[Random.Next(Sizes.Length)], 1);
-        Arrive(string.Create(CultureInfo.InvariantCulture, $"on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(isOffline ? " without a network" : "")}"));
-
+        Come(time, isLast);
         // The pieces bring the keys without which the ladder may be closed.
         Errand[] all = [Errand.Day, Errand.Event, IsArtist ? Errand.Pieces : Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
         // Nobody has time for everything each day.
@@ -115,16 +83,17 @@ internal sealed class MonthPlayer : SoakPlayer
         _isChecked = false;
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
-        var shift = Game.Shift;
+        double begun = Game.App.Clock.RealNow;
         var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls,
             _ledger.Pictures);
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
         {
             _ledger.Listen();
-            if (Game.Shift != shift) _ledger.ForgetChips();
+            FollowClock();
             if (!Game.App.HasFocus) Do(Deeds.Return, _kind.Pause);
-            if (CheckBusy()) Do(static () => "waits", 0.3);
+            if (CheckBusy()) Do(Wait, 0.3);
             else if (!isLast && Random.NextDouble() < _kind.Whims) Do(Deeds.Choose(false), _kind.Pause);
+            else if (_life.Ahead != TimeSpan.Zero && Random.Next(StepsToNoticeClock) == 0) Do(_life.SetClockRight, _kind.Pause);
             else if (!IsInMenu) GoOn(isLast);
             else
             {
@@ -135,18 +104,71 @@ internal sealed class MonthPlayer : SoakPlayer
         }
         _ledger.Listen();
         if (isLast) CheckLast(before);
-        (Played, Wins) = (Played + Game.App.Clock.RealNow, _ledger.Wins);
+        (Played, Wins) = (Played + Game.App.Clock.RealNow - begun, _ledger.Wins);
         Reconnect();
+        Go(isKilled: steps < MostSteps);
+    }
+
+    /// <summary>The player starts the game, or comes back to it.</summary>
+    private void Come(DateTime time, bool isLast)
+    {
+        Stage.Server.Failure = _life.IsOffline ? new HttpRequestException("There is no network.") : null;
+        Reachability? network = _life.IsOffline ? Reachability.None : null;
+        if (_isLeftOpen && !isLast)
+        {
+            Game.App.Http.Pretended = network;
+            _life.GoOn(time);
+            // What he has asked for before he went comes now.
+            if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
+        }
+        else
+        {
+            if (Stage.Server.IsSlow) Deeds.SlowNetwork();
+            Habits.ChooseDevice(Stage, Random);
+            if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
+            // Then nothing is left to chance.
+            if (isLast) (Stage.DotsPerInch, Deeds.Skill) = (0, 1);
+            _life.Start(time);
+            OwnServers.Announce();
+            Game.App.Http.Pretended = network;
+            Game.FrameSeconds = FrameSeconds;
+        }
+        Game.App.Screen.Resize(isLast ? new Vector2(640, 480) : Sizes[Random.Next(Sizes.Length)], 1);
+        FollowClock();
+        Arrive(string.Create(CultureInfo.InvariantCulture,
+            $"{(_isLeftOpen ? "comes back to" : "starts")} the game on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(_life.IsOffline ? " without a network" : "")}"));
+    }
+
+    private static string Wait() => "waits";
+
+    private void FollowClock()
+    {
+        if (_life.Ahead != _ahead) _ledger.LoseTrackOfTime();
+        _ahead = _life.Ahead;
+    }
+
+    /// <summary>The player goes, and the game may go on without him.</summary>
+    private void Go(bool isKilled)
+    {
+        _isLeftOpen = false;
         if (Game.App.Files.IsWipeAsked)
         {
             // He wants to begin anew.
             Watch.Forget();
             _ledger = OpenBooks();
         }
-        if (steps < MostSteps)
+        if (isKilled)
         {
             Note("the computer goes off");
             Stage.Kill();
+        }
+        else if (!Game.App.IsQuitting && Random.NextDouble() < _kind.LeavesOpen)
+        {
+            _isLeftOpen = true;
+            // Something may still be on its way to him.
+            if (Random.Next(2) == 0) Do(Deeds.SlowNetwork, 0);
+            for (int i = Random.Next(5); i > 0 && !Game.App.IsQuitting; i--) Do(CheckBusy() ? Wait : Deeds.Play, _kind.Pause);
+            Note("leaves the game open");
         }
         else Note("closes the game");
     }
@@ -156,7 +178,7 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
-        Check("the tournament", _ledger.Pulls > before.Pulls);
+        Check("the tournament", _ledger.Pulls > before.Pulls || _ledger.Wins < WinsToTournament);
         Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures);
         else Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
@@ -173,7 +195,7 @@ internal sealed class MonthPlayer : SoakPlayer
         if (_isChecked) return;
         _isChecked = true;
         _ledger.Check();
-        if (isLast) _ledger.CheckMedals(_servers);
+        if (isLast) _ledger.CheckTournaments(_life);
         // Both times in the menu, just after the start.
         if (isLast && _half is { } half) Weights = (half, Weight.Of(Stage));
         if (_isHalf && _half == null) _half = Weight.Of(Stage);
@@ -189,7 +211,7 @@ internal sealed class MonthPlayer : SoakPlayer
             Do(() => Look(errand, isAside), 0.5);
         }
         if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => door.Press(Game), _kind.Pause);
-        else if (isLast && errand is Errand.Day or Errand.Event or Errand.Tournament)
+        else if (isLast && (errand is Errand.Day or Errand.Event || (errand == Errand.Tournament && _ledger.Wins >= WinsToTournament)))
             throw new FaultException($"After a month the menu has nothing of {errand}.");
         else Do(() => $"finds no way to {errand}", 0.1);
     }
@@ -230,13 +252,16 @@ internal sealed class MonthPlayer : SoakPlayer
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         // A picture in pieces, and what comes of it, takes its time to appear.
         if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
-        else if (isLast && !isPlaying && !isDone
-            && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main)
-            Do(() => main.Press(Game), 1);
+        else if (isLast && !isPlaying && !isDone && FindMain() is { } main) Do(() => main.Press(Game), 1);
+        // What leads on may come a little later than the way back.
+        else if (isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Do(Wait, 0.5);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
     }
+
+    private Way? FindMain() =>
+        Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main ? main : null;
 
     /// <summary>What is still to be found may lie beside what is enlarged.</summary>
     private string LookFromAfar()
