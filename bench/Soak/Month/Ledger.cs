@@ -103,7 +103,7 @@ internal sealed class Ledger(int coins)
         _pictures.Check();
     }
 
-    /// <summary>Looks whether the server has all points, and the cabinet all medals, when no tournament is running any more in which the player has pulled.</summary>
+    /// <summary>Looks whether the server has all points and the cabinet all medals, once no tournament runs any more in which he has pulled.</summary>
     public void CheckTournaments(Life life)
     {
         var medals = ProjectContext.Require<AwardsManager>().GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
