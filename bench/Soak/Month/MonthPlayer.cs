@@ -9,7 +9,7 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40,
-        StepsToNoticeClock = 400, WinsToTournament = 20, MostWaits = 8;
+        StepsToNoticeClock = 400, WinsToTournament = 20, LevelsToPieces = 2, MostWaits = 8;
 
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
@@ -114,7 +114,8 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         Stage.Server.Failure = _life.IsOffline ? new HttpRequestException("There is no network.") : null;
         Reachability? network = _life.IsOffline ? Reachability.None : null;
-        if (_isLeftOpen && !isLast)
+        bool comesBack = _isLeftOpen && !isLast;
+        if (comesBack)
         {
             Game.App.Http.Pretended = network;
             _life.GoOn(time);
@@ -136,7 +137,7 @@ internal sealed class MonthPlayer : SoakPlayer
         Game.App.Screen.Resize(isLast ? new Vector2(640, 480) : Sizes[Random.Next(Sizes.Length)], 1);
         FollowClock();
         Arrive(string.Create(CultureInfo.InvariantCulture,
-            $"{(_isLeftOpen ? "comes back to" : "starts")} the game on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(_life.IsOffline ? " without a network" : "")}"));
+            $"{(comesBack ? "comes back to" : "starts")} the game on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(_life.IsOffline ? " without a network" : "")}"));
     }
 
     private static string Wait() => "waits";
@@ -180,7 +181,7 @@ internal sealed class MonthPlayer : SoakPlayer
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
         Check("the tournament", _ledger.Pulls > before.Pulls || _ledger.Wins < WinsToTournament);
         Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
-        if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures);
+        if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
         else Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
 
         static void Check(string what, bool isPlayed)
