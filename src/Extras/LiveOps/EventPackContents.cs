@@ -26,7 +26,7 @@ public static class EventPackContents
     public static QvrLiveOpsPack? GetCustomAwardsPack(this LiveOpsController events, int eventId) =>
         events.Config?.Find(eventId) is { custom_awards: { awards: { } awards } pack } config
             ? new QvrLiveOpsPack(events.GetPackByPackId(pack.id, LiveOpsResourceType.CustomReward), config.updated_at, pack.id,
-                awards.ToDictionary(static award => award.id, static award => HashValue.Hash(award.name)))
+                awards.OfType<LiveOpsCustomAwardItemMeta>().ToDictionary(static award => award.id, static award => HashValue.Hash(award.name)))
             : null;
 
     /// <summary>The levels pack of the current event, for who reads much of it; the caller disposes it. Null when there is none that can be read.</summary>

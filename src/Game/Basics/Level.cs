@@ -121,5 +121,5 @@ public class Level
 public sealed class Levels
 {
     /// <summary>Null until a catalogue was read. What has no address is no level, whatever a server sends.</summary>
-    public List<Level>? levels { get; set => field = value?.FindAll(static level => level is { ContentUrl: ['/', _, ..] }); }
+    public List<Level>? levels { get; set => field = value?.FindAll(static level => level.ContentUrl is ['/', _, ..]); }
 }

@@ -1,10 +1,7 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Twinsight.Game;
 
 /// <summary>Says which package holds the small picture of which level.</summary>
-public sealed class PreviewPacksInfo : IJsonOnDeserialized
+public sealed class PreviewPacksInfo
 {
     /// <summary>The packages that come with the program.</summary>
     public List<string> NamesOfLocalPacks { get; set; } = ["preview0", "preview1"];
@@ -17,13 +14,6 @@ public sealed class PreviewPacksInfo : IJsonOnDeserialized
         foreach (var pack in Packs)
             if (pack.Levels.Contains(levelUrl)) return pack.Name;
         return "";
-    }
-
-    /// <summary>A server may send what the types rule out. Such a list counts as unreadable, and the one before stays.</summary>
-    void IJsonOnDeserialized.OnDeserialized()
-    {
-        if (NamesOfLocalPacks is null || Packs is null || Packs.Exists(static pack => pack is null or { Name: null } or { Levels: null }))
-            throw new JsonException("A package of pictures has no name or no levels.");
     }
 }
 

@@ -53,8 +53,8 @@ internal sealed class TournamentBook(string file)
     {
         try
         {
-            return Json.FromJson<Dictionary<string, List<Pull?>?>>(Encoding.UTF8.GetString(content))?
-                .ToDictionary(player => player.Key, player => (player.Value ?? []).OfType<Pull>().ToList());
+            return Json.FromJson<Dictionary<string, List<Pull>?>>(Encoding.UTF8.GetString(content))?
+                .ToDictionary(static player => player.Key, static player => player.Value ?? []);
         }
         catch (JsonException)
         {

@@ -125,7 +125,7 @@ public sealed class LevelsParser : Component
         {
             Log.Warn(e.Message);
         }
-        if (psd?.skins?.slots is not { } slots || slots.Exists(static slot => slot?.name == null))
+        if (psd?.skins.slots is not { Count: > 0 } slots)
         {
             NewProblem(level, "can't create psd for level");
             return;

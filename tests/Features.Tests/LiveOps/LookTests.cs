@@ -94,6 +94,16 @@ public sealed class LookTests : IDisposable
             awards.OrderBy(static award => award.Quality).Select(static award => (award.Quality, ShadeOf(award.Sprite), ShadeOf(award.Frame))));
     }
 
+    [Fact]
+    public void An_award_whose_picture_a_pack_lacks_gets_no_other_one()
+    {
+        _stage.Server.Packs["packs/73"] = new AssetPackageWriter().Add(nameof(LiveOpsBundleData), """
+            {"CustomAwards":["10.png","lost.png","30.png"],"FrameAssets":[{"FrameStyle":1},{"FrameStyle":2},{"FrameStyle":3}]}
+            """u8.ToArray()).AddFile("10.png", static () => Paint(10)).AddFile("30.png", static () => Paint(30)).ToArray();
+        _stage.Start();
+        Assert.Equal([true, false, true], ((int[])[1, 2, 3]).Select(grade => _stage.Event.BundleData?.FindAward(grade)?.Sprite != null));
+    }
+
     /// <summary>All labels of the game look there first.</summary>
     [Fact]
     public void What_an_event_does_not_say_the_game_says_in_its_own_words()

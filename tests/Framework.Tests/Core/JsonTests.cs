@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Twinsight.Framework.Tests.Core;
 
 public sealed class JsonTests
@@ -30,6 +32,27 @@ public sealed class JsonTests
         Assert.Equal((7, 70, "7"), (read?.Coins, read?.Worth, string.Join(' ', read?.Days ?? [])));
     }
 
+    [Theory]
+    [InlineData("Text", "null", """ "a" """)]
+    [InlineData("Maybe", "null", "null")]
+    [InlineData("Owned", "null", "[7]")]
+    [InlineData("Texts", "null", """["b"]""")]
+    [InlineData("Texts", """[null,"x",null,null,"y"]""", """["x","y"]""")]
+    [InlineData("Lists", """[null,[null,"x"]]""", """[["x"]]""")]
+    [InlineData("Places", """["x",null]""", """["x",null]""")]
+    [InlineData("Numbers", "[1,null]", "[1,null]")]
+    [InlineData("Named", """{"x":null,"y":["z",null]}""", """{"y":["z"]}""")]
+    [InlineData("Perhaps", """{"x":null}""", """{"x":null}""")]
+    public void A_null_counts_only_where_there_is_a_place_for_it(string member, string read, string kept)
+    {
+        var record = _json.FromJson<Holed>($$"""{"{{member}}":{{read}}}""");
+        Assert.Equal(kept.Trim(), JsonNode.Parse(_json.ToJson(record))?[member]?.ToJsonString() ?? "null");
+    }
+
+    [Fact]
+    public void A_list_by_itself_has_no_holes_either() =>
+        Assert.Equal(["x"], new LumenJsonProvider().FromJson<List<string>>("""[null,"x"]"""));
+
     private class Purse
     {
         public int Coins { get; private set; }
@@ -42,6 +65,27 @@ public sealed class JsonTests
     private sealed class Guarded : Purse
     {
         public List<int> Days { get; } = [7];
+    }
+
+    private sealed class Holed
+    {
+        public string Text = "a";
+
+        public string? Maybe { get; set; } = "a";
+
+        public List<int> Owned { get; } = [7];
+
+        public List<string> Texts { get; set; } = ["b"];
+
+        public IReadOnlyList<List<string>> Lists { get; init; } = [];
+
+        public string?[] Places { get; set; } = [];
+
+        public List<int?> Numbers { get; set; } = [];
+
+        public IReadOnlyDictionary<string, List<string>>? Named { get; set; }
+
+        public Dictionary<string, string?> Perhaps { get; set; } = [];
     }
 
     private sealed class Record

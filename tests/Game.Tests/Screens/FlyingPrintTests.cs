@@ -111,8 +111,10 @@ public sealed class FlyingPrintTests : IDisposable
         Assert.True(wasLoading);
     }
 
-    [Fact]
-    public void A_damaged_next_level_holds_nobody_up_after_a_win()
+    [Theory]
+    [InlineData("""{"skins":{"slots":null}}""")]
+    [InlineData("{")]
+    public void A_damaged_next_level_holds_nobody_up_after_a_win(string damaged)
     {
         Open(GameModeType.Default);
         _stage.Win();
@@ -122,11 +124,11 @@ public sealed class FlyingPrintTests : IDisposable
             File.Delete(file);
             using var zip = ZipFile.Open(file, ZipArchiveMode.Create);
             using var layout = new StreamWriter(zip.CreateEntry("level.json").Open());
-            layout.Write("""{"skins":{"slots":null}}""");
+            layout.Write(damaged);
         }
         Tap(_stage.Game.Find("Buttons/Next"));
-        // The player is told in the menu.
-        _stage.Game.StepUntil(() => _stage.Screen == "Alert");
+        // It is fetched anew.
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen" && !IsFlying);
     }
 
     [Theory]

@@ -11,14 +11,14 @@ public sealed class AwardsGraphicPackage
     public string updated_at { get; set; } = "";
 
     /// <summary>Its path below the address from which packages come.</summary>
-    public string url { get; set => field = value ?? ""; } = "";
+    public string url { get; set; } = "";
 
     public int size { get; set; }
 
     public QvrTextureType in_pack_type { get; set; } = QvrTextureType.ETC;
 
-    /// <summary>A server may send anything, and it is saved: what has no name is no picture.</summary>
-    public List<AwardsGraphicPackageItem> awards { get; set => field = value?.FindAll(static item => item is { id: not null, name: not null }) ?? []; } = [];
+    /// <summary>What the package could not know by anything is no picture.</summary>
+    public List<AwardsGraphicPackageItem> awards { get; set => field = value.FindAll(static item => item.name.Length > 0 || item._hash != 0); } = [];
 }
 
 /// <summary>The picture of one award in a package.</summary>
@@ -40,7 +40,7 @@ public sealed class AwardsGraphicPackageItem
 /// <summary>What the awards server answers when it is asked for the pictures of some awards.</summary>
 public sealed class AwardsGraphicCatalog
 {
-    public List<AwardsGraphicPackage>? content { get; set => field = value?.FindAll(static package => package != null); }
+    public List<AwardsGraphicPackage>? content { get; set; }
 }
 
 /// <summary>What the awards server answers when it is asked from where packages come.</summary>

@@ -7,13 +7,12 @@ public sealed class AwardsManagerData
     public string VersionStr { get; set; } = "";
 
     /// <summary>The calendar brings a cup back that is left out because nobody knows its month.</summary>
-    public List<AwardChallenge> MedalsChallenges { get; set => field = Sound(value).FindAll(static cup => cup is { Year: > 0, Month: > 0 and <= 12 }); } = [];
+    public List<AwardChallenge> MedalsChallenges { get; set => field = value.FindAll(static cup => cup is { Year: > 0, Month: > 0 and <= 12 }); } = [];
 
-    public List<AwardEvent> MedalsEvents { get; set => field = Sound(value); } = [];
+    public List<AwardEvent> MedalsEvents { get; set; } = [];
 
     /// <summary>The packages with pictures that are on the disk, by their numbers.</summary>
-    public Dictionary<int, AwardsGraphicPackage> GraphicsPackages { get; set =>
-        field = value?.Where(static pair => pair.Value != null).ToDictionary() ?? []; } = [];
+    public Dictionary<int, AwardsGraphicPackage> GraphicsPackages { get; set; } = [];
 
     public ActiveOptions Options { get; set; }
 
@@ -23,9 +22,6 @@ public sealed class AwardsManagerData
 
     /// <summary>The number of new awards that was last told.</summary>
     public int TotalUnwatched { get; set; }
-
-    // A damaged record must not keep the program from starting.
-    private static List<T> Sound<T>(List<T>? stored) where T : class => stored?.FindAll(static award => award != null) ?? [];
 }
 
 /// <summary>The kinds of awards that the cabinet shows.</summary>

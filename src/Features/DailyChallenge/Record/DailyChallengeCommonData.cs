@@ -27,10 +27,10 @@ public sealed class DailyChallengeCommonData
         set
         {
             _months.Clear();
-            // A stored record may lack them all, or have some that are none.
-            foreach (var (key, month) in value ?? [])
+            // A stored record may have some that are none.
+            foreach (var (key, month) in value)
             {
-                if (month == null || !DateTime.TryParseExact(key, "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+                if (!DateTime.TryParseExact(key, "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
                     || date.Year < DailyChallengeConstants.FirstYear) continue;
                 month.Key = DailyChallengeMonthData.GetMonthKey(date);
                 _months[month.Key] = month;

@@ -68,7 +68,8 @@ public sealed class LiveOpsCustomAwardMeta : LiveOpsConfigResource
 {
     public QvrTextureType in_pack_type { get; set; } = QvrTextureType.ETC;
 
-    public List<LiveOpsCustomAwardItemMeta>? awards { get; set; }
+    /// <summary>Rewards name them by their places.</summary>
+    public LiveOpsCustomAwardItemMeta?[]? awards { get; set; }
 }
 
 /// <summary>One award of an event.</summary>

@@ -7,11 +7,11 @@ public sealed class LiveOpsSequence
     public List<LiveOpsSequenceLevel>? Levels
     {
         get;
-        set => field = value?.FindAll(static level => !string.IsNullOrEmpty(level?.Id))
+        set => field = value?.FindAll(static level => level.Id.Length > 0)
             .DistinctBy(static level => level.Id).OrderBy(static level => level.S).ToList();
     }
 
-    public List<LiveOpsSequenceReward>? Rewards { get; set => field = value?.FindAll(static reward => reward?.type != null); }
+    public List<LiveOpsSequenceReward>? Rewards { get; set => field = value?.FindAll(static reward => reward.type.Length > 0); }
 }
 
 /// <summary>A level of an event.</summary>

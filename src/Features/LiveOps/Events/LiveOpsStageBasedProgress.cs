@@ -10,7 +10,7 @@ public abstract class LiveOpsStageBasedProgress
     public List<LiveOpsLevel> Levels { get; set; } = [];
 
     /// <summary>Levels that the player has begun, and that the pack lacks now. A later one may have them again.</summary>
-    public List<LiveOpsLevel> Former { get; set => field = value ?? []; } = [];
+    public List<LiveOpsLevel> Former { get; set; } = [];
 
     public List<LiveOpsSequenceReward> Rewards { get; set; } = [];
 

@@ -24,8 +24,8 @@ public sealed class LiveOpsBundleData
     /// <summary>An older form of the awards: their frames.</summary>
     public List<RewardFrameAsset> FrameAssets { get; init; } = [];
 
-    /// <summary>An older form of the awards: their pictures, from the lowest grade on.</summary>
-    public List<Picture> CustomAwards { get; init; } = [];
+    /// <summary>An older form of the awards: their pictures, from the lowest grade on, each in its place.</summary>
+    public Picture?[] CustomAwards { get; init; } = [];
 
     public List<ThemeData> ThemeSettings { get; init; } = [];
 

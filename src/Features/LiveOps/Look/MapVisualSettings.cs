@@ -12,7 +12,7 @@ public sealed class MapVisualSettings
     public List<Picture> BackgroundObjectsRight { get; init; } = [];
 
     /// <summary>The islands that are laid out by hand, from the first one. They need no <see cref="BackgroundObjectsLeft"/>.</summary>
-    public List<MapIslandLook> Islands { get; init; } = [];
+    public MapIslandLook?[] Islands { get; init; } = [];
 
     /// <summary>Stands on the player's level, and hops to the next one.</summary>
     public Picture? Walker { get; init; }

@@ -8,7 +8,7 @@ public sealed class PostcardVisualSettings
     public PostcardLevelViewSettings Levels { get; init; } = new();
 
     /// <summary>What is stuck on each card, and tells who has sent it.</summary>
-    public List<Picture> Stamps { get; init; } = [];
+    public Picture?[] Stamps { get; init; } = [];
 
     /// <summary>Stands below the cards, on both sides of the button.</summary>
     public Picture? LeftObject { get; init; }

@@ -5,26 +5,23 @@ public sealed class CacheManagerData
 {
     private const string Key = "Quorvane.ResourceManagers.CacheManager";
 
-    public Dictionary<string, string?> Versions { get; set; } = [];
+    public Dictionary<string, string> Versions { get; set; } = [];
 
-    public List<PackToUpdate?> PackToUpdates { get; set; } = [];
+    public List<PackToUpdate> PackToUpdates { get; set; } = [];
 
     /// <summary>The cache with the packs of the last run.</summary>
     public static CacheManager Open(string folder, IDataProvider data)
     {
         var saved = data.GetValue(Key, new CacheManagerData());
         var index = new CacheIndex([], []);
-        // A damaged record may have a null anywhere.
-        foreach (var (name, version) in saved.Versions ?? [])
-            if (version != null) index.Packages[name] = new CachedPackage(name, version);
-        foreach (var update in saved.PackToUpdates ?? [])
-            if (update is { OriginalPackPath: { } name, PackVersion: { } version }) index.Updates[name] = new CachedPackage(name, version);
+        foreach (var (name, version) in saved.Versions) index.Packages[name] = new CachedPackage(name, version);
+        foreach (var update in saved.PackToUpdates) index.Updates[update.OriginalPackPath] = new CachedPackage(update.OriginalPackPath, update.PackVersion);
         return new CacheManager(folder, index, changed => data.SetValue(Key, Of(changed)));
     }
 
     private static CacheManagerData Of(CacheIndex index) => new()
     {
-        Versions = index.Packages.ToDictionary(static pack => pack.Key, static pack => (string?)pack.Value.Version),
+        Versions = index.Packages.ToDictionary(static pack => pack.Key, static pack => pack.Value.Version),
         PackToUpdates = [.. index.Updates.Select(static update => new PackToUpdate
         {
             OriginalPackPath = update.Key, UpdatedPackPath = update.Value.WaitingPath, PackVersion = update.Value.Version,

@@ -171,9 +171,9 @@ public sealed partial class LiveOpsResourceManager
             if (answer.Status == 200 && !isDamaged) Store(job, pack, url, answer.Body);
             else
             {
-                if (_server.IsInternetConnection && _known.Cdn.Length > 0)
+                if (_server.IsInternetConnection && _known.Cdn.Count > 0)
                 {
-                    _known.CdnIndex = (_known.CdnIndex + 1) % _known.Cdn.Length;
+                    _known.CdnIndex = (_known.CdnIndex + 1) % _known.Cdn.Count;
                     SaveKnown();
                 }
                 var failure = LiveOpsBackendApi.FailureOf(url, answer, pack.StartDownloadTime);

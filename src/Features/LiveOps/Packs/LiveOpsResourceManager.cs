@@ -135,7 +135,7 @@ public sealed class ResourceManagerData
     public string CdnHash { get; set; } = "";
 
     /// <summary>The addresses below which packs can be had.</summary>
-    public string[] Cdn { get; set; } = [];
+    public IReadOnlyList<string> Cdn { get; set; } = [];
 
     /// <summary>The one that is in use.</summary>
     public int CdnIndex { get; set; }

@@ -117,6 +117,6 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
 
     private sealed class CdnResponseUrls
     {
-        public string[]? api { get; set; }
+        public List<string>? api { get; set; }
     }
 }

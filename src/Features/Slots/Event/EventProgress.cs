@@ -18,8 +18,7 @@ public sealed class EventProgress
     /// <summary>Whether they know of the end.</summary>
     public bool FinishEventSend { get; set; }
 
-    /// <summary>A damaged record may lack them, or some of them.</summary>
-    public List<SimpleKeyValue> CustomValues { get; set => field = value?.FindAll(static pair => pair != null) ?? []; } = [];
+    public List<SimpleKeyValue> CustomValues { get; set; } = [];
 
     public bool IsCustomValue(string key) => CustomValues.Exists(pair => pair.Key == key);
 

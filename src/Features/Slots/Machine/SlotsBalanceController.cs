@@ -10,7 +10,7 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
     private const int MostSeen = 10;
 
     // In the order in which the player first came to them. The current one may be missing.
-    private readonly List<SeenTournament> _seen = [.. dataProvider.GetValue<List<SeenTournament?>>(SeenKey, []).OfType<SeenTournament>()];
+    private readonly List<SeenTournament> _seen = dataProvider.GetValue(SeenKey, new List<SeenTournament>());
 
     /// <summary>Raised with the new count.</summary>
     public event Action<int>? ChipsCountChanged;

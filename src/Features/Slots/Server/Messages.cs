@@ -56,7 +56,7 @@ public sealed record EventResponse
     public AchievementResponse[]? achievements { get; init; }
 
     [JsonIgnore]
-    public bool IsValid => !string.IsNullOrEmpty(uuid) && timezone is >= -12 and <= 12 && info is not { IsValid: false }
+    public bool IsValid => uuid.Length > 0 && timezone is >= -12 and <= 12 && info is not { IsValid: false }
         && (scores == null || (Array.TrueForAll(scores, row => row is { IsValid: true }) && Array.Exists(scores, row => row.p)));
 }
 
@@ -77,7 +77,7 @@ public sealed record EventInfoResponse
     public EventTrophyResponse[]? trophies { get; init; }
 
     [JsonIgnore]
-    public bool IsValid => !string.IsNullOrEmpty(name) && start_time > 0 && start_time < end_time && TimeStampController.IsDate(end_time)
+    public bool IsValid => name.Length > 0 && start_time > 0 && start_time < end_time && TimeStampController.IsDate(end_time)
         && trophies != null && Array.TrueForAll(trophies, trophy => trophy is { max_place: > 0 } && TrophyTypeUtils.IsTrophyTypeValid(trophy.medal));
 }
 

@@ -8,7 +8,7 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     // Both clocks count in whole seconds, and an answer takes a moment.
     private const int ClockTolerance = 10;
 
-    private readonly List<SavedGameResult> _results = [.. dataProvider.GetValue<List<SavedGameResult?>>(DataKey, []).OfType<SavedGameResult>()];
+    private readonly List<SavedGameResult> _results = dataProvider.GetValue(DataKey, new List<SavedGameResult>());
     private readonly HashSet<long> _pending = [];
 
     /// <param name="token">Who has pulled; empty while nobody is logged in.</param>

@@ -10,14 +10,14 @@ internal sealed class GoalPackages
 
     private const string Key = "TodaysGoalsCacheManager.Data";
 
-    public PackVersion? BalancePackageVersion { get; set; }
+    public PackVersion BalancePackageVersion { get; set; } = new();
 
     /// <summary>Empty when none waits.</summary>
-    public WaitingPack? BalancePackageToUpdate { get; set; }
+    public WaitingPack BalancePackageToUpdate { get; set; } = new();
 
-    public Dictionary<int, PackVersion?>? ContentPackagesVersions { get; set; }
+    public Dictionary<int, PackVersion> ContentPackagesVersions { get; set; } = [];
 
-    public Dictionary<int, WaitingPack?>? ContentPackagesToUpdates { get; set; }
+    public Dictionary<int, WaitingPack> ContentPackagesToUpdates { get; set; } = [];
 
     /// <summary>A pack's name in the cache.</summary>
     public static string NameOf(int sequence) => sequence.ToString(CultureInfo.InvariantCulture);
@@ -30,15 +30,20 @@ internal sealed class GoalPackages
     {
         var saved = data.GetValue(Key, new GoalPackages());
         var index = new CacheIndex([], []);
-        Add(Balance, saved.BalancePackageVersion, saved.BalancePackageToUpdate);
-        foreach (var (sequence, pack) in saved.ContentPackagesVersions ?? []) Add(NameOf(sequence), pack, null);
-        foreach (var (sequence, update) in saved.ContentPackagesToUpdates ?? []) Add(NameOf(sequence), null, update);
+        AddPack(Balance, saved.BalancePackageVersion);
+        AddUpdate(Balance, saved.BalancePackageToUpdate);
+        foreach (var (sequence, pack) in saved.ContentPackagesVersions) AddPack(NameOf(sequence), pack);
+        foreach (var (sequence, update) in saved.ContentPackagesToUpdates) AddUpdate(NameOf(sequence), update);
         return new CacheManager(folder, index, changed => data.SetValue(Key, Of(changed)), new QvrResourceManager().IsWhole);
 
-        void Add(string name, PackVersion? pack, WaitingPack? update)
+        void AddPack(string name, PackVersion pack)
         {
-            if (pack is { Key.Length: > 0 }) index.Packages[name] = new CachedPackage(pack.Key, pack.Value ?? "");
-            if (update is { NewPackPath.Length: > 0 }) index.Updates[name] = new CachedPackage(update.NewPackPath, update.NewPackVersion ?? "");
+            if (pack.Key.Length > 0) index.Packages[name] = new CachedPackage(pack.Key, pack.Value);
+        }
+
+        void AddUpdate(string name, WaitingPack update)
+        {
+            if (update.NewPackPath.Length > 0) index.Updates[name] = new CachedPackage(update.NewPackPath, update.NewPackVersion);
         }
     }
 
@@ -46,8 +51,8 @@ internal sealed class GoalPackages
     {
         return new GoalPackages
         {
-            BalancePackageVersion = VersionOf(Balance) ?? new PackVersion("", ""),
-            BalancePackageToUpdate = UpdateOf(Balance) ?? new WaitingPack(),
+            BalancePackageVersion = VersionOf(Balance),
+            BalancePackageToUpdate = UpdateOf(Balance),
             ContentPackagesVersions = NumbersOf(index.Packages).ToDictionary(static number => number, number => VersionOf(NameOf(number))),
             ContentPackagesToUpdates = NumbersOf(index.Updates).ToDictionary(static number => number, number => UpdateOf(NameOf(number))),
         };
@@ -55,27 +60,33 @@ internal sealed class GoalPackages
         static IEnumerable<int> NumbersOf(Dictionary<string, CachedPackage> packages) =>
             packages.Keys.Select(NumberOf).OfType<int>();
 
-        PackVersion? VersionOf(string name) => index.Packages.TryGetValue(name, out var pack) ? new PackVersion(pack.Path, pack.Version) : null;
+        PackVersion VersionOf(string name) =>
+            index.Packages.TryGetValue(name, out var pack) ? new PackVersion { Key = pack.Path, Value = pack.Version } : new PackVersion();
 
-        WaitingPack? UpdateOf(string name) => !index.Updates.TryGetValue(name, out var update) ? null : new WaitingPack
+        WaitingPack UpdateOf(string name) => !index.Updates.TryGetValue(name, out var update) ? new WaitingPack() : new WaitingPack
         {
-            OldPackPath = VersionOf(name)?.Key, NewPackPath = update.Path, NewPackPathWithVersion = update.WaitingPath, NewPackVersion = update.Version,
+            OldPackPath = VersionOf(name).Key, NewPackPath = update.Path, NewPackPathWithVersion = update.WaitingPath, NewPackVersion = update.Version,
         };
     }
 }
 
 /// <summary>A package's path on the servers, and its version.</summary>
-internal sealed record PackVersion(string? Key, string? Value);
+internal sealed record PackVersion
+{
+    public string Key { get; init; } = "";
+
+    public string Value { get; init; } = "";
+}
 
 /// <summary>A package that waits to take the place of an older one. All paths are those on the servers.</summary>
 internal sealed record WaitingPack
 {
-    public string? OldPackPath { get; init; } = "";
+    public string OldPackPath { get; init; } = "";
 
-    public string? NewPackPath { get; init; } = "";
+    public string NewPackPath { get; init; } = "";
 
     /// <summary>Where it waits.</summary>
-    public string? NewPackPathWithVersion { get; init; } = "";
+    public string NewPackPathWithVersion { get; init; } = "";
 
-    public string? NewPackVersion { get; init; } = "";
+    public string NewPackVersion { get; init; } = "";
 }

@@ -43,7 +43,7 @@ public sealed class TodaysGoalsBackendApi(
         Send("api/v1/tdg-content", settings.RequestTimeoutBalance, Headers(savedTag, ("x-quor-offset", Text(offset)), ("x-quor-limit", Text(PacksPerPage))),
             savedTag, onError, (TodaysGoalsBackendContentModel? packs, string tag, ServerFallbackData failure) =>
             {
-                if (packs is { HasGap: false }) onComplete(packs, tag);
+                if (packs != null) onComplete(packs, tag);
                 else onError(failure);
             }, tag => onComplete(null, tag));
 
@@ -114,18 +114,14 @@ public sealed class TodaysGoalsBackendApi(
 /// <summary>Where files lie, as the server says it.</summary>
 internal sealed record CdnResponse(CdnResponseUrls? content, string[]? errors);
 
-internal sealed record CdnResponseUrls(string[]? cdn);
+internal sealed record CdnResponseUrls(List<string>? cdn);
 
 /// <summary>The package with the balance: its path on the file servers and its version.</summary>
 public sealed record TodaysGoalsBackendBalanceModel(string url, string updated_at);
 
 /// <summary>A page of the list of all packs of secret levels.</summary>
 /// <param name="max_sequence">The number of the last pack that there is.</param>
-public sealed record TodaysGoalsBackendContentModel(IReadOnlyList<TodaysGoalsBackendContent>? content, int max_sequence)
-{
-    /// <summary>Whether a pack is null, which JSON allows anywhere.</summary>
-    internal bool HasGap => content?.Contains(null!) == true;
-}
+public sealed record TodaysGoalsBackendContentModel(IReadOnlyList<TodaysGoalsBackendContent>? content, int max_sequence);
 
 /// <summary>A pack of secret levels: its number, its path on the file servers and its version.</summary>
 public sealed record TodaysGoalsBackendContent(int sequence, string url, string updated_at);

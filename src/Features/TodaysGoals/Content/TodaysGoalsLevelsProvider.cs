@@ -107,10 +107,10 @@ public sealed class TodaysGoalsLevelsProvider(
     }
 
     // Files are written and deleted by these addresses.
-    private static bool IsInOwnFolder(string? level)
+    private static bool IsInOwnFolder(string level)
     {
         string root = App.Current.Files.DataFolder;
-        return level?.StartsWith('/') == true && Files.Resolve(root, level[1..].TrimEnd('/')) is { } place && Path.GetDirectoryName(place) != root;
+        return level.StartsWith('/') && Files.Resolve(root, level[1..].TrimEnd('/')) is { } place && Path.GetDirectoryName(place) != root;
     }
 
     private void LoadData()

@@ -49,7 +49,6 @@ public sealed class TodaysGoalsResourcesManager(
     public void Initialize()
     {
         _data = dataProvider.GetValue(Key, new ResourceManagerData());
-        if (!_data.IsWhole) _data = new ResourceManagerData();
         UseWhatIsNew();
         IsBalancePackageExist = _data.Balance != null && cacheManager.IsBalanceExist();
         // The list may be older than the pack that the player has come to, and its first one used up.
@@ -299,7 +298,7 @@ internal sealed class ResourceManagerData
     public string CdnHash { get; set; } = "";
 
     /// <summary>The file servers, in the order in which they are tried.</summary>
-    public string[]? Cdn { get; set; }
+    public IReadOnlyList<string>? Cdn { get; set; }
 
     public string BalanceHash { get; set; } = "";
 
@@ -316,7 +315,4 @@ internal sealed class ResourceManagerData
     public TodaysGoalsBackendBalanceModel? ApiBalance { get; set; }
 
     public TodaysGoalsBackendContentModel? ApiPackages { get; set; }
-
-    /// <summary>False for a damaged record. All of it can be asked for again.</summary>
-    internal bool IsWhole => BalanceHash != null && ApiPackagesHash != null && Packages?.HasGap != true && ApiPackages?.HasGap != true;
 }

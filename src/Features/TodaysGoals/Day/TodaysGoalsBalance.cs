@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Twinsight.TodaysGoals;
 
 /// <summary>How much each kind of player has to do for each goal, from the one who plays least on.</summary>
-public sealed record TodaysGoalsBalance(IReadOnlyList<TodaysGoalsSegment> Segments);
+/// <param name="Segments">The player's record names them by their places.</param>
+public sealed record TodaysGoalsBalance(TodaysGoalsSegment[] Segments);
 
 /// <summary>A kind of player.</summary>
 /// <param name="Tasks">The amount for each goal, by the goal's id.</param>
@@ -12,7 +13,8 @@ public sealed record TodaysGoalsBalance(IReadOnlyList<TodaysGoalsSegment> Segmen
 public sealed record TodaysGoalsSegment(IReadOnlyDictionary<string, int> Tasks, bool IsDefault, int MinActivity);
 
 /// <summary>The goals of a month, three for each day.</summary>
-public sealed record TodaysGoalsTasks(IReadOnlyList<TodaysGoalsTask> Tasks)
+/// <param name="Tasks">Their places tell the day.</param>
+public sealed record TodaysGoalsTasks(TodaysGoalsTask[] Tasks)
 {
     public const int PerDay = 3;
 
@@ -21,9 +23,9 @@ public sealed record TodaysGoalsTasks(IReadOnlyList<TodaysGoalsTask> Tasks)
     /// <summary>Says what would leave a day without a goal or a goal without an amount; null when all is there.</summary>
     public string? FindFault(TodaysGoalsBalance balance)
     {
-        if (balance.Segments is not { Count: > 0 } segments || !segments.Any(segment => segment?.IsDefault == true))
+        if (balance.Segments is not { Length: > 0 } segments || !segments.Any(segment => segment?.IsDefault == true))
             return "there is no kind of player for new ones";
-        if (Tasks is not { Count: >= LongestMonth * PerDay }) return "it has no goals for some days of the month";
+        if (Tasks is not { Length: >= LongestMonth * PerDay }) return "it has no goals for some days of the month";
         foreach (var task in Tasks)
         {
             if (task?.Id == null) return "a goal has no name";

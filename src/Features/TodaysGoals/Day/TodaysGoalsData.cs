@@ -24,17 +24,6 @@ public sealed class TodaysGoalsData
 
     /// <summary>How many levels were won on each of the last days.</summary>
     public Dictionary<uint, int> ActivityDictionary { get; set; } = [];
-
-    /// <summary>A record that was saved half may lack parts of itself.</summary>
-    internal TodaysGoalsData Completed()
-    {
-        AnalyticsModel ??= new TodaysGoalsAnalyticsModel();
-        ActualModel ??= new TodaysGoalsModel();
-        ActualModel.EventsData ??= [];
-        ActivityDictionary ??= [];
-        OtherDays ??= [];
-        return this;
-    }
 }
 
 /// <summary>When today's goals were reported as shown.</summary>

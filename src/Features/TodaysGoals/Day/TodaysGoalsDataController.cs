@@ -16,7 +16,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
     {
         appStateSender.ActivityChanged += OnActivityChanged;
         timeController.DateChanged += UpdateData;
-        Data = dataProvider.GetValue(Key, new TodaysGoalsData()).Completed();
+        Data = dataProvider.GetValue(Key, new TodaysGoalsData());
         UpdateData();
     }
 

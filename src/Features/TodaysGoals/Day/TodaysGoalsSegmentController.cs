@@ -131,8 +131,8 @@ public sealed class TodaysGoalsSegmentController(
     private void SelectActualGoals(IReadOnlyList<TodaysGoalsTask> sequence)
     {
         var saved = dataProvider.GetValue(Key, new TodaysGoalsActualTasks());
-        if (saved.Date == timeController.TodayBinary && saved.Tasks is { Length: TodaysGoalsTasks.PerDay }
-            && saved.Tasks.All(task => task?.Id != null && TargetOf(task.Id) > 0))
+        if (saved.Date == timeController.TodayBinary && saved.Tasks.Count == TodaysGoalsTasks.PerDay
+            && saved.Tasks.All(task => task.Id != null && TargetOf(task.Id) > 0))
         {
             ActualGoals = saved;
             return;
@@ -168,5 +168,5 @@ public sealed record TodaysGoalsActualTasks
 {
     public long Date { get; init; }
 
-    public TodaysGoalsTask[] Tasks { get; init; } = [];
+    public IReadOnlyList<TodaysGoalsTask> Tasks { get; init; } = [];
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -14,11 +15,11 @@ public static class JsonFormat
     /// language as they are. Numbers in quotes are read too, because servers send both.
     /// </summary>
     public static JsonSerializerOptions Standard { get; } =
-        Create(new DefaultJsonTypeInfoResolver { Modifiers = { FillWhatOnlyTheOwnerSets } });
+        Create(new DefaultJsonTypeInfoResolver { Modifiers = { FillWhatOnlyTheOwnerSets, LeaveOutHoles } });
 
     /// <summary>As <see cref="Standard"/>, but public fields only.</summary>
     public static JsonSerializerOptions FieldsOnly { get; } =
-        Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties } });
+        Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties, LeaveOutHoles } });
 
     /// <summary>Learns how records of these classes are read, with all that they hold. Whoever reads one first would wait some milliseconds for that.</summary>
     public static void Prepare(params IReadOnlyList<Type> records) => LearnAll(records, Standard);
@@ -85,6 +86,44 @@ public static class JsonFormat
             else if (property.DeclaringType?.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is { } field)
                 member.Set = field.SetValue;
         }
+    }
+
+    /// <summary>
+    /// A null where the declared type has no place for one is a hole, as damage and careless servers leave them. It says nothing: the record keeps
+    /// what it has without it, and a list or a dictionary goes on after it. Only an array, whose places count, has it still; and a constructor gets
+    /// it, as for whatever is missing.
+    /// </summary>
+    private static void LeaveOutHoles(JsonTypeInfo type)
+    {
+        if (type is { Kind: JsonTypeInfoKind.Enumerable, ElementType.IsValueType: false }) type.OnDeserialized = CloseList;
+        foreach (var member in type.Properties)
+        {
+            if (member.Set is not { } set || member.PropertyType.IsValueType) continue;
+            bool mayBeNull = member.IsGetNullable;
+            bool hasValues = member.PropertyType.GenericTypeArguments is [_, { IsValueType: false }] && member.AttributeProvider is PropertyInfo property
+                && new NullabilityInfoContext().Create(property).GenericTypeArguments[1].ReadState == NullabilityState.NotNull;
+            if (mayBeNull && !hasValues) continue;
+            member.Set = (owner, value) =>
+            {
+                if (hasValues && value is IDictionary dictionary) CloseDictionary(dictionary);
+                if (value != null || mayBeNull) set(owner, value);
+            };
+        }
+    }
+
+    private static void CloseDictionary(IDictionary read)
+    {
+        foreach (DictionaryEntry entry in read)
+            if (entry.Value == null) read.Remove(entry.Key);
+    }
+
+    private static void CloseList(object read)
+    {
+        if (read is not IList { IsFixedSize: false } list || !list.Contains(null)) return;
+        int kept = 0;
+        for (int i = 0; i < list.Count; i++)
+            if (list[i] is { } item) list[kept++] = item;
+        while (list.Count > kept) list.RemoveAt(list.Count - 1);
     }
 
     private static void RemoveProperties(JsonTypeInfo type)

@@ -1,7 +1,5 @@
-using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
@@ -35,7 +33,7 @@ public sealed class AssetPackage : IDisposable
         var package = new AssetPackage(file);
         if (package._parser.Initialize(file) && package.Read<List<PackedAsset>>(ManifestEntry) is { } assets)
         {
-            package._assets = assets.FindAll(static asset => asset is { Entry: not null });
+            package._assets = assets.FindAll(static asset => asset.Entry != null);
             return package;
         }
         package.Dispose();
@@ -64,26 +62,9 @@ public sealed class AssetPackage : IDisposable
         var format = new JsonSerializerOptions(JsonFormat.Standard)
         {
             Converters = { new PictureEntry(), new FileEntry(), new ColorText() },
-            TypeInfoResolver = JsonFormat.Standard.TypeInfoResolver?.WithAddedModifier(LeaveOutNulls),
         };
         format.MakeReadOnly();
         return format;
-    }
-
-    /// <summary>A null says nothing: the record keeps what it has without it, and a list goes on after it.</summary>
-    private static void LeaveOutNulls(JsonTypeInfo type)
-    {
-        foreach (var member in type.Properties)
-        {
-            if (member.Set is not { } set || member.PropertyType.IsValueType) continue;
-            member.Set = (owner, value) =>
-            {
-                if (value is IList { IsFixedSize: false } list)
-                    for (int i = list.Count - 1; i >= 0; i--)
-                        if (list[i] == null) list.RemoveAt(i);
-                if (value != null) set(owner, value);
-            };
-        }
     }
 
     private T? Read<T>(string entry) where T : class

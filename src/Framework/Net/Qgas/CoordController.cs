@@ -137,5 +137,5 @@ public sealed class CoordResponseModel
 /// <summary>The base addresses of the file servers, the preferred one first.</summary>
 public sealed class CoordContentResponseModel
 {
-    public string[]? cdn;
+    public List<string>? cdn;
 }

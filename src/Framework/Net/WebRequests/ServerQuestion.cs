@@ -27,8 +27,8 @@ public static class ServerQuestion
         return request;
     }
 
-    /// <summary>The addresses in a server's answer, which may have none, or gaps.</summary>
-    public static string[] Addresses(IEnumerable<string?>? told) => [.. (told ?? []).OfType<string>().Where(static address => address.Length > 0)];
+    /// <summary>The addresses in a server's answer, which may have none, or empty ones.</summary>
+    public static string[] Addresses(IReadOnlyList<string>? told) => [.. (told ?? []).Where(static address => address.Length > 0)];
 
     /// <summary>The header by which the connection stays open for more.</summary>
     public static (string Name, string Value) KeepAlive(int seconds) =>

@@ -58,9 +58,7 @@ public static class QuorAppInfo
         if (saved.Length == 0) return new InternalAppInfo();
         try
         {
-            // A damaged text may hold no list, or one with holes, whatever the type says.
-            var info = JsonSerializer.Deserialize<InternalAppInfo>(saved, JsonFormat.Standard);
-            if (info is { _entries: not null } && !info._entries.Contains(null!)) return info;
+            if (JsonSerializer.Deserialize<InternalAppInfo>(saved, JsonFormat.Standard) is { } info) return info;
         }
         catch (JsonException)
         {

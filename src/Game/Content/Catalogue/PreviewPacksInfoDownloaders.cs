@@ -12,7 +12,8 @@ public abstract class PreviewPacksInfoDownloaderBase(
     /// <param name="alwaysUpdate">Whether to download it also when the version is the same.</param>
     /// <param name="timeOut">In seconds.</param>
     public void LoadPreviewPacksInfo(Action<PreviewPacksInfo?> onComplete, bool alwaysUpdate, int timeOut, bool color) =>
-        Load(color ? colorType : grayType, assetName, Priority, onComplete, alwaysUpdate, timeOut, static info => info.Packs.Count == 0);
+        Load(color ? colorType : grayType, assetName, Priority, onComplete, alwaysUpdate, timeOut,
+            static info => !info.Packs.Exists(static pack => pack.Levels.Count > 0));
 
     /// <summary>The local copy, or null as long as none has come: before the first answer that is no fault.</summary>
     public PreviewPacksInfo? GetPreviewPacksInfoFromLocal(bool color)

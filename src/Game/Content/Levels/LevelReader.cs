@@ -108,7 +108,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         ZipFolder.Unpack(archive, folder);
         var layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json")))
             ?? throw new InvalidDataException("The level's layout is empty.");
-        return (layout, Decode(layout.skins?.slots ?? [], folder, layout.scale * GeneratorSettings.PixelsPerUnit));
+        return (layout, Decode(layout.skins.slots, folder, layout.scale * GeneratorSettings.PixelsPerUnit));
     }
 
     /// <summary>Reads all pictures that can be read. Whoever misses one asks for it by itself, and hears what is wrong with it.</summary>

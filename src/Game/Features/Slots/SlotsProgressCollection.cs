@@ -33,7 +33,6 @@ public sealed class SlotsProgressCollection(IDataProvider dataProvider) : ISlots
 
     private sealed class SlotsDataIds
     {
-        // A damaged record may lack them.
-        public List<string> ids { get; init => field = value ?? []; } = [];
+        public List<string> ids { get; init; } = [];
     }
 }

@@ -37,7 +37,6 @@ public static class LevelBundle
     /// <summary>Lists a node and all below it. The tree comes from a server, and may be none that anybody has drawn.</summary>
     internal static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
     {
-        if (node.name == null) throw new InvalidDataException("A thing in the picture's tree has no name.");
         if (things.Count == MostThings) throw new InvalidDataException($"The picture's tree has more than {MostThings} things.");
         var place = parent + new Vector2(node.x, node.y);
         things.Add((node, place));
