@@ -178,7 +178,7 @@ public sealed class SlotsBackendController
             StartWaiting();
     }
 
-    private void StartWaiting() => _nextRequest.Start(TimeStampController.NextRequestTime - TimeStampController.ServerTimeStamp);
+    private void StartWaiting() => _nextRequest.Start(TimeStampController.TimeToNextRequest);
 
     private void OnSpin(int score)
     {

@@ -3,6 +3,8 @@ namespace Twinsight.Slots;
 /// <summary>The server's clock, and when it wants to be asked next. Times are Unix seconds.</summary>
 public sealed class TimeStampController
 {
+    private long _planned;
+
     /// <summary>Raised whenever the server has told the time.</summary>
     public event Action? OnTimestamp;
 
@@ -15,7 +17,10 @@ public sealed class TimeStampController
     internal long LocalTimeStampOffsetFromServer { get; private set; }
 
     /// <summary>When the server wants to be asked again.</summary>
-    internal long NextRequestTime { get; set; }
+    internal long NextRequestTime { get; set => (field, _planned) = (value, ServerTimeStamp); }
+
+    /// <summary>Seconds until then; below zero also when a clock was set back since that was planned, for nobody knows how long ago it was.</summary>
+    internal long TimeToNextRequest => ServerTimeStamp < _planned ? -1 : NextRequestTime - ServerTimeStamp;
 
     /// <summary>Whether a time is one that a calendar can hold.</summary>
     internal static bool IsDate(long time) => time > 0 && time <= DateTimeOffset.MaxValue.ToUnixTimeSeconds();
