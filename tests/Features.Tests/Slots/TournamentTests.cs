@@ -93,6 +93,31 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(_stage.Time, _stage.Slots.EventController.TimeNow);
     }
 
+    [Fact]
+    public void An_answer_from_before_a_rest_does_not_hide_that_the_tournament_ended_meanwhile()
+    {
+        _stage.Start();
+        // Ten minutes are left.
+        _stage.Start(TimeSpan.FromSeconds(_stage.Event!.FinishDate - _stage.Time - 600));
+        Assert.True(_stage.Pull(500));
+        _stage.Game.StayAway(20 * 60);
+        _stage.Game.Step(10);
+        Assert.Equal((true, 500), (_stage.Event?.IsFinished, _stage.Event?.TotalScore));
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(-5 * 24)]
+    public void A_computer_s_clock_that_is_set_while_the_game_runs_costs_no_points(int hours)
+    {
+        _stage.Start();
+        _stage.Game.Shift += TimeSpan.FromHours(hours);
+        _stage.ServerAhead -= TimeSpan.FromHours(hours);
+        Assert.True(_stage.Pull(500));
+        _stage.Game.Step(10);
+        Assert.Equal(500, _stage.Event?.TotalScore);
+    }
+
     [Theory]
     [InlineData(-60, 0, 7 * 24)]
     [InlineData(30, 29, 5)]

@@ -151,6 +151,20 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_is_set_back_to_the_week_before_leads_back_to_its_tournament_at_once()
+    {
+        _stage.Win();
+        string? first = Slots.EventController.CurrentEvent?.Id;
+        _stage.Start(TimeSpan.FromDays(3));
+        Assert.NotEqual(first, Slots.EventController.CurrentEvent?.Id);
+        _stage.Game.Shift -= TimeSpan.FromDays(1);
+        _stage.Game.StayAway(60);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(first, Slots.EventController.CurrentEvent?.Id);
+        Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
+    }
+
+    [Fact]
     public void While_nobody_knows_the_result_the_banner_waits_for_it_and_then_leads_to_the_medal_and_the_next_tournament()
     {
         _stage.Win();

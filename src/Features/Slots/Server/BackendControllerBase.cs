@@ -33,7 +33,7 @@ internal sealed class BackendControllerBase
         var headers = BuildHeaders(info);
         headers["Content-Type"] = "application/json";
         headers["X-Quor-Hash"] = GetHash(info.LastState, json, info.AuthToken, _services.AppController.Qaid, _link.Salt);
-        long asked = TimeStampController.DeviceTimeStamp;
+        double asked = TimeStampController.Beginning;
         return _services.RequestsProvider.Post(Url, _link.GetTimeout(), headers, json.Length == 0 ? null : Encoding.UTF8.GetBytes(json), response =>
         {
             var answer = response.Headers ?? new Dictionary<string, string>();
@@ -47,7 +47,7 @@ internal sealed class BackendControllerBase
     /// <returns><inheritdoc cref="Request"/></returns>
     public long RequestGet(HeadersInfo info, Answer? callback = null)
     {
-        long asked = TimeStampController.DeviceTimeStamp;
+        double asked = TimeStampController.Beginning;
         return _services.RequestsProvider.Get(Url, _link.GetTimeout(), BuildHeaders(info), response =>
         {
             var answer = response.Headers ?? new Dictionary<string, string>();
@@ -83,7 +83,7 @@ internal sealed class BackendControllerBase
     /// <summary>What an error page says may have line breaks, which would begin a header of its own.</summary>
     private static string OneLine(string text) => string.Concat(text.Select(letter => char.IsBetween(letter, ' ', '~') ? letter : ' '));
 
-    private void TakeTime(IReadOnlyDictionary<string, string> headers, long asked)
+    private void TakeTime(IReadOnlyDictionary<string, string> headers, double asked)
     {
         if (TryGetNumber(headers, Constants.TimeHeader, out long time)) _clock.UpdateTimeStamp(time, asked);
     }

@@ -80,11 +80,14 @@ internal sealed class RequestManager(
         bool isHoldingBack = Games.NeedsTime(Token);
         var request = AddGamesToRequest(CreateRequestWithGeneralData(), _sending);
         var headers = new HeadersInfo(Token, reason, data.LastRequestData?.serverState ?? "", _errors.LastErrorCode, _errors.LastErrorMessage);
+        double asked = TimeStampController.Beginning;
         _activeRequestId = Backend.Request(headers, request, (success, text, answerHeaders) =>
         {
             _activeRequestId = 0;
             Games.RemoveFromPending(success, _sending);
-            if (!success) Fail(text, answerHeaders);
+            // It waited while the game rested, and says how things stood before.
+            if (!TimeStampController.IsSteadySince(asked)) Send(reason);
+            else if (!success) Fail(text, answerHeaders);
             // Only this answer has told the time. If it has a result too, that lacks the pulls that waited for the time.
             else if (isHoldingBack && clock.HasServerTimeStamp) Send(reason);
             else TakeAnswer(request, text, answerHeaders);

@@ -178,7 +178,7 @@ public sealed class SlotsBackendController
             StartWaiting();
     }
 
-    private void StartWaiting() => _nextRequest.Start(TimeStampController.NextRequestTime - TimeStampController.ServerTimeStamp);
+    private void StartWaiting() => _nextRequest.Start(TimeStampController.TimeToNextRequest);
 
     private void OnSpin(int score)
     {
@@ -190,16 +190,13 @@ public sealed class SlotsBackendController
 
     private void OnSessionStateChanged(QuorSessionState state)
     {
-        if (state != QuorSessionState.started) return;
-        TimeStampController.ResetTimeStamp();
-        OnAuth();
+        if (state == QuorSessionState.started) OnAuth();
     }
 
     private void OnAppStateChanged(QuorAppState state)
     {
         if (state != QuorAppState.foreground) return;
         if (_nextRequest.IsRunning) StartWaiting();
-        TimeStampController.ResetTimeStamp();
         if (_manager is { HasActiveRequest: false }) _timeClient.RequestGet(new HeadersInfo(_data.UserToken, RequestReason.empty));
     }
 }
