@@ -12,10 +12,19 @@ public sealed class MapTests : IDisposable
 
     private ScrollArea Area => Game.Find("Map/Area").Need<ScrollArea>();
 
-    [Fact]
-    public void The_first_visit_explains_the_event_and_leads_to_its_first_level()
+    [Theory]
+    [InlineData(DeviceForm.Tablet, 1280, 960)]
+    [InlineData(DeviceForm.Phone, 800, 450)]
+    public void The_first_visit_explains_the_event_and_leads_to_its_first_level(DeviceForm form, int width, int height)
     {
         _stage.Start();
+        ChosenDevice.Use(form);
+        // The canvas learns of the device when the window is turned.
+        foreach (var size in (ReadOnlySpan<Vector2>)[new(height, width), new(width, height)])
+        {
+            Game.App.Screen.Resize(size, 1);
+            Game.Step(2);
+        }
         Open();
         // First the player may look at it.
         Game.StepSeconds(1);

@@ -69,6 +69,24 @@ public sealed class PanelTests : IDisposable
         Assert.InRange(card.ToScreen(card.Rect.Min).Y, 0, 768);
     }
 
+    [Theory]
+    [InlineData(PanelPage.Consent, "Sheet")]
+    [InlineData(PanelPage.Terms, "Popup")]
+    [InlineData(PanelPage.Support, "Popup")]
+    public void A_page_follows_a_window_that_becomes_narrow(PanelPage page, string card)
+    {
+        ChosenDevice.Use(DeviceForm.Phone);
+        _game.App.Screen.Resize(new Vector2(800, 450), 1);
+        new PlayerPanels().Open(page, static _ => { });
+        _game.StepSeconds(2);
+        _game.App.Screen.Resize(new Vector2(450, 800), 1);
+        _game.StepSeconds(1);
+        var place = _game.Find(card).OnScreen();
+        Assert.InRange(place.Left, 0, 225);
+        Assert.InRange(place.Right, 225, 450);
+        Assert.InRange(place.Bottom, 0, 800);
+    }
+
     [Fact]
     public void Data_are_deleted_only_by_a_player_who_is_sure()
     {

@@ -14,6 +14,22 @@ public sealed class HintTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
+    [Theory]
+    [InlineData(500, 480)]
+    [InlineData(800, 450)]
+    public void On_a_phone_the_hint_and_the_counter_are_seen_whole_in_a_wide_window_too(int width, int height)
+    {
+        ChosenDevice.Use(DeviceForm.Phone);
+        _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
+        OpenSecond(hints: 2);
+        Assert.All([_stage.View.Hint.Node, _stage.Stage.All<PiecesCounter>().Single().Node], node =>
+        {
+            var place = node.OnScreen();
+            Assert.InRange(place.Left, 0, width - place.Size.X);
+            Assert.InRange(place.Bottom, 0, height - place.Size.Y);
+        });
+    }
+
     [Fact]
     public void A_hint_leads_from_a_piece_to_its_place_until_a_piece_is_taken()
     {

@@ -37,6 +37,23 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
+    public void On_a_phone_the_play_button_is_as_wide_as_ever_in_a_window_of_any_shape()
+    {
+        (_stage.Size, _stage.DotsPerInch) = (new Vector2(450, 800), 160);
+        ComeToMenu();
+        var button = _stage.Game.App.Find<LevelButton>()!.Node; // every classic menu has one
+        float width = button.Width;
+        foreach (var size in (ReadOnlySpan<Vector2>)[new(800, 450), new(700, 480), new(500, 480), new(860, 360)])
+        {
+            _stage.Game.App.Screen.Resize(size, 1);
+            _stage.Game.Step(2);
+            Assert.Equal((size, width), (size, button.Width));
+        }
+        _stage.Game.Tap("Play");
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+    }
+
+    [Fact]
     public void The_pictures_play_the_level_that_they_show()
     {
         ComeToMenu();

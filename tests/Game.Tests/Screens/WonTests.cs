@@ -407,13 +407,15 @@ public sealed class WonPageTests
 {
     /// <summary>Whatever else goes on: what was won and the way on are in view, and the picture always has the same size.</summary>
     [Theory]
-    [InlineData(false, 672)]
-    [InlineData(true, 343)]
-    public void All_of_the_page_is_in_view(bool isPhone, float width)
+    [InlineData(false, 1024, 672)]
+    [InlineData(true, 375, 343)]
+    [InlineData(true, 1186, 380)]
+    public void All_of_the_page_is_in_view(bool isPhone, float screen, float width)
     {
         for (int tiles = 0; tiles <= 3; tiles++)
         {
             using var stage = new ElementStage(isPhone);
+            stage.Game.App.Screen.Resize(stage.Game.App.Screen.Size with { X = screen }, 1);
             var view = Build(stage, tiles);
             Assert.Equal(0, stage.Game.Find("Page").GetBelow<ScrollArea>()?.Range.Y ?? 0);
             Assert.Equal(width, view.Page.Print.Node.Width);

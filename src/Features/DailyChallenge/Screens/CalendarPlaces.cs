@@ -84,12 +84,14 @@ internal sealed record CalendarPlaces(
     {
         const float edge = 16, arrow = 40, least = 607, mostMore = 24, rows = 44 * UsualWeeks, bar = 36;
         float more = Math.Clamp((size.Y - least) / 2, 0, mostMore), gap = Math.Max(0, size.Y - least - more) / 4, cup = 140 + more;
-        float top = 50 + gap, card = size.X - 2 * edge, middle = size.X / 2, shelf = top + Foot * cup, print = card - cup - 8, below = shelf + bar + 12;
+        float top = 50 + gap, shelf = top + Foot * cup, below = shelf + bar + 12, middle = size.X / 2;
+        // The picture stays below the month's name, however wide the window is.
+        float print = Math.Min(size.X - 2 * edge - cup - 8, (shelf - top) * Shape), card = cup + 8 + print, left = middle - card / 2;
         float step = rows / Math.Max(UsualWeeks, weeks), day = Math.Min(38, step - 1);
         return new CalendarPlaces(
-            new Rect(60, 12, size.X - 120, 36), new Rect(edge, top, cup, cup), new Rect(edge, shelf, card, bar),
-            new Rect(edge, below, card, 42 + step * weeks), day, 24, new Vector2(12, 36), new Vector2((card - 24 - day) / 6, step),
-            new Rect(edge + cup, shelf - print / Shape, print, print / Shape), new Rect(middle - 134, below + 42 + rows + 20 + gap, 268, 64),
+            new Rect(60, 12, size.X - 120, 36), new Rect(left, top, cup, cup), new Rect(left, shelf, card, bar),
+            new Rect(left, below, card, 42 + step * weeks), day, 24, new Vector2(12, 36), new Vector2((card - 24 - day) / 6, step),
+            new Rect(left + cup, shelf - print / Shape, print, print / Shape), new Rect(middle - 134, below + 42 + rows + 20 + gap, 268, 64),
             new Vector2(12, 10), new Vector2(size.X - 12 - arrow, 10));
     }
 }

@@ -27,7 +27,10 @@ public static class ScreenUtils
 
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
 
-    /// <summary>The smallest canvas that the game's screens have on this device; a window of another shape makes it larger.</summary>
+    /// <summary>
+    /// The smallest canvas that the game's screens have on this device; a window of another shape makes it larger. A phone's
+    /// screens are drawn upright, and need as much height in a window that is wider than high.
+    /// </summary>
     public static Vector2 SmallestCanvas => !IsTablet ? PhoneReferenceResolution : IsLandscape ? new Vector2(1024, 768) : new Vector2(768, 1024);
 
     /// <summary>The part of the screen that nothing covers, in pixels from the lower left.</summary>

@@ -62,6 +62,7 @@ public sealed class ConsentPage : Component, IClickListener
     protected override void OnResize()
     {
         _height = null;
+        Sheet.Width = WidthIn(Node);
         Place();
     }
 
@@ -90,11 +91,13 @@ public sealed class ConsentPage : Component, IClickListener
         _splash.Name.Node.Active = _splash.Name.Alpha > 0;
     }
 
+    private static float WidthIn(Node page) => Math.Min(Width, page.Width - 32);
+
     private static Node PutSheet(Node page, Action<PanelChoice> choose, Action<PanelPage> open)
     {
         var sheet = Cards.Popup(page).Themed(static p => p.Shadows = [new(0, 24, 60, Tones.ShadowMiddle)]).Node;
         sheet.Name = "Sheet";
-        sheet.Size = new Vector2(Math.Min(Width, page.Width - 32), 0);
+        sheet.Size = new Vector2(WidthIn(page), 0);
         sheet.Add(new Fitter { Height = Fit.Preferred });
         float edge = Measures.Of(48, phone: 24);
         sheet.Add(new Column

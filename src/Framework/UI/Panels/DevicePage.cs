@@ -82,12 +82,17 @@ public static class DevicePage
     {
         parent.Find("Stage")?.Destroy();
         var stage = new Node("Stage", parent).Stretch().Add(new ScrollArea { Enabled = false });
-        var popup = PopupBody.Put(stage.Content, medallion, title, text, Math.Min(width, parent.Width - 32));
-        popup.Node.Add(new SizeListener(Centre));
-        stage.Node.Add(new SizeListener(Centre));
+        var popup = PopupBody.Put(stage.Content, medallion, title, text, width);
+        popup.Node.Add(new SizeListener(Fit));
+        stage.Node.Add(new SizeListener(Fit));
+        Fit();
         return popup;
 
-        void Centre() => PopupFrame.Centre(stage, popup.Node, popup.Above);
+        void Fit()
+        {
+            popup.Node.Width = Math.Min(width, parent.Width - 32);
+            PopupFrame.Centre(stage, popup.Node, popup.Above);
+        }
     }
 
     /// <summary>A wider page, for a text of several paragraphs.</summary>

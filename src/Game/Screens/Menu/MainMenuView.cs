@@ -4,7 +4,13 @@ namespace Twinsight.Game;
 /// <remarks>Wide screens have the features in columns at both sides; on upright ones they stand above and below.</remarks>
 public sealed class MainMenuView : MainMenuViewBase
 {
-    private const float SideWidth = 296, Side = 32, BesideSide = 24, Top = 112, BannerHeight = 146;
+    private const float SideWidth = 296, Side = 32, BesideSide = 24, SideColumn = Side + SideWidth + BesideSide, Top = 112, BannerHeight = 146;
+
+    // What the play button needs between the columns.
+    private const float LeastMiddle = 268;
+
+    // Three wider ones would be cards, for whose words a phone's are too low.
+    private const float WidestTiles = 600;
 
     // At full size: the name's letters, and the largest scale at which a lonely play button still looks at home.
     private const float NameWidth = 504, NameHeight = 90, Largest = 1.2f;
@@ -77,20 +83,19 @@ public sealed class MainMenuView : MainMenuViewBase
     protected override void OnResize()
     {
         float height = Node.Height - (_hasTabs ? TabBar.Height : 0);
-        if (Node.Width > Node.Height) PlaceWide(Node.Width, height);
+        if (Node.Width > Math.Max(Node.Height, 2 * SideColumn + LeastMiddle)) PlaceWide(Node.Width, height);
         else PlaceUpright(Node.Width, height);
     }
 
     private void PlaceWide(float width, float height)
     {
-        const float column = Side + SideWidth + BesideSide;
         // What is higher than the drawing has the rest above and below.
         float above = Top + Math.Max(0, (height - 696) / 2);
         _banners.Place(Side, above, SideWidth, columns: 1, BannerHeight);
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
         PutWays(_goals.Parent!); // the menu
         _ways.At(width - Side - SideWidth, above + (HasGoals ? _goals.Height + BannerGrid.Gap : 0), SideWidth, BannerHeight);
-        PlaceMiddle(_hasBanners ? column : Side, width - (HasGoals || _ways.Active ? column : Side), 0, height, hasName: _name.Active);
+        PlaceMiddle(_hasBanners ? SideColumn : Side, width - (HasGoals || _ways.Active ? SideColumn : Side), 0, height, hasName: _name.Active);
     }
 
     private void PlaceUpright(float width, float height)
@@ -100,7 +105,8 @@ public sealed class MainMenuView : MainMenuViewBase
         if (_hasBanners)
         {
             top = Measures.Of(96, phone: 66);
-            _banners.Place(edge, top, width - 2 * edge, Math.Min(_banners.Count, Measures.Of(4, phone: 3)), tile);
+            float row = Math.Min(width - 2 * edge, Measures.Of(width, phone: WidestTiles));
+            _banners.Place((width - row) / 2, top, row, Math.Min(_banners.Count, Measures.Of(4, phone: 3)), tile);
             top += tile;
             // The name moves up between the buttons.
             float bar = Measures.Of(44, phone: 30), room = width - 4 * bar;
@@ -145,7 +151,7 @@ public sealed class MainMenuView : MainMenuViewBase
         Prints.Node.Scale = new Vector2(scale);
         PutAt(Prints.Node, middle, at + prints.Y * scale / 2);
         at += prints.Y * scale + air * (hasName ? 0.28f : 0.34f);
-        LevelButton.Node.Width = Math.Min(Measures.Of(340, phone: 268), width);
+        LevelButton.Node.Width = Math.Min(Measures.Of(340, phone: LeastMiddle), width);
         PutAt(LevelButton.Node, middle, at + button / 2);
 
         float ScaleOf(Vector2 size) => Math.Min(Math.Min(Largest, width / size.X), room * 0.72f / (size.Y + (hasName ? NameHeight : 0)));

@@ -7,6 +7,10 @@ namespace Twinsight.Game.Pictavo;
 public sealed class GameWindowView : AbstractWindowView
 {
     private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6, DeckSide = 72, ArrowSide = 12;
+
+    // So wide is a screen in which the counter's card is clear of the edge.
+    private const float LeastBeside = 920;
+
     private const double ShowGroupAfter = 2, ShowDeckAfter = 3, KnownPace = 0.4, FadeSeconds = 0.4, LightSeconds = 0.4;
 
     private readonly Ground _ground;
@@ -50,7 +54,7 @@ public sealed class GameWindowView : AbstractWindowView
     public LevelPlay? LevelPlay { get; private set; }
 
     /// <summary>Whether there is room for counter and hint beside the picture; else they stand above it.</summary>
-    private bool IsBeside => _safe.Width > _safe.Height;
+    private bool IsBeside => _safe.Width > Math.Max(_safe.Height, LeastBeside);
 
     public static GameWindowView Build(Node window)
     {

@@ -14,6 +14,10 @@ public sealed class WinPage : Component
 
     // There the coins are counted above the title, if there is room.
     private const float PhoneTop = 50;
+
+    // Below a larger picture there would be no room for the rest: a wider window is no higher.
+    private const float WidestOnPhone = 380;
+
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f, RiseSeconds = 0.1f, BareSeconds = 0.2f;
 
@@ -249,7 +253,8 @@ public sealed class WinPage : Component
         var (tiles, buttons, hasBar) = _placed;
         if (tiles < 0) return;
         bool isPhone = Measures.IsPhone;
-        float width = Node.Width, height = Node.Height, column = isPhone ? width - 32 : Measures.ResultColumn, picture = HeightOf(column), bar = HeightOfBar;
+        float width = Node.Width, height = Node.Height, column = isPhone ? Math.Min(width - 32, WidestOnPhone) : Measures.ResultColumn;
+        float picture = HeightOf(column), bar = HeightOfBar;
         // From the title's upper edge to the picture, to the tiles, to the end of all that is not a button.
         float toPicture = Measures.Of(90, phone: 78), end = toPicture + picture + (hasBar ? bar / 2 : 0);
         float toTiles = end + Measures.Of(16, phone: 18), tilesHeight = isPhone && tiles > 1 ? 104 : 72;

@@ -4,7 +4,7 @@ public sealed class ScreenAdaptationTests
 {
     [Theory]
     [InlineData(false, 450, 800, 375, 667)]
-    [InlineData(false, 800, 450, 667, 375)]
+    [InlineData(false, 800, 450, 1186, 667)]
     [InlineData(true, 900, 1200, 768, 1024)]
     [InlineData(true, 1600, 1200, 1024, 768)]
     public void The_canvas_has_the_measure_of_its_device(bool isTablet, int width, int height, int canvasWidth, int canvasHeight)
