@@ -143,6 +143,65 @@ public sealed class EventTests : IDisposable
         Assert.Equal((8, true), (_stage.Event.Id, _stage.Server.Asked[0].Contains("cached=8")));
     }
 
+    /// <summary>Between, the player had another one, or none.</summary>
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(12, false)]
+    // The server still had it from before.
+    [InlineData(400, false)]
+    public void An_event_that_was_begun_with_a_clock_ahead_goes_on_as_soon_as_it_is_offered(int daysAhead, bool hasAnother)
+    {
+        _stage.Start(TimeSpan.FromDays(daysAhead));
+        _stage.Win(0);
+        var begun = _stage.Server.Event.DeepClone();
+        var another = begun.DeepClone();
+        another["id"] = 8;
+        _stage.Server.Events = hasAnother ? [another] : [];
+        _stage.Start(TimeSpan.FromDays(-daysAhead));
+        Assert.Equal(hasAnother ? 8 : -1, _stage.Events.CurrentEventId);
+        _stage.Events.SetEventFinished(8);
+
+        _stage.Server.Events = [begun];
+        _stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal((7, LiveOpsEventState.Started), (_stage.Event.Id, _stage.Event.State));
+        Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(2).Select(level => level.State));
+        Assert.InRange(_stage.Event.FinishDate - LiveOpsTimeManager.Now, TimeSpan.FromDays(6.9), TimeSpan.FromDays(14));
+        _stage.Start();
+        Assert.Equal(7, _stage.Event.Id);
+    }
+
+    [Fact]
+    public void An_event_that_waits_for_its_time_takes_no_days_from_the_one_that_the_player_has()
+    {
+        _stage.Start(TimeSpan.FromDays(12));
+        var begun = _stage.Server.Event.DeepClone();
+        var another = begun.DeepClone();
+        another["id"] = 8;
+        _stage.Server.Events = [another];
+        _stage.Start(TimeSpan.FromDays(-2));
+        _stage.Server.Events = [another.DeepClone(), begun];
+        _stage.Start(TimeSpan.FromDays(1));
+        Assert.Equal(8, _stage.Event.Id);
+    }
+
+    [Fact]
+    public void An_event_that_was_over_only_because_the_clock_was_set_ahead_meanwhile_goes_on()
+    {
+        _stage.Start();
+        _stage.Win(0);
+        var begun = _stage.Server.Event.DeepClone();
+        var next = begun.DeepClone();
+        next["id"] = 8;
+        _stage.Server.Events = [next];
+        _stage.StayAway(TimeSpan.FromDays(20));
+        _stage.BeginSession();
+        _stage.Start();
+        Assert.Equal(8, _stage.Event.Id);
+        _stage.Server.Events = [begun];
+        _stage.Start(TimeSpan.FromDays(-20));
+        Assert.Equal((7, LiveOpsEventState.Started), (_stage.Event.Id, _stage.Event.State));
+    }
+
     /// <summary>The server may offer another one by now.</summary>
     [Fact]
     public void The_server_is_asked_to_go_on_with_an_event_that_could_not_begin_yet()

@@ -337,6 +337,23 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void Whose_clock_was_ahead_for_a_day_has_each_weeks_event_when_its_time_comes()
+    {
+        Visit(12, With("id", 8));
+        Events.CurrentEvent?.SetLevelComplete(Level);
+        Visit(-12, _events.Event);
+        Visit(9.5, With("id", 8));
+        Assert.Equal(LiveOpsLevelState.Complete, Events.GetAllLevels()?[0].State);
+
+        void Visit(double days, JsonNode offered)
+        {
+            Offer(offered);
+            _stage.Start(TimeSpan.FromDays(days));
+            Assert.Equal((int?)offered["id"], Assert.Single(_stage.All<LiveOpsBannerView>()).EventId);
+        }
+    }
+
+    [Fact]
     public void A_notice_about_privacy_does_not_open_below_the_end_of_an_event()
     {
         foreach (var level in Events.GetAllLevels() ?? []) Events.CurrentEvent?.SetLevelComplete(level.LevelId);

@@ -77,6 +77,7 @@ internal sealed class EventSelection(
         if (Current == null && GetPriorityEvent() is { } next)
         {
             if (next.Id != record.CurrentEventId) _clock.PutAside();
+            _clock.GiveBack(next);
             SwitchTo(next);
         }
         TryToInitializeSelected();
@@ -121,7 +122,7 @@ internal sealed class EventSelection(
     public void TakeUpAgain()
     {
         // That belongs to another time.
-        if (_clock.TakeUpAgain() || IsBegunUnknown) resources.ClearSavedConfig();
+        if (_clock.TakeUpAgain() || IsBegunUnknown || WrongClock.IsStillToCome(resources.ConfigTimeLong)) resources.ClearSavedConfig();
     }
 
     /// <summary>Whether the last offer lacked the event that the player has begun.</summary>
@@ -147,7 +148,7 @@ internal sealed class EventSelection(
             }
             if (config.id == chosen || record.IsEventFinished(config.id)) continue;
             var progress = record.GetProgress(config.id) ?? LiveOpsEventProgress.GetStartProgress(config);
-            if (WrongClock.IsBegunLater(progress) || !_admission.Admit(config, progress, CurrentId)) continue;
+            if (!_admission.Admit(config, progress, CurrentId)) continue;
             progress.Target = config.GetConditionsMeta();
             _selectableEvents.Add(new LiveOpsEvent(config, progress, _admission.GetSelectionCheckers(progress.Target), events));
         }

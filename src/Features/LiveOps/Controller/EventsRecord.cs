@@ -51,11 +51,11 @@ internal sealed class EventsRecord
     /// <summary>The event that the player takes part in; -1 for none.</summary>
     public int CurrentEventId => _progress.CurrentEventId;
 
-    /// <summary>The events that the player is done with.</summary>
+    /// <summary>The events that the player is done with, and those that were put aside.</summary>
     public IReadOnlyList<LiveOpsFinishedEvent> FinishedEvents => _progress.FinishedEvents;
 
-    /// <summary>Their ids.</summary>
-    public IEnumerable<int> GetFinishedEvents() => FinishedEvents.Select(static ev => ev.Id);
+    /// <summary>The ids of those that the player is done with.</summary>
+    public IEnumerable<int> GetFinishedEvents() => FinishedEvents.Select(static ev => ev.Id).Where(IsEventFinished);
 
     /// <summary>The earliest day on which the player had the game.</summary>
     public DateTime InstallDate => LiveOpsTimeManager.FromLiveopsLong(_progress.InstallDateLong);
@@ -79,7 +79,11 @@ internal sealed class EventsRecord
         if (CurrentEventId == -1 && !IsEventFinished(id)) _progress.CurrentEventId = id;
     }
 
-    public bool IsEventFinished(int id) => _progress.IsEventFinished(id);
+    public bool IsEventFinished(int id) => _progress.IsEventFinished(id) && !IsPutAside(id);
+
+    /// <summary>Whether the player could not go on with an event that he has begun. It waits for him.</summary>
+    public bool IsPutAside(int id) => FinishedEvents.Any(ev => ev.Id == id && ev.State == LiveOpsEventState.Started)
+        && GetProgress(id)?.IsCustomValue(LiveOpsEventProgress.Finished) == false;
 
     /// <summary>What is saved about an event; null when that is nothing.</summary>
     public LiveOpsEventProgress? GetProgress(int eventId) => Events.GetProgress<LiveOpsEventProgress>(eventId);
@@ -105,7 +109,7 @@ internal sealed class EventsRecord
     {
         if (progress.SetCustomValue(LiveOpsEventProgress.Finished, null)) Events.SetProgress(eventId, progress);
         if (progress.IsCustomValue(LiveOpsEventProgress.BannerShown)) _progress.IsOldUser = true;
-        _progress.FinishedEvents.Add(new LiveOpsFinishedEvent { Id = eventId, FinishedTimeLong = progress.FinishTimeLong, State = progress.State });
+        AddFinished(eventId, progress);
         if (isStartEvent) SetStartEventState(progress.State);
         SaveCommonProgress();
         EventFinished?.Invoke(eventId, progress.State);
@@ -114,7 +118,8 @@ internal sealed class EventsRecord
     /// <summary>The player can't go on with an event now, and hears nothing of that.</summary>
     public void PutAside(int eventId, LiveOpsEventProgress progress)
     {
-        _progress.FinishedEvents.Add(new LiveOpsFinishedEvent { Id = eventId, FinishedTimeLong = progress.FinishTimeLong, State = progress.State });
+        Events.SetProgress(eventId, progress);
+        AddFinished(eventId, progress);
         SaveCommonProgress();
     }
 
@@ -147,7 +152,7 @@ internal sealed class EventsRecord
             _progress.FinishedTutorials.Add(type);
             isChanged = true;
         }
-        foreach (var finished in syncProgress.FinishedEvents.Where(ev => !IsEventFinished(ev.Id)).ToList())
+        foreach (var finished in syncProgress.FinishedEvents.Where(ev => !_progress.IsEventFinished(ev.Id)).ToList())
         {
             _progress.FinishedEvents.Add(finished);
             // The event itself goes on until another one is chosen.
@@ -155,6 +160,12 @@ internal sealed class EventsRecord
             isChanged = true;
         }
         if (isChanged) SaveCommonProgress();
+    }
+
+    private void AddFinished(int eventId, LiveOpsEventProgress progress)
+    {
+        _progress.FinishedEvents.RemoveAll(ev => ev.Id == eventId);
+        _progress.FinishedEvents.Add(new LiveOpsFinishedEvent { Id = eventId, FinishedTimeLong = progress.FinishTimeLong, State = progress.State });
     }
 
     private void SaveCommonProgress() => _store.SetValue(LiveOpsCommonProgress.Key, _progress);

@@ -154,6 +154,14 @@ public sealed partial class LiveOpsEvent
         Save();
     }
 
+    /// <summary>The event's time begins on its date, or else now.</summary>
+    internal void BeginTime()
+    {
+        var start = Config.GetStartDate(out var date) ? date : LiveOpsTimeManager.Now;
+        Progress.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start);
+        Progress.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start.AddSeconds(Config.duration));
+    }
+
     internal void Save() => _controller.ProgressCollection.SetProgress(Id, Progress);
 
     /// <summary>The event begins or ends: reports that, tells everybody and saves it.</summary>
@@ -171,9 +179,7 @@ public sealed partial class LiveOpsEvent
 
     private void OnStarted()
     {
-        var start = Config.GetStartDate(out var date) ? date : LiveOpsTimeManager.Now;
-        Progress.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start);
-        Progress.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start.AddSeconds(Config.duration));
+        BeginTime();
         Progress.Segment = Math.Max(0, _controller.AppState.GetContentSegment());
         LiveOpsAnalytics.LiveOpsStarted(this);
     }

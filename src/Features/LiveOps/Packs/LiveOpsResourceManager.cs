@@ -52,17 +52,20 @@ public sealed partial class LiveOpsResourceManager : IDisposable
             onComplete(config ?? _known.Config, config == null);
             if (config == null) return;
             // Only what could be used is kept: the next start begins with it.
-            (_known.Config, _known.ConfigHash) = (config, hash);
+            (_known.Config, _known.ConfigHash, _known.ConfigTimeLong) = (config, hash, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now));
             SaveKnown();
         });
     }
+
+    /// <summary>When the last answer came, by the clock of then; 0 when there was none.</summary>
+    public long ConfigTimeLong => _known.ConfigTimeLong;
 
     /// <summary>The events of the last answer; empty when there was none.</summary>
     public LiveOpsConfig GetCachedConfig() => _known.Config;
 
     public void ClearSavedConfig()
     {
-        (_known.Config, _known.ConfigHash) = (new LiveOpsConfig(), "");
+        (_known.Config, _known.ConfigHash, _known.ConfigTimeLong) = (new LiveOpsConfig(), "", 0);
         SaveKnown();
     }
 
@@ -131,6 +134,9 @@ public sealed class ResourceManagerData
     public string ConfigHash { get; set; } = "";
 
     public LiveOpsConfig Config { get; set; } = new();
+
+    /// <summary>In the form of <see cref="LiveOpsTimeManager"/>; 0 when that is not known.</summary>
+    public long ConfigTimeLong { get; set; }
 
     public string CdnHash { get; set; } = "";
 
