@@ -101,6 +101,20 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_the_server_has_told_of_and_not_given_leaves_the_last_level_until_it_comes()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1"]));
+        Assert.Equal(["/tdg/1/1"], Days(1));
+        _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1"]));
+        _stage.Dead.Add("/goals/cdn/packs/2");
+        Assert.Equal(["/tdg/1/1", "/tdg/1/1", "/tdg/1/1"], Days(3));
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        _stage.Dead.Clear();
+        Assert.Equal(["/tdg/2/1"], Days(1));
+    }
+
+    [Fact]
     public void A_new_pack_is_played_next_also_when_the_program_runs_over_midnight()
     {
         ServeFirst(1);

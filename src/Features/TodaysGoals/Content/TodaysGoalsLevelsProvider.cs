@@ -146,8 +146,15 @@ public sealed class TodaysGoalsLevelsProvider(
             return true;
         }
         int next = packs[isLast ? 0 : packs.Count(pack => pack.sequence <= used)].sequence;
+        bool isNextThere = resourcesManager.UpdateActualPackageExistFlag(next);
+        if (!isNextThere && !isLast)
+        {
+            // The server went away just after it had told of that pack: here too the last level stays until it has come.
+            resourcesManager.UpdatedPackagesContentList(next);
+            return true;
+        }
         // The first pack was deleted when it was done. Until it has come again, the last one is repeated.
-        if (isLast && !resourcesManager.UpdateActualPackageExistFlag(next)) Begin(used);
+        if (!isNextThere) Begin(used);
         else
         {
             resourcesManager.DeleteContentPackage(used);

@@ -76,10 +76,10 @@ public sealed class TodaysGoalsResourcesManager(
         UpdatedPackagesContentList(sequence);
     }
 
-    /// <summary>Uses the server's last list from now on if it has a later pack; whether it has one.</summary>
+    /// <summary>Uses the server's last list from now on if it has a later pack, and that is there; whether it is so.</summary>
     public bool TakePackagesAfter(int sequence)
     {
-        if (_data.ApiPackages?.content?.Any(pack => pack.sequence > sequence) != true) return false;
+        if (_data.ApiPackages?.content?.Any(pack => pack.sequence > sequence && cacheManager.IsPackageExist(pack.sequence)) != true) return false;
         (_data.Packages, _data.PackagesHash) = (_data.ApiPackages, _data.ApiPackagesHash);
         Save();
         return true;
