@@ -10,9 +10,10 @@ using Twinsight.Slots;
 namespace Twinsight.Game.Tests;
 
 /// <summary>For a day all servers say anything but the truth. Whoever plays then plays on, and when they are sound again nothing is left of it.</summary>
+/// <remarks>What is saved may say anything too.</remarks>
 public sealed class LyingServersTests : IDisposable
 {
-    private const string Silence = "no answer at all";
+    private const string Silence = "no answer at all", BegunLevels = "levels_progress.dat";
 
     // What is changed in packages. Pictures are as they are.
     private static readonly string[] Documents = ["levels_main", "levels_prem", "preview_packs", "Balance", "Sequence", "Settings", "Content",
@@ -91,6 +92,108 @@ public sealed class LyingServersTests : IDisposable
         _stage.Win();
         _stage.Start();
         FindAllSound("/levels/level1");
+    }
+
+    [Fact]
+    public void A_hole_in_what_was_saved_keeps_nobody_from_playing()
+    {
+        var records = Play();
+        string? next = Next;
+        var damaged = records.ToDictionary(static record => record.Key, static record => WithHoles(JsonNode.Parse(record.Value)));
+        for (int i = 0, most = damaged.Values.Max(static texts => texts.Count); i < most; i++)
+        {
+            StartWith(records.Select(record => (record.Key, damaged[record.Key].ElementAtOrDefault(i) ?? record.Value)));
+            Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, SlotsController.Instance.EventController.CurrentEvent?.State));
+        }
+        FindAllSound(next);
+    }
+
+    [Fact]
+    public void Gaps_in_saved_lists_cost_nothing()
+    {
+        var records = Play();
+        StartWith(records.Select(static record => (record.Key, record.Value)));
+        var sound = ReadSaved();
+        StartWith(records.Select(static record => (record.Key, record.Value.Replace("[{", "[null,{").Replace("[\"", "[null,\""))));
+        // What was not written since still has them.
+        var damaged = ReadSaved().ToDictionary(static record => record.Key, static record => record.Value.Replace("[null,", "["));
+        // When a notice is due hangs on the second.
+        sound["device.notifications"] = damaged["device.notifications"];
+        Assert.Equal(sound, damaged);
+    }
+
+    /// <summary>Leaves something behind in each feature, and gives back all records that are saved then.</summary>
+    private Dictionary<string, string> Play()
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        _stage.Game.StepSeconds(3);
+        Assert.True(SlotsController.Instance.SlotMachineController.Spin());
+        SlotsController.Instance.SlotMachineController.SpinEventInvocation(100);
+        _stage.Get<IMenuDailyChallenge>().StartToday();
+        _stage.WaitForLevel();
+        _stage.Win();
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.Start();
+        return ReadSaved();
+    }
+
+    private Dictionary<string, string> ReadSaved()
+    {
+        _stage.Game.App.Preferences.Save();
+        _stage.Game.StepSeconds(1);
+        var saved = JsonNode.Parse(File.ReadAllText(Path.Combine(_stage.Folder, "preferences.json")))?.AsObject() ?? [];
+        var records = saved.Where(static entry => entry.Key[0] == 't' && (string?)entry.Value is ['{' or '[', ..])
+            .ToDictionary(static entry => entry.Key[2..], static entry => (string?)entry.Value ?? "");
+        Assert.True(new StorageService(new RuntimeJsonProvider()).LoadData<JsonObject>(BegunLevels, out var levels));
+        records[BegunLevels] = levels.ToJsonString();
+        return records;
+    }
+
+    private void StartWith(IEnumerable<(string Key, string Text)> records)
+    {
+        _stage.Launched += Write;
+        _stage.Start();
+        _stage.Launched -= Write;
+
+        void Write()
+        {
+            foreach (var (key, text) in records)
+            {
+                if (key == BegunLevels) new StorageService(new RuntimeJsonProvider()).SaveData(key, JsonNode.Parse(text));
+                else App.Current.Preferences.SetText(key, text);
+            }
+        }
+    }
+
+    /// <summary>A record once for each text, list and part of it, which is null there; and once more for each list, with a gap in it.</summary>
+    private static List<string> WithHoles(JsonNode? record)
+    {
+        var all = new List<string>();
+        Walk(record);
+        return all;
+
+        void Walk(JsonNode? part)
+        {
+            if (part is JsonObject members)
+                foreach (var (name, value) in members.ToArray()) Try(value, hole => members[name] = hole);
+            if (part is not JsonArray list) return;
+            list.Insert(0, null);
+            all.Add(record!.ToJsonString());
+            list.RemoveAt(0);
+            if (list.Count > 0) Try(list[0], hole => list[0] = hole);
+        }
+
+        void Try(JsonNode? value, Action<JsonNode?> put)
+        {
+            if (value is null || value.GetValueKind() is JsonValueKind.Number or JsonValueKind.True or JsonValueKind.False) return;
+            put(null);
+            all.Add(record!.ToJsonString());
+            put(value);
+            Walk(value);
+        }
     }
 
     private void Believe(string lie, bool onlyPackages = false)
