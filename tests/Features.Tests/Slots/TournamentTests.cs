@@ -48,6 +48,19 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void Pulls_of_one_second_all_count_also_when_the_server_has_the_first_already()
+    {
+        _stage.Start();
+        // The machine is slower than that, but a clock that is put right by a second makes one of two.
+        foreach (int score in (ReadOnlySpan<int>)[100, 200, 500])
+        {
+            _stage.Slots.SlotMachineController.SpinEventInvocation(score);
+            _stage.Game.Step(3);
+        }
+        Assert.Equal(800, _stage.Event?.TotalScore);
+    }
+
+    [Fact]
     public void Without_the_server_a_pull_is_kept_over_a_restart_and_delivered_once()
     {
         _stage.Start();

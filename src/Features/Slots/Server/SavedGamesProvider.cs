@@ -9,7 +9,7 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     private const int ClockTolerance = 10;
 
     private readonly List<SavedGameResult> _results = dataProvider.GetValue(DataKey, new List<SavedGameResult>());
-    private readonly HashSet<long> _pending = [];
+    private readonly HashSet<long> _pending = [], _delivered = [];
 
     /// <param name="token">Who has pulled; empty while nobody is logged in.</param>
     public void SavePassedLevel(int score, string token)
@@ -66,16 +66,18 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     public void RemoveFromPending(bool success, IReadOnlyCollection<SavedGameResult> results)
     {
         foreach (var result in results) _pending.Remove(result.ResultId);
-        if (success && _results.RemoveAll(result => results.Any(sent => sent.ResultId == result.ResultId)) > 0) Save();
+        if (!success) return;
+        _delivered.UnionWith(results.Select(static result => result.Result?.GameInfo?.time ?? 0));
+        if (_results.RemoveAll(result => results.Any(sent => sent.ResultId == result.ResultId)) > 0) Save();
     }
 
     /// <summary>Whether the server would take a pull for one that is still to come, and forget it.</summary>
     private bool IsAhead(SavedGameInfo saved) => saved.GameInfo?.time > clock.ServerTimeStamp + ClockTolerance;
 
-    /// <summary>The server knows a pull by its time, so no two may have the same.</summary>
+    /// <summary>The server knows a pull by its time, so no two may have the same, nor that of one which it has already.</summary>
     private long Unused(long time)
     {
-        while (_results.Exists(result => result.Result?.GameInfo?.time == time)) time--;
+        while (_delivered.Contains(time) || _results.Exists(result => result.Result?.GameInfo?.time == time)) time--;
         return time;
     }
 
