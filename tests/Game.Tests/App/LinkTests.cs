@@ -38,6 +38,7 @@ public sealed class LinkTests : IDisposable
         windows.Close<AlertPopupController>();
         _stage.Game.StepSeconds(1);
         _stage.Game.App.Device.OpenLink("twinsight://event");
+        _stage.Game.Step(2);
         Assert.Equal(["twinsight://event"], _asked);
         Assert.Null(windows.GetTop());
     }

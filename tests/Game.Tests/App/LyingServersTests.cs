@@ -15,10 +15,6 @@ public sealed class LyingServersTests : IDisposable
 {
     private const string Silence = "no answer at all", BegunLevels = "levels_progress.dat";
 
-    // What is changed in packages. Pictures are as they are.
-    private static readonly string[] Documents = ["levels_main", "levels_prem", "preview_packs", "Balance", "Sequence", "Settings", "Content",
-        "LiveOpsSequence", "content_main", "assets", "LiveOpsBundleData.json", "LiveOpsLocalizationSettings.json", "LiveOpsBannerData.json"];
-
     private readonly GameStage _stage = new();
 
     public LyingServersTests()
@@ -235,27 +231,7 @@ public sealed class LyingServersTests : IDisposable
         if (lie == "without an end") return new byte[20_000_000];
         if (lie == "cut in the middle") return truth[..(truth.Length / 2)];
         if (!lie.StartsWith("every", StringComparison.Ordinal)) return Encoding.UTF8.GetBytes(lie);
-        if (TwistText(lie, truth) is { } text) return text;
-        var packages = new QvrResourceManager();
-        var documents = Documents.Select(name => (Name: name, Text: packages.GetResourceString(truth, name)))
-            .Where(static document => document.Text.Length > 0).ToArray();
-        if (documents.Length == 0) return truth;
-        var package = new QVRPackageWriter(compress: true);
-        foreach (var (name, document) in documents) package.AddResource(name, () => TwistText(lie, Encoding.UTF8.GetBytes(document)) ?? []);
-        return package.ToArray();
-    }
-
-    /// <summary>Null for what is no JSON.</summary>
-    private static byte[]? TwistText(string lie, byte[] json)
-    {
-        try
-        {
-            return Encoding.UTF8.GetBytes(Change(JsonNode.Parse(json))?.ToJsonString() ?? "null");
-        }
-        catch (JsonException)
-        {
-            return null;
-        }
+        return PackedJson.Change(truth, Change) ?? truth;
 
         JsonNode? Change(JsonNode? value) => value switch
         {

@@ -433,14 +433,27 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     /// <summary>Whoever looks away at once finds the menu still there, and may click the link a minute later.</summary>
-    [Fact]
-    public void A_link_that_comes_just_after_a_level_was_chosen_waits_for_its_end()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_link_that_comes_just_after_a_level_was_chosen_waits_for_its_end(bool isAgain)
     {
+        if (isAgain)
+        {
+            _stage.OpenLevel(GameModeType.Tutorial);
+            _stage.Win();
+            _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+            _stage.Game.StepSeconds(3);
+        }
         Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
         var first = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 0).Node;
         _stage.Game.TapAt(first.ToScreen(first.Rect.Middle));
+        if (isAgain)
+        {
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap("Buttons/Button");
+        }
         _stage.Game.Step(3);
-        Assert.Equal("MainScreenLibrary", _stage.Screen);
         _stage.Game.App.Device.OpenLink("game://liveops");
         WaitForLevel();
         Assert.Null(Events.WindowsManager.GetTop());

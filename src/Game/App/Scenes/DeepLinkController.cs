@@ -25,7 +25,13 @@ public sealed class DeepLinkController(
     private IEnumerator<Wait> Follow()
     {
         // A window may just be coming. One that gives way to a level ends with the scene, and this with it.
-        while (!TakesInput) yield return Wait.NextFrame;
+        do
+        {
+            while (!TakesInput) yield return Wait.NextFrame;
+            // It begins at once what was chosen in the popup over it.
+            yield return Wait.NextFrame;
+        }
+        while (!TakesInput);
         if (!CanLeaveScreen || !links.TryOpen(links.DeepLink)) yield break;
         daily.CloseDailyUI();
         windows.CloseAll();
