@@ -97,6 +97,8 @@ public sealed class LevelSessionTests : IDisposable
     public void A_level_that_is_left_while_it_still_comes_is_over()
     {
         StartWithLadder();
+        // On a quick computer nobody would have the time.
+        _stage.Game.IsSlow = true;
         var modes = _stage.Get<GameModeController>();
         Play(GameModeType.Default);
         _stage.Game.StepUntil(() => modes.IsPlayingLevel);

@@ -18,8 +18,6 @@ internal sealed partial class Walker : IDisposable
     // As on a slow computer: the walks take half as long.
     private const double FrameSeconds = 1 / 30.0;
 
-    private const string ZoneName = "TZ";
-
     // Each event takes seconds to paint, and many walks meet the same one.
     private static readonly Dictionary<string, byte[]> Painted = [];
 
@@ -36,12 +34,8 @@ internal sealed partial class Walker : IDisposable
     private int _events, _complaints;
     private Ears? _ears;
 
-    private readonly string? _zone = Environment.GetEnvironmentVariable(ZoneName);
-
     public Walker()
     {
-        // Days begin and end at the same moment on every computer.
-        SetZone("UTC");
         _pieces = new PiecesStage(_stage);
         ServerSettings.Address = "http://features.example";
         var host = new ServerHost();
@@ -78,7 +72,6 @@ internal sealed partial class Walker : IDisposable
     {
         _log.Dispose();
         _stage.Dispose();
-        SetZone(_zone);
     }
 
     /// <summary>Walks, and returns the script with all that was seen on the way.</summary>
@@ -175,12 +168,6 @@ internal sealed partial class Walker : IDisposable
         var button = Game.App.Root.AllBelow<Control>().Find(control => control.Node.AllBelow<Text>().Exists(text => text.Content == words)
             && Game.App.Input.NodeAt(control.Node.ToScreen(control.Node.Rect.Middle))?.IsWithin(control.Node) == true);
         Game.TapAt(button?.Node is { } node ? node.ToScreen(node.Rect.Middle) : throw new InvalidOperationException($"No button says '{words}'."));
-    }
-
-    private static void SetZone(string? zone)
-    {
-        Environment.SetEnvironmentVariable(ZoneName, zone);
-        TimeZoneInfo.ClearCachedData();
     }
 
     private static HttpResponseMessage Give(byte[] content) => new(System.Net.HttpStatusCode.OK) { Content = new ByteArrayContent(content) };
