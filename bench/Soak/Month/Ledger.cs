@@ -99,7 +99,6 @@ internal sealed class Ledger(int coins)
         CheckEvent();
         CheckCabinet();
         CheckChips();
-        CheckGoals();
         _pictures.Check();
     }
 
@@ -116,6 +115,14 @@ internal sealed class Ledger(int coins)
                 throw new FaultException($"The player has won the trophy {trophy}, and it is not in the cabinet, which has {string.Join(", ", medals)}.");
         }
         if (_knowsTime || life.KnowsTime) Compare("points in tournaments", _points, points);
+    }
+
+    /// <summary>Looks whether the menu has today's goals: whoever has met them has some each day.</summary>
+    public void CheckGoals()
+    {
+        bool hasGoals = Doors.PlaceOf(Errand.Goals) != null;
+        if (_hasGoals && !hasGoals) throw new FaultException("Today's goals are gone from the menu.");
+        _hasGoals = hasGoals;
     }
 
     /// <exception cref="FaultException">They are not the same.</exception>
@@ -188,14 +195,6 @@ internal sealed class Ledger(int coins)
         int now = SlotsController.Instance.BalanceController.ChipsCount;
         if (_chips is { } noted && noted.Week == current.StartDate) Compare("chips", noted.Count, now);
         _chips = (current.StartDate, now);
-    }
-
-    /// <summary>Whoever has met them has some each day.</summary>
-    private void CheckGoals()
-    {
-        bool hasGoals = Doors.PlaceOf(Errand.Goals) != null;
-        if (_hasGoals && !hasGoals) throw new FaultException("Today's goals are gone from the menu.");
-        _hasGoals = hasGoals;
     }
 
     /// <summary>Reads what was noted for the statistics since the last time: there each coin has a reason.</summary>

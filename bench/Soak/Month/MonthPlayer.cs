@@ -9,7 +9,7 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40,
-        StepsToNoticeClock = 400, WinsToTournament = 20, LevelsToPieces = 2, MostWaits = 8;
+        StepsToNoticeClock = 400, WinsToTournament = 20, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25;
 
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
@@ -192,6 +192,8 @@ internal sealed class MonthPlayer : SoakPlayer
 
     private void CheckBooks(bool isLast)
     {
+        // At the start they wait until the events are known.
+        if (Game.App.Clock.RealNow > SecondsToGoals) _ledger.CheckGoals();
         // What was just won may still be on its way.
         if (_isChecked) return;
         _isChecked = true;

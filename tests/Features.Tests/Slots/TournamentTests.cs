@@ -131,6 +131,24 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(500, _stage.Event?.TotalScore);
     }
 
+    /// <summary>Nobody can tell from the clock of today how wrong that of yesterday was.</summary>
+    [Theory]
+    [InlineData(-40)]
+    [InlineData(40)]
+    public void A_clock_that_was_right_while_the_server_was_away_and_is_wrong_now_costs_no_points(int days)
+    {
+        _stage.Start();
+        _stage.EarnChip();
+        _stage.Failure = (502, "");
+        _stage.Start();
+        Assert.True(_stage.Pull(100) && _stage.Pull(500));
+        _stage.Game.Step(3);
+        _stage.Failure = default;
+        _stage.ServerAhead = TimeSpan.FromDays(-days);
+        _stage.Start(TimeSpan.FromDays(days));
+        Assert.Equal(600, _stage.Event?.TotalScore);
+    }
+
     [Theory]
     [InlineData(-60, 0, 7 * 24)]
     [InlineData(30, 29, 5)]

@@ -12,7 +12,8 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     private readonly HashSet<long> _pending = [], _delivered = [];
 
     /// <param name="token">Who has pulled; empty while nobody is logged in.</param>
-    public void SavePassedLevel(int score, string token)
+    /// <param name="tournament">For which; null while nobody knows any.</param>
+    public void SavePassedLevel(int score, string token, EventInfoResponse? tournament)
     {
         if (score < 0) return;
         long id = App.Current.Clock.UtcNow.Ticks;
@@ -20,7 +21,8 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
         while (_results.Exists(result => result.ResultId == id)) id++;
         // An old difference between the clocks may be wrong by now, and the new one is taken off later.
         long time = clock.HasServerTimeStamp ? clock.ServerTimeStamp : TimeStampController.DeviceTimeStamp;
-        _results.Add(new SavedGameResult(id, token, new SavedGameInfo(new EventGameRequest(Unused(time), score), clock.HasServerTimeStamp)));
+        _results.Add(new SavedGameResult(id, token, new SavedGameInfo(
+            new EventGameRequest(Unused(time), score), clock.HasServerTimeStamp, tournament?.start_time ?? 0, tournament?.end_time ?? 0)));
         Save();
     }
 
@@ -36,7 +38,10 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
         {
             if (result.Result is not { GameInfo: { } game } saved || (saved.hasServerTimeStamp && !IsAhead(saved))) return result;
             long time = saved.hasServerTimeStamp ? game.time : game.time - clock.LocalTimeStampOffsetFromServer;
-            return result with { Result = new SavedGameInfo(game with { time = Unused(Math.Min(time, clock.ServerTimeStamp)) }, true) };
+            // The computer's clock was wrong then or is now, but not both times alike.
+            if (saved.end > 0 && (time < saved.start || time >= saved.end)) time = saved.end - 1;
+            game = game with { time = Unused(Math.Min(time, clock.ServerTimeStamp)) };
+            return result with { Result = saved with { GameInfo = game, hasServerTimeStamp = true } };
         });
     }
 
@@ -105,4 +110,6 @@ public sealed record SavedGameResult(long ResultId, string Token, SavedGameInfo?
 
 /// <summary>What a pull has brought, and when.</summary>
 /// <param name="hasServerTimeStamp">Whether its time is the server's, and not this computer's.</param>
-public sealed record SavedGameInfo(EventGameRequest? GameInfo, bool hasServerTimeStamp);
+/// <param name="start">When the tournament began for which it was, by the server's clock.</param>
+/// <param name="end">When that ends; 0 when nobody knew it.</param>
+public sealed record SavedGameInfo(EventGameRequest? GameInfo, bool hasServerTimeStamp, long start = 0, long end = 0);

@@ -182,7 +182,7 @@ public sealed class SlotsBackendController
 
     private void OnSpin(int score)
     {
-        _games.SavePassedLevel(score, _manager?.Token ?? "");
+        _games.SavePassedLevel(score, _manager?.Token ?? "", _data.SingleResponse?.slot_active?.info);
         // With the chip that it cost. The server remembers the pull at once, also when this program ends now.
         _services.DataProvider.ForceSave();
         TrySendRequestToServer(RequestReason.game);
