@@ -202,6 +202,17 @@ public sealed class EventTests : IDisposable
         Assert.Equal((7, LiveOpsEventState.Started), (_stage.Event.Id, _stage.Event.State));
     }
 
+    [Fact]
+    public void An_event_that_begins_after_the_clock_was_set_back_is_not_over_when_that_is_right_again()
+    {
+        _stage.Server.Event["conditions"] = JsonNode.Parse("""{"levels_need":"6"}""");
+        _stage.Start();
+        _stage.StayAway(TimeSpan.FromDays(-10));
+        _stage.WinOther();
+        _stage.Start(TimeSpan.FromDays(10));
+        Assert.Equal(LiveOpsEventState.Started, _stage.Event.State);
+    }
+
     /// <summary>The server may offer another one by now.</summary>
     [Fact]
     public void The_server_is_asked_to_go_on_with_an_event_that_could_not_begin_yet()

@@ -121,14 +121,14 @@ internal sealed class EventSelection(
     /// <summary>Lets events go on that were over only because the computer's clock was wrong, and forgets what was offered meanwhile.</summary>
     public void TakeUpAgain()
     {
-        // That belongs to another time.
-        if (_clock.TakeUpAgain() || IsBegunUnknown || WrongClock.IsStillToCome(resources.ConfigTimeLong)) resources.ClearSavedConfig();
+        if (_clock.TakeUpAgain() || IsOfferOfOtherTime) resources.ClearSavedConfig();
     }
 
-    /// <summary>Whether the last offer lacked the event that the player has begun.</summary>
-    private bool IsBegunUnknown =>
-        record.GetProgress(record.CurrentEventId) is { State: LiveOpsEventState.Started }
-        && resources.GetCachedConfig() is { content: not null } offered && offered.Find(record.CurrentEventId) == null;
+    /// <summary>Whether the last offer lacked the event that the player has, or came, if he has none, at a time that is still to come.</summary>
+    private bool IsOfferOfOtherTime =>
+        record.GetProgress(record.CurrentEventId) is { State: LiveOpsEventState.Started } begun && !WrongClock.IsBegunLater(begun)
+            ? resources.GetCachedConfig() is { content: not null } offered && offered.Find(record.CurrentEventId) == null
+            : WrongClock.IsStillToCome(resources.ConfigTimeLong);
 
     /// <summary>Finds the events that the player may take part in, sends for their packs, and chooses one if there is none.</summary>
     private void UpdateSelected()

@@ -157,7 +157,12 @@ public sealed partial class LiveOpsEvent
     /// <summary>The event's time begins on its date, or else now.</summary>
     internal void BeginTime()
     {
-        var start = Config.GetStartDate(out var date) ? date : LiveOpsTimeManager.Now;
+        if (!Config.GetStartDate(out var start))
+        {
+            var (now, offered) = (LiveOpsTimeManager.Now, LiveOpsTimeManager.FromLiveopsLong(_controller.ResourceManager.ConfigTimeLong));
+            // A clock that was set back since then may be wrong now, and the event over as soon as it is right.
+            start = offered > now ? offered : now;
+        }
         Progress.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start);
         Progress.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start.AddSeconds(Config.duration));
     }
