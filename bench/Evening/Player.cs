@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using Twinsight.Desktop;
@@ -9,8 +8,7 @@ namespace Twinsight.Bench.Evening;
 /// <param name="pictures">The folder for the pictures of what was seen.</param>
 internal sealed class Player(string dataFolder, string pictures) : IDisposable
 {
-    // A machine that is busy with ten other things comes to everything in the end.
-    private const double Patience = 60, AgainAfter = 5;
+    private const double LongEnough = 60, AgainAfter = 5;
 
     private readonly Desk _desk = new();
     private readonly List<string> _complaints = [];
@@ -31,11 +29,10 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     public void Start(params string[] options)
     {
         (_game, Seen, IsPowerCut) = (new RunningGame(dataFolder, options, Under), null, false);
-        var watch = Stopwatch.StartNew();
+        var patience = new Patience(_game, LongEnough);
         while (!_desk.FindWindow(_game.Id))
         {
-            _game.Look();
-            if (watch.Elapsed.TotalSeconds > Patience) throw new EveningException("There is no window.");
+            if (patience.IsOver(_game.Look())) throw new EveningException("There is no window.");
         }
     }
 
@@ -62,7 +59,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     /// <summary>Waits for something to be seen.</summary>
     /// <param name="what">Is said when it never comes; the condition itself unless given.</param>
-    public Sight Until(Func<Sight, bool> isSeen, double most = Patience, [CallerArgumentExpression(nameof(isSeen))] string what = "") =>
+    public Sight Until(Func<Sight, bool> isSeen, double most = LongEnough, [CallerArgumentExpression(nameof(isSeen))] string what = "") =>
         Await(isSeen, most) ?? throw new EveningException($"After {most} s the player still waits for: {what}");
 
     /// <summary>Clicks on a control, as soon as it is there and rests, until what is expected of it is seen.</summary>
@@ -95,8 +92,8 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     public Sight Press(string what, Func<SeenControl, bool> isMeant, Func<Sight, bool> isDone)
     {
-        var watch = Stopwatch.StartNew();
-        while (watch.Elapsed.TotalSeconds < Patience)
+        var patience = new Patience(Game, LongEnough);
+        while (!patience.IsOver(Seen))
         {
             var sight = Look();
             if (isDone(sight)) return sight;
@@ -109,7 +106,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
             // A window that is still opening takes no click; a person tries again.
             if (Await(isDone, AgainAfter) is { } seen) return seen;
         }
-        throw new EveningException($"After {Patience} s the player still looks for '{what}', or for what follows it.");
+        throw new EveningException($"After {LongEnough} s the player still looks for '{what}', or for what follows it.");
     }
 
     /// <summary>Presses a key until what is expected of it is seen.</summary>
@@ -172,7 +169,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Clicks at the window's edge until something is seen, as the impatient do.</summary>
     public void ClickUntil(Func<Sight, bool> isSeen)
     {
-        for (var watch = Stopwatch.StartNew(); !isSeen(Look()) && watch.Elapsed.TotalSeconds < Patience; Pause(0.2)) Click(20, 300);
+        for (var patience = new Patience(Game, LongEnough); !isSeen(Look()) && !patience.IsOver(Seen); Pause(0.2)) Click(20, 300);
     }
 
     public void Dispose()
@@ -193,13 +190,13 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Does something, and again when nothing follows: a window that is still opening hears nothing.</summary>
     private Sight Try(string what, Action act, Func<Sight, bool> isDone)
     {
-        var watch = Stopwatch.StartNew();
-        while (watch.Elapsed.TotalSeconds < Patience)
+        var patience = new Patience(Game, LongEnough);
+        while (!patience.IsOver(Seen))
         {
             act();
             if (Await(isDone, AgainAfter) is { } seen) return seen;
         }
-        throw new EveningException($"For {Patience} s the player tried in vain to {what}.");
+        throw new EveningException($"For {LongEnough} s the player tried in vain to {what}.");
     }
 
     private bool Rests(SeenControl control)
@@ -210,13 +207,13 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     private Sight? Await(Func<Sight, bool> isSeen, double most)
     {
-        var watch = Stopwatch.StartNew();
+        var patience = new Patience(Game, most);
         do
         {
             if (Look() is var sight && isSeen(sight)) return sight;
             Pause(0.03);
         }
-        while (watch.Elapsed.TotalSeconds < most);
+        while (!patience.IsOver(Seen));
         return null;
     }
 

@@ -47,32 +47,10 @@ internal sealed partial class RunningGame : IDisposable
     public IReadOnlyCollection<string> Complaints => _complaints;
 
     /// <summary>The seconds that it has worked until now, in all its threads.</summary>
-    public double ProcessorTime
-    {
-        get
-        {
-            _process.Refresh();
-            return _process.TotalProcessorTime.TotalSeconds;
-        }
-    }
+    public double ProcessorTime => Measure(static process => process.TotalProcessorTime.TotalSeconds);
 
     /// <summary>What it takes of the computer's memory now, in megabytes, and what it took at most since its start.</summary>
-    public (double Now, double Most) Memory
-    {
-        get
-        {
-            try
-            {
-                _process.Refresh();
-                return (_process.WorkingSet64 / 1e6, _process.PeakWorkingSet64 / 1e6);
-            }
-            catch (InvalidOperationException)
-            {
-                // Somebody has killed it, perhaps just now.
-                return default;
-            }
-        }
-    }
+    public (double Now, double Most) Memory => Measure(static process => (process.WorkingSet64 / 1e6, process.PeakWorkingSet64 / 1e6));
 
     public Sight Look() => Ask("", _sights);
 
@@ -114,6 +92,20 @@ internal sealed partial class RunningGame : IDisposable
         _process.Dispose();
         _sights.Dispose();
         _frames.Dispose();
+    }
+
+    private T? Measure<T>(Func<Process, T> find)
+    {
+        try
+        {
+            _process.Refresh();
+            return find(_process);
+        }
+        catch (InvalidOperationException)
+        {
+            // Somebody has killed it, perhaps just now.
+            return default;
+        }
     }
 
     [LibraryImport("libc", EntryPoint = "kill")]
