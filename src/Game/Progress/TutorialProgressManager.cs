@@ -14,7 +14,9 @@ public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, E
 
     public void SetProgress()
     {
-        if (eventsCounter.GetSingle(Counters.MainProgress) == 0) eventsCounter.SetSingle(Counters.MainProgress, 1);
+        // It has the ladder's first place, also for who had climbed on without it until now.
+        if (eventsCounter.GetSingle(Counters.MainProgress) == 0 || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0)
+            eventsCounter.IncrementSingle(Counters.MainProgress, 1);
         eventsCounter.BeginRound(Actual, GameModeType.Tutorial);
         levelsProgressManager.SetComplete(Actual);
         // It is played without a combo, so everybody gets gold for it.

@@ -46,6 +46,9 @@ public sealed class LadderTests : IDisposable
     {
         _stage.Player.Counter.SetSingle(Counters.MainProgress, 3);
         Assert.Equal("/4", _stage.Play());
+        // Also when he looks at it later.
+        _stage.Win(GameModeType.Tutorial);
+        Assert.Equal("/4", _stage.Play());
     }
 
     [Fact]
