@@ -2,6 +2,7 @@ using System.Net;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Twinsight.LiveOps;
 using Twinsight.Servers;
 using Twinsight.Servers.Tournament;
@@ -113,9 +114,11 @@ public sealed class LyingServersTests : IDisposable
         StartWith(records.Select(static record => (record.Key, record.Value.Replace("[{", "[null,{").Replace("[\"", "[null,\""))));
         // What was not written since still has them.
         var damaged = ReadSaved().ToDictionary(static record => record.Key, static record => record.Value.Replace("[null,", "["));
-        // When a notice is due hangs on the second.
+        // When a notice is due hangs on the second, and so does when the events were asked for.
         sound["device.notifications"] = damaged["device.notifications"];
-        Assert.Equal(sound, damaged);
+        Assert.All(sound, record => Assert.Equal(WithoutTime(record.Value), WithoutTime(damaged[record.Key])));
+
+        static string WithoutTime(string record) => Regex.Replace(record, "\"ConfigTimeLong\":[0-9]+", "");
     }
 
     /// <summary>Leaves something behind in each feature, and gives back all records that are saved then.</summary>
