@@ -9,7 +9,10 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40,
-        StepsToNoticeClock = 400, WinsToTournament = 20, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25;
+        StepsToNoticeClock = 400, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25;
+
+    // The lesson is none of the twenty after which it opens.
+    private const int WinsToTournament = 21;
 
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
