@@ -19,12 +19,12 @@ internal sealed class Deeds
         _all =
         [
             (20, Press), (80, Play), (4, Wait), (4, PressTwo), (4, Hold), (4, Drag), (3, TapAnywhere), (2, Pinch), (3, Turn), (6, Escape), (2 * restless, Type),
-            (restless, Resize), (restless, LookAway), (restless, CutNetwork), (restless, SlowNetwork), (restless, LoseVideos), (1, FollowLink), (1, SetClock),
+            (restless, Resize), (restless, LookAway), (restless, CutNetwork), (restless, SlowNetwork), (restless, LoseVideos), (3, FollowLink), (1, SetClock),
         ];
         _disturbances =
         [
             (20, WaitABit), (restless, TapAnywhere), (restless, Escape), (restless, Type), (1, Drag), (1, Resize), (1, LookAway), (1, CutNetwork),
-            (1, SlowNetwork),
+            (1, SlowNetwork), (1, FollowLink),
         ];
     }
 
@@ -222,11 +222,18 @@ internal sealed class Deeds
         return ads.IsRewardedEnable ? "can watch videos again" : "can watch no videos";
     }
 
+    /// <summary>A link also comes twice, or in the frame after something was pressed.</summary>
     private string FollowLink()
     {
-        string link = Habits.Any(_random, "twinsight://liveops", "twinsight://dailychallenge", "twinsight://?", "other://x/y");
-        Game.App.Device.OpenLink(link);
-        return $"follows {link}";
+        string pressed = _random.Next(2) == 0 && Ways.Find(Game.App) is { Count: > 0 } ways ? ways[_random.Next(ways.Count)].Press(Game) + " and " : "";
+        string link = Habits.ChooseLink(_random);
+        int times = _random.Next(1, 3);
+        for (int i = 0; i < times; i++)
+        {
+            Game.App.Device.OpenLink(link);
+            Game.Step(_random.Next(30));
+        }
+        return $"{pressed}follows {link}{(times > 1 ? " twice" : "")}";
     }
 
     private string SetClock()

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
@@ -15,7 +14,7 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
 
     public static Habits Choose(Random random) => new(1 - Math.Pow(random.NextDouble(), 3), Math.Pow(random.NextDouble(), 2) * 3 + 0.05, random.Next(1, 5));
 
-    /// <summary>The parameters that the game's servers give this player; they stay what they are.</summary>
+    /// <summary>What stays as it is for this player.</summary>
     public static void Configure(GameStage stage, Random random)
     {
         stage.Menu = Any(random, "library", "library", "classic", "art", "art");
@@ -26,30 +25,6 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
         var lists = new GameGlobalSettings();
         foreach (string list in (ReadOnlySpan<string>)[lists.LevelsJson12Diff, lists.LevelsPremium])
             foreach (var level in new RuntimeJsonProvider().FromJson<Game.Levels>(list)?.levels ?? []) SmallLevels.Add(stage.Server, level.ContentUrl);
-        var config = stage.Config;
-        config["rate_us_enabled"] = 1;
-        // Else nobody would see the tournament in a day.
-        config["slots_min_levels"] = random.Next(4);
-        Maybe("rate_us_impression", "1");
-        Maybe("rate_us_interval", 1);
-        Maybe("lives_count", 1);
-        Maybe("combo_enabled", random.Next(2));
-        Maybe("coins_mode", random.Next(4));
-        Maybe("coins_choice", 0);
-        Maybe("prem_lvls_free", 1);
-        Maybe("game_diffcount", random.Next(2, 9));
-        Maybe("level_progress_enabled", 0);
-        Maybe("gsinter_state", 1);
-        Maybe("gsinter_delay", 20);
-        Maybe("gsinter_delay_pictavo", "1=20");
-        Maybe("gsinter_emotions", 1);
-        Maybe("timer_seconds", 20);
-        Maybe("ss_delay", 30);
-
-        void Maybe(string name, JsonNode value)
-        {
-            if (random.Next(4) == 0) config[name] = value;
-        }
     }
 
     /// <summary>The computer on which he plays this time.</summary>
@@ -58,6 +33,9 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
         stage.DotsPerInch = random.Next(3) == 0 ? 200 : 0;
         stage.Device = new Device { OnlyLanguage = Any(random, Languages), OnlyDark = random.Next(3) switch { 0 => true, 1 => false, _ => null } };
     }
+
+    public static string ChooseLink(Random random) => Any(
+        random, "twinsight://liveops", "twinsight://liveops", "twinsight://liveops?eventtype=themed", "twinsight://dailychallenge", "twinsight://?", "other://x/y");
 
     public static Vector2 ChooseSize(GameStage stage, Random random) => Any(random, stage.DotsPerInch > 0 ? Phones : Tablets);
 

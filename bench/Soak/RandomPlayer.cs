@@ -1,6 +1,5 @@
 using System.Globalization;
 using Twinsight.Game;
-using Twinsight.LiveOps;
 
 namespace Twinsight.Bench.Soak;
 
@@ -8,14 +7,19 @@ namespace Twinsight.Bench.Soak;
 /// <inheritdoc/>
 internal sealed class RandomPlayer : SoakPlayer
 {
-    private const int Visits = 4, MostSteps = 80;
+    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, MostHoursWrong = 200;
 
     private readonly HashSet<string> _screens = [];
+    private readonly Holes? _holes;
+    private TimeSpan _away, _clockError;
 
     public RandomPlayer(int seed, Album? album) : base(seed, album)
     {
         _ = new OwnServers(Stage, differences: 12);
         Habits.Configure(Stage, Random);
+        if (Random.Next(PlayersForHoles) > 0) return;
+        _holes = new Holes(Stage, Watch, Random);
+        _holes.DamageAnswers();
     }
 
     /// <summary>The screens on which he was, to see whether each is still tried by many.</summary>
@@ -37,18 +41,27 @@ internal sealed class RandomPlayer : SoakPlayer
     {
         if (!Game.App.HasFocus) Do(Deeds.Return, Habits.Pause);
         Do(Deeds.Choose(CheckBusy()), Habits.Pause * (0.5 + Random.NextDouble()));
-        // The events' windows are none of the game's.
-        var events = ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } controller ? controller.WindowsManager.GetTop() : null;
-        _screens.Add(events?.ScreenId ?? Stage.Screen);
+        _screens.Add(Ways.EventScreen ?? Stage.Screen);
     }
 
     private void Begin(TimeSpan later)
     {
         Habits.ChooseDevice(Stage, Random);
-        Stage.Open(later);
+        Stage.Link = Random.Next(4) == 0 ? Habits.ChooseLink(Random) : "";
+        string rules = Rules.Choose(Stage, Random);
+        _clockError = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MostHoursWrong, MostHoursWrong) : 0);
+        Open(later);
+        Note($"plays by {rules}");
         OwnServers.Announce();
         Game.App.Screen.Resize(Habits.ChooseSize(Stage, Random), 1);
         Arrive(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
+    }
+
+    /// <summary>Starts the game so much later, whatever the computer's clock says.</summary>
+    private void Open(TimeSpan later)
+    {
+        _away += later;
+        Stage.OpenAt(Headless.Start + _away + TimeSpan.FromSeconds(Played) + _clockError);
     }
 
     private void End()
@@ -58,17 +71,20 @@ internal sealed class RandomPlayer : SoakPlayer
         Played += Game.App.Clock.RealNow;
         Wins = Math.Max(Wins, ProjectContext.GetInstance<EventsCounter>()?.GetSingle(Counters.LevelCompleteCount) ?? 0);
         if (isWiped) Watch.Forget();
+        string damaged = "";
         if (Random.Next(2) == 0)
         {
             Note("the computer goes off");
             Stage.Kill();
+            damaged = _holes?.DamageRecords() ?? "";
         }
         else Note("closes the game");
         Habits.ChooseDevice(Stage, Random);
-        Stage.Open(TimeSpan.FromMinutes(Random.Next(1, 60)));
+        Open(TimeSpan.FromMinutes(Random.Next(1, 60)));
+        if (damaged.Length > 0) Note($"has lost {damaged}");
         Game.StepSeconds(3);
         Watch.Check();
-        if (isWiped) return;
+        if (isWiped || damaged.Length > 0) return;
         // A game that is not allowed to begin yet knows nothing.
         if (ProjectContext.GetInstance<MerchantInventory>() == null) return;
         var now = Watch.Balance();

@@ -11,7 +11,7 @@ namespace Twinsight.Bench.Soak;
 /// <param name="mostForOne">Whoever takes longer hangs, also where the computer is busy with other things.</param>
 internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, Album?, SoakPlayer> make)
 {
-    public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(3), static (seed, album) => new RandomPlayer(seed, album));
+    public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(10), static (seed, album) => new RandomPlayer(seed, album));
     public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(30), static (seed, album) => new MonthPlayer(seed, album));
 
     private const int AtOnce = 20;

@@ -68,7 +68,7 @@ internal abstract class SoakPlayer : IDisposable
         string done = action();
         Game.StepSeconds(pause);
         Note($"{screen}: {done}");
-        if (_count % DrawnSteps == 0) Draw();
+        if (_count % DrawnSteps == 0 || _album?.First < _count) Draw();
         Watch.Check();
     }
 
@@ -109,7 +109,7 @@ internal abstract class SoakPlayer : IDisposable
         string line = string.Create(CultureInfo.InvariantCulture, $"{_count,4} {Game.App.Clock.RealNow,7:0.0} s  {step}");
         _steps.Enqueue(line);
         if (_steps.Count > KeptSteps) _steps.Dequeue();
-        _album?.Add(line, _count, Game);
+        _album?.Add(line);
         _count++;
     }
 
@@ -119,7 +119,8 @@ internal abstract class SoakPlayer : IDisposable
         using var recorder = new SKPictureRecorder();
         var size = Game.App.Screen.Size;
         Game.App.Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)));
-        recorder.EndRecording().Dispose();
+        using var drawn = recorder.EndRecording();
+        _album?.Add(drawn, _count - 1);
     }
 }
 
@@ -127,10 +128,16 @@ internal abstract class SoakPlayer : IDisposable
 /// <param name="First">The first step that is worth a picture.</param>
 internal sealed record Album(string Folder, int First = 0)
 {
-    public void Add(string line, int step, Headless game)
+    public void Add(string line) => File.AppendAllText(Path.Combine(Folder, "steps.txt"), line + "\n");
+
+    /// <summary>Paints what was drawn anyway: whoever draws once more changes what the game has time for.</summary>
+    public void Add(SKPicture drawn, int step)
     {
-        File.AppendAllText(Path.Combine(Folder, "steps.txt"), line + "\n");
-        if (step >= First) game.SavePicture(Path.Combine(Folder, $"{step:0000}.png"));
+        if (step < First) return;
+        using var image = SKImage.FromPicture(drawn, drawn.CullRect.Size.ToSizeI());
+        using var encoded = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var file = File.Create(Path.Combine(Folder, $"{step:0000}.png"));
+        encoded.SaveTo(file);
     }
 
     /// <summary>Keeps what is seen last, and all files that the game has written.</summary>

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
@@ -8,17 +9,33 @@ internal sealed class FaultException(string message) : Exception(message);
 /// <summary>Looks after every step whether the game is still as a player may expect it: nothing failed, and nothing that was reached is lost.</summary>
 internal sealed class Watch : IDisposable
 {
+    private static readonly string[] Objections = [nameof(JsonException), nameof(InvalidDataException)];
+
     private readonly List<string> _lines = [];
     private readonly Dictionary<string, int> _reached = [];
     private GameController? _level;
+    private App? _heard;
+    private string _won = "", _again = "";
     private int _found;
+    private volatile bool _isDamaged;
 
     public Watch() => Log.Written += OnWritten;
 
     public void Dispose() => Log.Written -= OnWritten;
 
-    /// <summary>The player has asked for everything to be deleted.</summary>
-    public void Forget() => _reached.Clear();
+    /// <summary>What was reached until now may be gone: the player has had it deleted, or it was damaged.</summary>
+    public void Forget()
+    {
+        _reached.Clear();
+        _won = "";
+    }
+
+    /// <summary>Something was damaged: it may be gone, and the log may say so.</summary>
+    public void Forgive()
+    {
+        Forget();
+        _isDamaged = true;
+    }
 
     /// <exception cref="FaultException">Something is wrong.</exception>
     public void Check()
@@ -35,6 +52,8 @@ internal sealed class Watch : IDisposable
         Grows(Counters.LevelCompleteCount, counter);
         Grows(Counters.PaintpairKey, counter);
         CheckFound();
+        CheckLadder();
+        if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
     }
 
     /// <summary>What a player owns, to be compared after the next start.</summary>
@@ -81,9 +100,20 @@ internal sealed class Watch : IDisposable
         (_level, _found) = (level, found);
     }
 
+    /// <summary>On the ladder one level comes after the other, unless some were lost.</summary>
+    private void CheckLadder()
+    {
+        if (_again.Length > 0 && !_isDamaged) throw new FaultException($"The player has won '{_again}', and is to play it again as the next level.");
+        if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } bus) return;
+        _heard = App.Current;
+        bus.WinGameEvent += (level, mode) => _won = mode == GameModeType.Default ? level.Id : _won;
+        bus.StartLevelEvent += level => _again = level.Id == _won && ProjectContext.Require<GameModeController>().Mode == GameModeType.Default ? level.Id : "";
+    }
+
     private void OnWritten(LogLevel level, string text)
     {
-        if (level == LogLevel.Info) return;
+        // Whoever reads something damaged may say so. Whoever stumbles over it did not look.
+        if (level == LogLevel.Info || _isDamaged && (!text.Contains("Exception: ") || Objections.Any(text.Contains))) return;
         lock (_lines) _lines.Add($"{level} in the log: {text}");
     }
 }

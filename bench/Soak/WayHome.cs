@@ -10,7 +10,8 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
     private static string Screen => QuorUi.TopControllerScreenId;
 
     // Just before a level, when the ad is over, the menu is still the screen, but nothing of it is left.
-    private bool IsAtHome => Screen.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen && Ways.Find(game.App).Count > 0;
+    private bool IsAtHome => Screen.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen && Ways.EventScreen == null
+        && Ways.Find(game.App).Count > 0;
 
     /// <summary>
     /// Whether a level that was left shortly before its end has ended at once: it is won, since fewer differences can be asked for now, or
@@ -29,7 +30,9 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
         player.Reconnect();
         player.Do(static () =>
         {
-            ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
+            // Where the player is to choose a difficulty, there is no level without one.
+            var difficulty = DevicePrefsManager.IsAbDifficultSelector ? DifficultySelectorState.Easy : DifficultySelectorState.None;
+            ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, difficulty);
             return "begins the next level";
         }, 2);
         for (int waited = 0; Ways.CountDifferences() == 0 && !IsOver; waited++)

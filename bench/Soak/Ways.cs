@@ -1,5 +1,6 @@
 using Twinsight.Game;
 using Twinsight.Game.Pictavo;
+using Twinsight.LiveOps;
 
 namespace Twinsight.Bench.Soak;
 
@@ -21,6 +22,10 @@ internal static class Ways
 {
     /// <summary>Whether a page of the device or the offer of a video lies over the game.</summary>
     public static bool IsGameCovered => PlayerPanels.IsAnyOpen || App.Current.Find<RewardedPopupVc>() != null;
+
+    /// <summary>The window of an event that lies over the game's own ones; null when there is none.</summary>
+    public static string? EventScreen =>
+        ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events ? events.WindowsManager.GetTop()?.ScreenId : null;
 
     /// <summary>All that can be pressed and is not covered; a level's pictures are no such thing.</summary>
     public static List<Way> Find(App app)

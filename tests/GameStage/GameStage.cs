@@ -27,6 +27,9 @@ public sealed class GameStage : IDisposable
     /// <summary>Remote parameters that differ from it. Nobody is asked for a rating unless a test wants that.</summary>
     public JsonObject Config { get; } = new() { ["rate_us_enabled"] = 0 };
 
+    /// <summary>The player's groups in A/B tests, by the names of these; he is in none.</summary>
+    public Dictionary<string, string> Groups { get; } = [];
+
     /// <summary>What the makers of the game have chosen.</summary>
     public GameSettings Settings { get; set; } = new() { Tutorial = SmallLevels.Tutorial };
 
@@ -196,6 +199,7 @@ public sealed class GameStage : IDisposable
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
         DesktopModules.Install(platform with
         {
+            AbGroups = platform.AbGroups.ToDictionary(test => test.Key, test => Groups.GetValueOrDefault(test.Key, test.Value)),
             StorePage = "https://store.example/rate",
             EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
             HasAds = HasAds || InterstitialPause != null,

@@ -322,6 +322,15 @@ public sealed class EventTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_record_that_has_lost_its_levels_takes_them_from_the_pack_again()
+    {
+        _stage.Start();
+        _stage.SetProgress(7, new MapProgress { Version = _stage.GetProgress<MapProgress>(7)!.Version }); // it has just begun
+        _stage.Start();
+        Assert.Equal((InitState.Initialized, 10), (_stage.Event.InitState, Levels.Count));
+    }
+
     [Theory]
     [InlineData("""{"levels_need":"6"}""", "level")]
     [InlineData("""{"sessions_since_install":"3"}""", "sessions")]

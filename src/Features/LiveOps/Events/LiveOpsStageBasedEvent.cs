@@ -54,7 +54,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
             return false;
         }
         string version = controller.ResourceManager.GetResourceVersion(new PackId(LiveOpsResourceType.LevelsPack, packId)) ?? "";
-        if (LevelsProgress?.Version != version)
+        if (LevelsProgress?.Version != version || LevelsProgress.Levels.Count == 0)
         {
             if (LevelsProgress != null) controller.OnSequenceUpdated(LevelsProgress, sequence);
             List<LiveOpsLevel>? known = LevelsProgress == null ? null : [.. LevelsProgress.Levels, .. LevelsProgress.Former];

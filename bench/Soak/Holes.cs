@@ -1,0 +1,99 @@
+using System.Text.Json.Nodes;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>Makes holes in what is saved of a player and in what servers give him: an entry of a list becomes null, a member is null or missing.</summary>
+/// <remarks>The game has to go on. Only what was damaged may be gone, and the log may speak of it.</remarks>
+internal sealed class Holes(GameStage stage, Watch watch, Random random)
+{
+    private const int AnswersForHole = 10, MostHoles = 8;
+    private const string Preferences = "preferences.json";
+
+    /// <summary>While the program does not run, some of what it has saved loses a part. Says which; nothing when there is nothing saved yet.</summary>
+    public string DamageRecords()
+    {
+        watch.Forgive();
+        var places = Enumerable.Range(0, random.Next(1, MostHoles)).Select(_ => random.Next(3) == 0 ? DamageFile() : DamagePreferences());
+        return string.Join(", ", places.OfType<string>());
+    }
+
+    /// <summary>From now on some answers of the servers have a hole.</summary>
+    public void DamageAnswers() => stage.Server.Lie = (answer, truth) =>
+    {
+        if (random.Next(AnswersForHole) > 0 || PackedJson.Change(truth, Damage) is not { } damaged) return answer;
+        answer.Content = new ByteArrayContent(damaged);
+        watch.Forgive();
+        return answer;
+
+        JsonNode? Damage(JsonNode? document)
+        {
+            MakeHole(document);
+            return document;
+        }
+    };
+
+    private string? DamagePreferences()
+    {
+        string file = Path.Combine(stage.Folder, Preferences);
+        if (!File.Exists(file)) return null;
+        var values = JsonNode.Parse(File.ReadAllBytes(file))?.AsObject() ?? [];
+        // It vouches for what was there before.
+        values.Remove("#:digest");
+        var records = values.Where(static value => value.Value?.ToString() is ['{' or '[', ..]).ToList();
+        string place;
+        if (random.Next(4) > 0 && records.Count > 0)
+        {
+            var (key, text) = records[random.Next(records.Count)];
+            var record = JsonNode.Parse(text?.ToString() ?? "");
+            place = key + MakeHole(record);
+            values[key] = record?.ToJsonString();
+        }
+        else
+        {
+            place = values.ElementAt(random.Next(values.Count)).Key;
+            values.Remove(place);
+        }
+        File.WriteAllText(file, values.ToJsonString());
+        return place;
+    }
+
+    private string? DamageFile()
+    {
+        string[] files = [.. Directory.GetFiles(stage.Folder, "*", SearchOption.AllDirectories).Where(static file => !file.Contains(Preferences))
+            .Order(StringComparer.Ordinal)];
+        random.Shuffle(files);
+        foreach (string file in files)
+        {
+            string? place = null;
+            if (PackedJson.Change(File.ReadAllBytes(file), document =>
+                {
+                    place = MakeHole(document) ?? place;
+                    return document;
+                }) is not { } damaged || place == null) continue;
+            File.WriteAllBytes(file, damaged);
+            return Path.GetRelativePath(stage.Folder, file) + place;
+        }
+        return null;
+    }
+
+    /// <summary>Makes one somewhere, and says where; null when there is nothing to lose.</summary>
+    private string? MakeHole(JsonNode? part)
+    {
+        switch (part)
+        {
+            case JsonArray { Count: > 0 } list:
+                int index = random.Next(list.Count);
+                if (random.Next(4) > 0 && MakeHole(list[index]) is { } inEntry) return inEntry;
+                list[index] = null;
+                return $"{list.GetPath()}[{index}]";
+            case JsonObject { Count: > 0 } record:
+                string name = record.ElementAt(random.Next(record.Count)).Key;
+                if (random.Next(4) > 0 && MakeHole(record[name]) is { } inMember) return inMember;
+                record[name] = null;
+                if (random.Next(2) == 0) record.Remove(name);
+                return $"{record.GetPath()}.{name}";
+            default:
+                return null;
+        }
+    }
+}
