@@ -25,7 +25,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private readonly Life _life;
     private Ledger _ledger;
     private int _winsBefore, _stepsLeft, _differences, _vainTaps, _waits;
-    private bool _isChecked, _isHalf, _isLeftOpen;
+    private bool _isChecked, _isHalf, _isLeftOpen, _wasSlow;
     private TimeSpan _ahead;
     private Weight? _half;
 
@@ -83,7 +83,7 @@ internal sealed class MonthPlayer : SoakPlayer
         // Nobody has time for everything each day.
         if (!isLast) Random.Shuffle(all);
         var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..2]] : all[..Random.Next(2, 5)]);
-        _isChecked = false;
+        _isChecked = _wasSlow = false;
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
         double begun = Game.App.Clock.RealNow;
@@ -92,6 +92,7 @@ internal sealed class MonthPlayer : SoakPlayer
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
         {
             _ledger.Listen();
+            _wasSlow |= Stage.Server.IsSlow;
             FollowClock();
             if (!Game.App.HasFocus) Do(Deeds.Return, _kind.Pause);
             if (CheckBusy()) Do(Wait, 0.3);
@@ -195,8 +196,8 @@ internal sealed class MonthPlayer : SoakPlayer
 
     private void CheckBooks(bool isLast)
     {
-        // At the start they wait until the events are known.
-        if (Game.App.Clock.RealNow > SecondsToGoals) _ledger.CheckGoals();
+        // At the start they wait until the events are known, which may take long without an answer.
+        if (!_wasSlow && Game.App.Clock.RealNow > SecondsToGoals) _ledger.CheckGoals();
         // What was just won may still be on its way.
         if (_isChecked) return;
         _isChecked = true;
