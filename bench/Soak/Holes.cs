@@ -39,6 +39,7 @@ internal sealed class Holes(GameStage stage, Watch watch, Random random)
         var values = JsonNode.Parse(File.ReadAllBytes(file))?.AsObject() ?? [];
         // It vouches for what was there before.
         values.Remove("#:digest");
+        if (values.Count == 0) return null;
         var records = values.Where(static value => value.Value?.ToString() is ['{' or '[', ..]).ToList();
         string place;
         if (random.Next(4) > 0 && records.Count > 0)
