@@ -35,6 +35,8 @@ public sealed class JsonTests
     [Theory]
     [InlineData("Text", "null", """ "a" """)]
     [InlineData("Maybe", "null", "null")]
+    [InlineData("Count", "null", "3")]
+    [InlineData("Day", "null", "2")]
     [InlineData("Owned", "null", "[7]")]
     [InlineData("Texts", "null", """["b"]""")]
     [InlineData("Texts", """[null,"x",null,null,"y"]""", """["x","y"]""")]
@@ -72,6 +74,10 @@ public sealed class JsonTests
         public string Text = "a";
 
         public string? Maybe { get; set; } = "a";
+
+        public int Count { get; private set; } = 3;
+
+        public DayOfWeek Day = DayOfWeek.Tuesday;
 
         public List<int> Owned { get; } = [7];
 

@@ -96,9 +96,15 @@ public static class JsonFormat
     private static void LeaveOutHoles(JsonTypeInfo type)
     {
         if (type is { Kind: JsonTypeInfoKind.Enumerable, ElementType.IsValueType: false }) type.OnDeserialized = CloseList;
-        foreach (var member in type.Properties)
+        for (int i = 0; i < type.Properties.Count; i++)
         {
-            if (member.Set is not { } set || member.PropertyType.IsValueType) continue;
+            var member = type.Properties[i];
+            if (member.Set is not { } set) continue;
+            if (member.PropertyType.IsValueType)
+            {
+                if (member is { IsGetNullable: false, CustomConverter: null, AssociatedParameter: null }) type.Properties[i] = WithPlaceForHole(type, member, set);
+                continue;
+            }
             bool mayBeNull = member.IsGetNullable;
             bool hasValues = member.PropertyType.GenericTypeArguments is [_, { IsValueType: false }] && member.AttributeProvider is PropertyInfo property
                 && new NullabilityInfoContext().Create(property).GenericTypeArguments[1].ReadState == NullabilityState.NotNull;
@@ -109,6 +115,19 @@ public static class JsonFormat
                 if (value != null || mayBeNull) set(owner, value);
             };
         }
+    }
+
+    /// <summary>The same member, as if it were a number that may be missing: the others can't even be read from a null.</summary>
+    private static JsonPropertyInfo WithPlaceForHole(JsonTypeInfo type, JsonPropertyInfo member, Action<object, object?> set)
+    {
+        var wider = type.CreateJsonPropertyInfo(typeof(Nullable<>).MakeGenericType(member.PropertyType), member.Name);
+        (wider.Get, wider.ShouldSerialize, wider.AttributeProvider) = (member.Get, member.ShouldSerialize, member.AttributeProvider);
+        (wider.Order, wider.IsRequired, wider.NumberHandling) = (member.Order, member.IsRequired, member.NumberHandling);
+        wider.Set = (owner, value) =>
+        {
+            if (value != null) set(owner, value);
+        };
+        return wider;
     }
 
     private static void CloseDictionary(IDictionary read)
