@@ -37,6 +37,11 @@ internal sealed partial class OwnServers
     public OwnServers(GameStage stage, int differences)
     {
         SmallLevels.Serve(stage.Server, Ladder, Premium);
+        // Each group of a test has a ladder of its own.
+        foreach (var test in typeof(AbTests).GetNestedTypes())
+            foreach (string group in test.GetEnumNames())
+                foreach (string end in (ReadOnlySpan<string>)["", ".version"])
+                    stage.Server.Files[$"/ab_tests/{test.Name}/{group}/levels_main.qvr{end}"] = stage.Server.Files["/versions/2.7.0/levels_main.qvr" + end];
         SmallPictures.Serve(stage.Server);
         byte[] level = SmallLevels.Pack(eachSide: differences / 2);
         foreach (string address in stage.Server.Files.Keys.Where(static address => address.EndsWith(".zip", StringComparison.Ordinal)).ToArray())

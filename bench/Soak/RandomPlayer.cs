@@ -11,11 +11,13 @@ internal sealed class RandomPlayer : SoakPlayer
 
     private readonly HashSet<string> _screens = [];
     private readonly Holes? _holes;
-    private TimeSpan _away, _clockError;
+    private TimeSpan _away, _rightShift, _clockError;
 
     public RandomPlayer(int seed, Album? album) : base(seed, album)
     {
-        _ = new OwnServers(Stage, differences: 12);
+        var servers = new OwnServers(Stage, differences: 12);
+        // Half of the players have servers that know what time it is.
+        if (Random.Next(2) == 0) servers.PlayerAhead = () => Game.Shift - _rightShift;
         Habits.Configure(Stage, Random);
         if (Random.Next(PlayersForHoles) > 0) return;
         _holes = new Holes(Stage, Watch, Random);
@@ -61,7 +63,8 @@ internal sealed class RandomPlayer : SoakPlayer
     private void Open(TimeSpan later)
     {
         _away += later;
-        Stage.OpenAt(Headless.Start + _away + TimeSpan.FromSeconds(Played) + _clockError);
+        _rightShift = _away + TimeSpan.FromSeconds(Played);
+        Stage.OpenAt(Headless.Start + _rightShift + _clockError);
     }
 
     private void End()

@@ -31,9 +31,15 @@ internal static class Rules
         stage.Config["rate_us_enabled"] = 1;
         // Else nobody would see the tournament in a day.
         stage.Config["slots_min_levels"] = random.Next(4);
+        ChooseGroups(stage, random);
+        return $"{stage.Config.ToJsonString()} {string.Join(", ", stage.Groups.Values)}".TrimEnd();
+    }
+
+    /// <summary>Puts the player into groups of about half of the A/B tests.</summary>
+    public static void ChooseGroups(GameStage stage, Random random)
+    {
         stage.Groups.Clear();
         foreach (var test in typeof(AbTests).GetNestedTypes())
             if (random.Next(2) == 0) stage.Groups[test.Name] = Habits.Any(random, test.GetEnumNames());
-        return $"{stage.Config.ToJsonString()} {string.Join(", ", stage.Groups.Values)}".TrimEnd();
     }
 }

@@ -14,7 +14,7 @@ internal sealed class Life
     private readonly Kind _kind;
     private readonly Random _random;
     private readonly GameStage _stage;
-        private TimeSpan _rightShift;
+    private TimeSpan _rightShift;
     private int _offlineDays, _wrongDays, _awayDays;
 
     public Life(Kind kind, Random random, GameStage stage)

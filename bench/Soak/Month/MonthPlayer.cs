@@ -36,6 +36,8 @@ internal sealed class MonthPlayer : SoakPlayer
         _kind = kind;
         _ledger = OpenBooks();
         Stage.Menu = kind.Menu;
+        // Makers give a player his groups for as long as a test runs.
+        if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
         Stage.OtherPanels = new PlayerPanels();
         DrawnSteps = 10;
         _life = new Life(kind, Random, Stage);
@@ -267,8 +269,12 @@ internal sealed class MonthPlayer : SoakPlayer
         else Do(Leave, _kind.Pause);
     }
 
-    private Way? FindMain() =>
-        Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main ? main : null;
+    /// <summary>What leads on. Among the difficulties none does more than the others.</summary>
+    private Way? FindMain()
+    {
+        var easy = Game.App.Find<DifficultySelectorView>()?.Easy.Node;
+        return Ways.Find(Game.App).Find(way => way.Node == easy || way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main ? main : null;
+    }
 
     /// <summary>What is still to be found may lie beside what is enlarged.</summary>
     private string LookFromAfar()
