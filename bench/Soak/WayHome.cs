@@ -28,6 +28,8 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
             throw new FaultException("In the menu the music is silent, though the player has not switched it off.");
         // Without it there may be no level to begin.
         player.Reconnect();
+        // With the network may come the news that an event is over.
+        GoHome();
         player.Do(static () =>
         {
             // Where the player is to choose a difficulty, there is no level without one.
