@@ -29,11 +29,11 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public bool LevelProgressEnabled => IsOn("level_progress_enabled");
 
     public bool PaintpairEnabled => IsOn("paintpair_enabled");
-    public int PaintpairKeysPerLevel => dataService.GetInt("paintpair_keys_per_level", 9);
+    public int PaintpairKeysPerLevel => NotNegative("paintpair_keys_per_level", 9);
     public int PaintpairKeysForOpen => dataService.GetInt("paintpair_keys_for_open", 5);
     public int PaintpairFreeLevels => dataService.GetInt("paintpair_free_levels", 2);
-    public int PaintpairFreeHints => dataService.GetInt("paintpair_free_hints");
-    public int PaintpairKeysForMigration => dataService.GetInt("paintpair_keys_for_migration", 35);
+    public int PaintpairFreeHints => NotNegative("paintpair_free_hints", 0);
+    public int PaintpairKeysForMigration => NotNegative("paintpair_keys_for_migration", 35);
 
     public bool GsInterEnabled => IsOn("gsinter_state");
     public bool GsInterEnabledPictavo => IsOn("gsinter_state_pictavo", true);
@@ -78,7 +78,7 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public IReadOnlyList<int> PremiumLevelsPositions => _premiumLevelsPositions ??= Numbers("prem_lvls_order") ?? [5];
 
     public int LibraryMode => dataService.GetInt("library_mode", gameplaySettings.LibraryMode);
-    public int PremiumLevelPrice => dataService.GetInt("prem_lvls_cost", 9);
+    public int PremiumLevelPrice => NotNegative("prem_lvls_cost", 9);
 
     /// <summary>Whether an animal or a video may open a premium level too, and not only coins.</summary>
     public bool HasFreePremiumLevels => IsOn("prem_lvls_free", true);

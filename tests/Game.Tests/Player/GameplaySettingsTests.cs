@@ -16,6 +16,10 @@ public sealed class GameplaySettingsTests : IDisposable
             _player.Data.SetInt(key, -3);
         Assert.Equal((1, 0, 0, 0, 0),
             (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true), rules.GetSecondChanceCost(false)));
+        foreach (var key in new[] { "prem_lvls_cost", "paintpair_keys_per_level", "paintpair_keys_for_migration", "paintpair_free_hints" })
+            _player.Data.SetInt(key, -3);
+        Assert.Equal((0, 0, 0, 0),
+            (rules.PremiumLevelPrice, rules.PaintpairKeysPerLevel, rules.PaintpairKeysForMigration, rules.PaintpairFreeHints));
     }
 
     [Theory]
