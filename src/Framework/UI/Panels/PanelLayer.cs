@@ -60,6 +60,9 @@ public sealed class PanelLayer : Component
 
     public void Close() => Node.Destroy();
 
+    // The window may have been turned.
+    protected override void OnResize() => Node.Need<Canvas>().Reference = ScreenUtils.SmallestCanvas;
+
     protected override void OnUpdate()
     {
         bool isOnTop = Node.Parent?.Children[^1] == Node;
