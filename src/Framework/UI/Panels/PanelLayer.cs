@@ -45,7 +45,9 @@ public sealed class PanelLayer : Component
     internal static Node Canvas(string name, Node parent)
     {
         var node = new Node(name, parent);
-        node.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        var canvas = node.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        // The window may be turned.
+        node.Add(new SizeListener(() => canvas.Reference = ScreenUtils.SmallestCanvas));
         return node;
     }
 
@@ -59,9 +61,6 @@ public sealed class PanelLayer : Component
     }
 
     public void Close() => Node.Destroy();
-
-    // The window may have been turned.
-    protected override void OnResize() => Node.Need<Canvas>().Reference = ScreenUtils.SmallestCanvas;
 
     protected override void OnUpdate()
     {
