@@ -87,6 +87,27 @@ public sealed class PanelTests : IDisposable
         Assert.InRange(place.Bottom, 0, 800);
     }
 
+    [Theory]
+    [InlineData(960, 1280)]
+    [InlineData(1280, 960)]
+    public void A_page_is_as_large_in_a_window_that_was_turned_as_one_that_is_opened_there(int width, int height)
+    {
+        _game.App.Screen.Resize(new Vector2(height, width), 1);
+        float turned = Open();
+        _game.Type(Key.Escape);
+        _game.Step(2);
+        Assert.Equal(Open(), turned, 1f);
+
+        float Open()
+        {
+            new PlayerPanels().Open(PanelPage.PrivacyRights, static _ => { });
+            _game.Step(2);
+            _game.App.Screen.Resize(new Vector2(width, height), 1);
+            _game.Step(2);
+            return _game.Find("Popup").OnScreen().Width;
+        }
+    }
+
     [Fact]
     public void Data_are_deleted_only_by_a_player_who_is_sure()
     {

@@ -102,6 +102,24 @@ public sealed class StartTests : IDisposable
         Assert.InRange(mark.Above + 0.2875f * mark.Size, 0, mark.Node.Height / 2);
     }
 
+    [Fact]
+    public void Whoever_turns_the_window_while_the_first_level_is_on_its_way_has_both_eyes_where_its_pictures_will_be()
+    {
+        _stage.OtherPanels = new PlayerPanels();
+        _stage.Open();
+        _stage.Game.App.Screen.Resize(new Vector2(960, 1280), 1);
+        _stage.Game.TapAt(new(20, 20));
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Tap("Accept");
+        _stage.Game.StepUntil(() => Opening.Current != null);
+        var places = _stage.All<TwinMark>()[0].Places;
+        _stage.Game.Step(2);
+        Assert.Equal((true, true), (places[0].MidX == places[1].MidX, places[0].Bottom < places[1].Top));
+        _stage.Game.App.Screen.Resize(new Vector2(1280, 960), 1);
+        _stage.Game.Step(2);
+        Assert.Equal((true, true), (places[0].MidY == places[1].MidY, places[0].Right < places[1].Left));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

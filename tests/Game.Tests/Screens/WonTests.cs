@@ -462,6 +462,24 @@ public sealed class WonPageTests
         Assert.InRange(view.MenuButton.Node.ToScreen(view.MenuButton.Node.Rect.Min).Y, 0, 500);
     }
 
+    [Fact]
+    public void Who_has_scrolled_in_a_low_window_and_makes_it_higher_sees_the_whole_picture_and_its_rays()
+    {
+        using var stage = new ElementStage(isPhone: true);
+        stage.Screen.Get<Canvas>()?.Remove();
+        stage.Screen.Add(new Canvas { Reference = new Vector2(375, 500) });
+        stage.Game.App.Screen.Resize(new Vector2(375, 500), 1);
+        var view = Build(stage, tiles: 3);
+        var rays = view.Page.Rays.Node.Need<Group>();
+        stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -3));
+        stage.Game.StepSeconds(1);
+        Assert.True(rays.Alpha < 1);
+        stage.Game.App.Screen.Resize(new Vector2(375, 900), 1);
+        stage.Game.StepSeconds(1);
+        Assert.Equal((Vector2.One, 1f), (view.Page.Print.Node.Scale, rays.Alpha));
+        Assert.All(view.Node.AllBelow<GroundVeil>(), static veil => Assert.Equal(0, veil.Node.Need<Group>().Alpha));
+    }
+
     private static WinWindowView Build(ElementStage stage, int tiles)
     {
         var window = new Node("Window", stage.Screen).Stretch();

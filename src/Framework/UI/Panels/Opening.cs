@@ -74,6 +74,11 @@ public sealed class Opening : Component
         Fade();
     }
 
+    protected override void OnResize()
+    {
+        if (!_isOpening) Guess();
+    }
+
     private void Fade()
     {
         _group.CatchesInput = false;
@@ -85,7 +90,6 @@ public sealed class Opening : Component
         // The game comes to life in the frame of the click, which takes long.
         yield return Wait.Frames(2);
         Tween.Call(Patience, Leave, this);
-        Guess();
         var (group, place) = (sheet.Add(new Group { CatchesInput = false }), sheet.Offset);
         for (float passed = 0; passed < PartSeconds;)
         {

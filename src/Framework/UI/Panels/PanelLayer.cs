@@ -45,7 +45,9 @@ public sealed class PanelLayer : Component
     internal static Node Canvas(string name, Node parent)
     {
         var node = new Node(name, parent);
-        node.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        var canvas = node.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        // The window may be turned.
+        node.Add(new SizeListener(() => canvas.Reference = ScreenUtils.SmallestCanvas));
         return node;
     }
 

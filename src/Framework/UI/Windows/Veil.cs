@@ -51,12 +51,17 @@ public sealed class Veil : Graphic, IThemeListener
     public void Take()
     {
         Forget();
-        float[] alphas = [.. Spared.Select(static node => node.Need<Group>().Alpha)];
-        foreach (var node in Spared) node.Need<Group>().Alpha = 0;
+        // What is only passing would stay in the picture.
+        var lasting = App.Current.Scenes.Lasting.Root;
+        List<Group> spared = [.. Spared.Concat(Passing<Afterimage>()).Concat(Passing<FlyingPrint>()).Select(static node => node.Need<Group>())];
+        var alphas = spared.ConvertAll(static group => group.Alpha);
+        foreach (var group in spared) group.Alpha = 0;
         _blurred = ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node);
-        for (int i = 0; i < alphas.Length; i++) Spared[i].Need<Group>().Alpha = alphas[i];
+        for (int i = 0; i < alphas.Count; i++) spared[i].Alpha = alphas[i];
         if (_change == null) _light = null;
         Changed();
+
+        IEnumerable<Node> Passing<T>() where T : Component => lasting.AllBelow<T>().Select(static part => part.Node);
     }
 
     /// <summary>The light goes to where another card is, and it gets dark around that if it wasn't.</summary>

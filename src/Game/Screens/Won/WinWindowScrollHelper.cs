@@ -8,6 +8,7 @@ public sealed class WinWindowScrollHelper : Component
     private readonly ScrollArea _area;
     private readonly Group _rays, _top, _bottom;
     private readonly Node _picture;
+    private bool _wasLow;
 
     private WinWindowScrollHelper(ScrollArea area, Group rays, Node picture, Group top, Group bottom) =>
         (_area, _rays, _picture, _top, _bottom) = (area, rays, picture, top, bottom);
@@ -33,8 +34,11 @@ public sealed class WinWindowScrollHelper : Component
 
     protected override void OnLateUpdate()
     {
-        if (_area.Range.Y <= 0) return;
         float scrolled = _area.Scrolled.Y, left = _area.Range.Y - scrolled;
+        bool isLow = _area.Range.Y > 0 || scrolled != 0;
+        // In a window that has become high enough, nothing stays as it was when the page could be scrolled.
+        if (!isLow && !_wasLow) return;
+        _wasLow = isLow;
         _top.Alpha = Math.Clamp(scrolled / AlphaStep, 0, 1);
         _bottom.Alpha = Math.Clamp(left / AlphaStep, 0, 1);
         // How far the picture's upper edge, at its full size, is above the page's.

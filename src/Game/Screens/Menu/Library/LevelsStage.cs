@@ -50,7 +50,8 @@ public sealed class LevelsStage : Component
         _crowns.Node.Active = crowns > 1;
         _crowns.Say(Words.Plain("×" + Numbers.Text(crowns)));
         _levels.Node.Active = Lock.Node.Active = shown == LevelsStageState.Locked;
-        _levels.Say(Words.Plain($"{Numbers.Text(stage.Before + 1)}–{Numbers.Text(stage.Total)}"));
+        string last = Numbers.Text(stage.Total);
+        _levels.Say(Words.Plain(stage.Total > stage.Before + 1 ? $"{Numbers.Text(stage.Before + 1)}–{last}" : last));
         Lock.Close();
     }
 }
