@@ -150,6 +150,8 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         if (reward > 0)
         {
             int total = (Current?.LocalTotalScore ?? 0) + reward;
+            // On a small tab the points come where the tip is.
+            if (isCompact) steps.Call(rewardDelay, _layout.HideTip);
             steps.Call(rewardDelay, () => _won.PlayRewardPanelAnimation(reward, Machine.Node, _layout.Gems.Node, () =>
             {
                 // What the next pull brings, if there is one already, is not to be known yet.
