@@ -52,10 +52,11 @@ internal sealed class RandomPlayer : SoakPlayer
         Stage.Link = Random.Next(4) == 0 ? Habits.ChooseLink(Random) : "";
         string rules = Rules.Choose(Stage, Random);
         _clockError = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MostHoursWrong, MostHoursWrong) : 0);
+        // From the start on: a window that becomes as small as a phone's keeps a tablet's screens.
+        Stage.Size = Habits.ChooseSize(Stage, Random);
         Open(later);
         Note($"plays by {rules}");
         OwnServers.Announce();
-        Game.App.Screen.Resize(Habits.ChooseSize(Stage, Random), 1);
         Arrive(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
     }
 

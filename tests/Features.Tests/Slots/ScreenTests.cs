@@ -222,6 +222,19 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void Who_leads_has_as_many_gems_on_both_cards_while_the_server_is_away()
+    {
+        _place = 0;
+        Open(knowsTutorial: true);
+        _stage.Failure = (502, "");
+        while (Slots.BalanceController.ChipsCount < 20) _stage.EarnChip();
+        var current = Slots.EventController.CurrentEvent!;
+        while (current.LocalTotalScore == current.TotalScore && Slots.BalanceController.CanSpin) Tap("Buttons/Button", 5);
+        Assert.NotEqual(current.TotalScore, current.LocalTotalScore);
+        Assert.Equal(Numbers.Text(current.LocalTotalScore), Game.Find("Leader/Body/Words/Score").GetBelow<Text>()?.Content);
+    }
+
+    [Fact]
     public void The_lever_can_be_clicked_and_pulled()
     {
         Open(knowsTutorial: true);

@@ -12,6 +12,8 @@ public static class Cross
         var place = Disc.Flat(card, Size, face ?? Tone.Well).AtRight(Edge, Edge);
         place.Node.Name = "Close";
         place.Node.Need<LayoutItem>().Ignored = true;
+        // On a phone it is small: whoever hits the card's corner means it too.
+        new Node("Around", place.Node).Stretch(-Edge, -Edge, -Edge, -Edge).Add(new Plate { Color = SKColors.Transparent });
         var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
         Pictures.Icon(place.Node, "close", Size / 2, ink ?? Tone.Ink2);
         var colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 };

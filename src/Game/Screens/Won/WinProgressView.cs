@@ -45,7 +45,9 @@ public sealed class WinProgressView : Component
     /// <param name="use">Then said in place of the full steps: what they are good for.</param>
     public void Open(Node window, int owned, Words? use = null)
     {
-        var counter = Counter.Put(new Node("Coins", window).Stretch(), "coin", owned - _coins).AtRight(Measures.Of(24, phone: 16), Measures.Of(24, phone: 12));
+        // A short phone has just that much room above the title.
+        var counter = Counter.Put(new Node("Coins", window).Stretch(), "coin", owned - _coins, Measures.Of(40, phone: 34))
+            .AtRight(Measures.Of(24, phone: 16), Measures.Of(24, phone: 6));
         var place = counter.Node.Parent!; // it was put there
         place.Offset = new Vector2(CounterOutside, 0);
         place.OffsetTo(Vector2.Zero, CounterSeconds).Ease(Easing.OutCubic);

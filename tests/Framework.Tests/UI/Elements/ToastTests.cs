@@ -24,7 +24,8 @@ public sealed class ToastTests : IDisposable
         _stage.Game.StepSeconds(10);
         var (cross, card) = (_stage.Game.Find("Close"), _toast.Node);
         Assert.True(cross.ToScreen(cross.Rect.Max).X < card.ToScreen(card.Rect.Max).X && cross.ToScreen(cross.Rect.Max).Y < card.ToScreen(card.Rect.Max).Y);
-        _stage.Game.Tap("Close");
+        // The card's corner is enough: on a phone the cross is smaller than a finger.
+        _stage.Game.TapAt(card.ToScreen(card.Rect.Max - new Vector2(5)));
         Assert.Equal(["shown", "cross"], _stage.Heard);
         Assert.True(_toast.Node.Active);
 

@@ -45,6 +45,9 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         _again.Enabled = canGoOn && !goesOn;
     }
 
+    /// <summary>Takes away what the button says to a mouse.</summary>
+    public void HideTip() => _again.Hide();
+
     /// <summary>Lets a chip fly from the player's into the machine.</summary>
     public void ThrowChip()
     {

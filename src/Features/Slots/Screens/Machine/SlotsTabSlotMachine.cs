@@ -150,10 +150,12 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         if (reward > 0)
         {
             int total = (Current?.LocalTotalScore ?? 0) + reward;
+            // On a small tab the points come where the tip is.
+            if (isCompact) steps.Call(rewardDelay, _layout.HideTip);
             steps.Call(rewardDelay, () => _won.PlayRewardPanelAnimation(reward, Machine.Node, _layout.Gems.Node, () =>
             {
                 // What the next pull brings, if there is one already, is not to be known yet.
-                if (IsSpinning) _layout.Gems.Value = total;
+                if (IsSpinning) ShowGems(total);
                 else UpdateTabInfo();
             }));
             steps.Call(end, () => _won.PlayParticleSystemAnimation(reward, Machine.Node));
@@ -217,9 +219,19 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private void UpdateTabInfo()
     {
         _layout.Chips.Value = Slots.BalanceController.ChipsCount;
-        _layout.Gems.Value = Current?.LocalTotalScore ?? 0;
+        ShowGems(Current?.LocalTotalScore ?? 0);
+    }
+
+    private void ShowGems(int gems)
+    {
+        _layout.Gems.Value = gems;
         UpdateLeaderData();
     }
 
-    private void UpdateLeaderData() => _layout.ShowLeader(Current?.Leaderboard?.data is [var first, ..] ? first : null);
+    /// <summary>The leaderboard may not have the last pulls yet: a player who leads it has as many gems on both cards.</summary>
+    private void UpdateLeaderData()
+    {
+        var first = Current?.Leaderboard?.data is [var row, ..] ? row : null;
+        _layout.ShowLeader(first is { IsPlayer: true } ? first with { Score = _layout.Gems.Value } : first);
+    }
 }

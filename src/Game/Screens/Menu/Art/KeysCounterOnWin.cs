@@ -10,7 +10,7 @@ public static class KeysCounterOnWin
     {
         var medal = CountMedal.Put(picture, "key-gold", Size, Words.Plain($"+{keys}"), -1);
         medal.Anchor = Vector2.One;
-        medal.Offset = new Vector2(Measures.Of(-0.2f, phone: -0.36f), -0.42f) * Size;
+        medal.Offset = new Vector2(Measures.Of(-0.32f, phone: -0.36f), -0.42f) * Size;
         var group = medal.Add(new Group { Alpha = 0 });
         medal.Scale = Vector2.Zero;
         group.AlphaTo(1, AppearSeconds).After(Delay);
