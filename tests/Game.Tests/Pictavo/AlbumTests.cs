@@ -50,8 +50,14 @@ public sealed class AlbumTests : IDisposable
         Stage.Game.Hover(finished.ToScreen(finished.Rect.Middle));
         Stage.Game.StepSeconds(1);
         Assert.True(IsExplained());
+        // It has left the disk.
+        Stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
         Stage.Game.Tap("Finished");
         Stage.Game.StepSeconds(2);
+        Assert.Equal("Alert", Stage.Screen);
+        Stage.Server.Failure = null;
+        Stage.Game.Type(Key.Escape);
+        Stage.Game.StepSeconds(1);
         Assert.Equal("FinishedPictures", Stage.Screen);
         Stage.Game.Hover(Vector2.One);
         Stage.Game.Type(Key.Escape);

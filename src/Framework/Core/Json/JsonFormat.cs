@@ -102,7 +102,8 @@ public static class JsonFormat
             if (member.Set is not { } set) continue;
             if (member.PropertyType.IsValueType)
             {
-                if (member is { IsGetNullable: false, CustomConverter: null, AssociatedParameter: null }) type.Properties[i] = WithPlaceForHole(type, member, set);
+                bool isAsItIs = member.IsGetNullable || member.CustomConverter != null || member.AssociatedParameter != null;
+                if (!isAsItIs) type.Properties[i] = WithPlaceForHole(type, member, set);
                 continue;
             }
             bool mayBeNull = member.IsGetNullable;

@@ -13,6 +13,10 @@ public static class WebRequestErrorHandler
         { Message: var text } when text.Contains("No Internet Connection") => WebRequestErrorType.NoInternet,
         _ => WebRequestErrorType.Other,
     };
+
+    /// <summary>Whether it failed for the network's sake, so that the player can do something about it.</summary>
+    public static bool IsOffline(WebRequestErrorType type) =>
+        type is WebRequestErrorType.CannotResolveDestinationHost or WebRequestErrorType.TimeoutError or WebRequestErrorType.NoInternet;
 }
 
 /// <summary>Why a download failed.</summary>

@@ -89,7 +89,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     /// <param name="onClosePopup">Leads back.</param>
     public void LevelLoadError(WebRequestErrorType type, Action onClosePopup)
     {
-        bool isOffline = type is WebRequestErrorType.CannotResolveDestinationHost or WebRequestErrorType.TimeoutError or WebRequestErrorType.NoInternet;
+        bool isOffline = WebRequestErrorHandler.IsOffline(type);
         Refuse(isOffline ? TodaysGoalsPopupData.GetNoInternetPopupData(onClosePopup) : TodaysGoalsPopupData.GetSmthWrongPopupData(onClosePopup, () =>
         {
             onClosePopup();

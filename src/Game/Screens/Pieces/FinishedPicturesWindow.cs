@@ -47,7 +47,12 @@ public sealed class FinishedPicturesWindow(FinishedPicturesView view) : Abstract
         }
         catch (Exception e)
         {
-            Log.Warn($"The picture '{_pictures[index].ContentUrl}' can't be shown again; its place stays empty: {e.Message}");
+            var picture = _pictures[index];
+            if (e is not DownloadException) Log.Error($"The picture '{picture.ContentUrl}' can't be shown again; its place stays empty.", e);
+            if (e is DamagedLevelException) ProjectContext.Require<PreloadController>().DeleteLevelContent(picture, needDeleteLevelFile: true);
+            // Pictures that are finished leave the disk, and are fetched again for this.
+            bool isOffline = WebRequestErrorHandler.IsOffline(WebRequestErrorHandler.GetErrorType(e));
+            if (index == _shown && IsShown) Alert.Show(isOffline ? AlertMessageType.NoInternet : AlertMessageType.SomethingWrong);
         }
     }
 }
