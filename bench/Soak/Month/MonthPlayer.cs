@@ -121,8 +121,10 @@ internal sealed class MonthPlayer : SoakPlayer
         Stage.Server.Failure = _life.IsOffline ? new HttpRequestException("There is no network.") : null;
         Reachability? network = _life.IsOffline ? Reachability.None : null;
         bool comesBack = _isLeftOpen && !isLast;
+        Vector2 size = isLast ? new(640, 480) : Sizes[Random.Next(Sizes.Length)];
         if (comesBack)
         {
+            Game.App.Screen.Resize(size, 1);
             Game.App.Http.Pretended = network;
             _life.GoOn(time);
             // What he has asked for before he went comes now.
@@ -135,12 +137,13 @@ internal sealed class MonthPlayer : SoakPlayer
             if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
             // Then nothing is left to chance.
             if (isLast) (Stage.DotsPerInch, Deeds.Skill) = (0, 1);
+            // A window that is a phone's from the start on has a phone's screens.
+            Stage.Size = size;
             _life.Start(time);
             OwnServers.Announce();
             Game.App.Http.Pretended = network;
             Game.FrameSeconds = FrameSeconds;
         }
-        Game.App.Screen.Resize(isLast ? new Vector2(640, 480) : Sizes[Random.Next(Sizes.Length)], 1);
         FollowClock();
         Arrive(string.Create(CultureInfo.InvariantCulture,
             $"{(comesBack ? "comes back to" : "starts")} the game on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(_life.IsOffline ? " without a network" : "")}"));
