@@ -58,6 +58,16 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_back_with_a_clock_that_was_set_back_has_goals_at_once()
+    {
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        _stage.Game.Shift -= TimeSpan.FromDays(365);
+        _stage.Game.StayAway(60);
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+    }
+
+    [Fact]
     public void What_is_done_before_the_goals_have_come_counts_as_well()
     {
         _stage.Dead.Add(GoalsStage.Balance);

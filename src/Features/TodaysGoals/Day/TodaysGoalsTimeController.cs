@@ -31,22 +31,31 @@ public sealed class TodaysGoalsTimeController : Component
         Run(Watch());
     }
 
+    // Whoever comes back on another day is soon in a menu, which has to know it.
+    protected override void OnFocus(bool focused)
+    {
+        if (focused) Look();
+    }
+
     private IEnumerator<Wait> Watch()
     {
         while (true)
         {
-            var now = Now;
-            if (now.Date != Today)
-            {
-                Today = now.Date;
-                DateChanged?.Invoke();
-            }
-            if (now.Hour != _hour)
-            {
-                _hour = now.Hour;
-                HourChanged?.Invoke();
-            }
+            Look();
             yield return Wait.RealSeconds(1);
         }
+    }
+
+    private void Look()
+    {
+        var now = Now;
+        if (now.Date != Today)
+        {
+            Today = now.Date;
+            DateChanged?.Invoke();
+        }
+        if (now.Hour == _hour) return;
+        _hour = now.Hour;
+        HourChanged?.Invoke();
     }
 }
