@@ -461,6 +461,19 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
     }
 
+    [Fact]
+    public void Who_was_away_for_long_from_a_level_of_the_day_is_where_a_link_leads_and_not_in_the_calendar_too()
+    {
+        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
+        _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
+        WaitForLevel();
+        _stage.Game.App.Device.OpenLink("game://liveops");
+        _stage.Game.StayAway(3000);
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
+        _stage.Game.StepSeconds(1);
+        Assert.Null(_stage.Get<DailyChallengeController>().WindowsManager.GetTop());
+    }
+
     [Theory]
     [InlineData("a second click")]
     [InlineData("a click in the event's level")]

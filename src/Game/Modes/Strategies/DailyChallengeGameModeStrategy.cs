@@ -59,6 +59,8 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
     public override void ShowOrigin()
     {
         var daily = ProjectContext.Require<DailyChallengeController>();
+        // A link has led to an event instead.
+        if (ProjectContext.Require<IMenuEvents>().IsShowingPopup) return;
         // Who came from there is back already.
         if (!daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>()) daily.OpenCalendar(ShowCalendarPlacement.win_screen);
     }
