@@ -93,6 +93,8 @@ internal abstract class SoakPlayer : IDisposable
         if (!isBusy) _lastWay = Game.App.Clock.RealNow;
         double waited = Game.App.Clock.RealNow - _lastWay;
         if (waited > LongestWait.Seconds) LongestWait = (waited, Stage.Screen, _count);
+        // On a small screen the buttons of a page may lie below the edge.
+        if (waited > MostPatience / 2) Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, -5));
         return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
     }
 

@@ -9,9 +9,9 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
 
     private static string Screen => QuorUi.TopControllerScreenId;
 
-    // Just before a level, when the ad is over, the menu is still the screen, but nothing of it is left.
-    private bool IsAtHome => Screen.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen && Ways.EventScreen == null
-        && Ways.Find(game.App).Count > 0;
+    // Just before a level the menu is still the screen.
+    private bool IsAtHome => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: false } && !PlayerPanels.IsAnyOpen
+        && Ways.EventScreen == null && Ways.Find(game.App).Count > 0;
 
     /// <summary>
     /// Whether a level that was left shortly before its end has ended at once: it is won, since fewer differences can be asked for now, or
