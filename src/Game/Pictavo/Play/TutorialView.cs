@@ -52,6 +52,8 @@ public sealed class TutorialView
 
     private void Show()
     {
+        // An ad may come between the picture, which is left already, and the menu.
+        if (!_hand.Node.ActiveInTree) return;
         if (_play.IsPending || _play.CurrentGroup?.DraggablePieces.Find(static piece => piece.State == PieceState.InDeck) is not { } piece) return;
         _deck.ScrollTo(piece);
         _hand.Show(piece, ScrollSeconds);
