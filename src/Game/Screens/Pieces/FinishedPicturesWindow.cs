@@ -51,8 +51,11 @@ public sealed class FinishedPicturesWindow(FinishedPicturesView view) : Abstract
             if (e is not DownloadException) Log.Error($"The picture '{picture.ContentUrl}' can't be shown again; its place stays empty.", e);
             if (e is DamagedLevelException) ProjectContext.Require<PreloadController>().DeleteLevelContent(picture, needDeleteLevelFile: true);
             // Pictures that are finished leave the disk, and are fetched again for this.
-            bool isOffline = WebRequestErrorHandler.IsOffline(WebRequestErrorHandler.GetErrorType(e));
-            if (index == _shown && IsShown) Alert.Show(isOffline ? AlertMessageType.NoInternet : AlertMessageType.SomethingWrong);
+            var type = WebRequestErrorHandler.GetErrorType(e);
+            if (index == _shown && IsShown)
+                Alert.Show(type == WebRequestErrorType.DiskFull ? AlertMessageType.NoDiskSpace
+                    : WebRequestErrorHandler.IsOffline(type) ? AlertMessageType.NoInternet
+                    : AlertMessageType.SomethingWrong);
         }
     }
 }
