@@ -24,8 +24,7 @@ internal static class Ways
     public static bool IsGameCovered => PlayerPanels.IsAnyOpen || App.Current.Find<RewardedPopupVc>() != null;
 
     /// <summary>The window of an event that lies over the game's own ones; null when there is none.</summary>
-    public static string? EventScreen =>
-        ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events ? events.WindowsManager.GetTop()?.ScreenId : null;
+    public static string? EventScreen => ProjectContext.GetInstance<LiveOpsController>()?.TopWindow?.ScreenId;
 
     /// <summary>All that can be pressed and is not covered; a level's pictures are no such thing.</summary>
     public static List<Way> Find(App app)

@@ -22,6 +22,17 @@ public static class ScreenCopy
     /// <summary>What was on the screen last, however much has changed since.</summary>
     public static Texture TakeLast() => App.Current.LastPicture?.Invoke() is { } last ? new Texture(last) : Take();
 
+    /// <summary>A picture in which some parts of the screen are not seen.</summary>
+    public static Texture Without(IEnumerable<Node> parts, Func<Texture> take)
+    {
+        List<Group> groups = [.. parts.Select(static part => part.Need<Group>())];
+        var alphas = groups.ConvertAll(static group => group.Alpha);
+        foreach (var group in groups) group.Alpha = 0;
+        var taken = take();
+        for (int i = 0; i < groups.Count; i++) groups[i].Alpha = alphas[i];
+        return taken;
+    }
+
     /// <summary>The screen out of focus, small and to be drawn over the whole screen. It is painted beside the game.</summary>
     /// <param name="sigma">How far the blur reaches, in pixels of the screen.</param>
     /// <param name="behind">Leaves out this node and all that lies in front of it.</param>

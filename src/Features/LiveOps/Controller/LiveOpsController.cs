@@ -51,6 +51,9 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <summary>The manager of the events' own windows.</summary>
     public WindowsManager WindowsManager => Started.Data.WindowsManager;
 
+    /// <summary>The one of them that the player sees; null when there is none.</summary>
+    public IWindowController? TopWindow => _parts?.Data.WindowsManager.GetTop();
+
     public LiveOpsResourceManager ResourceManager => Started.Resources;
 
     internal ILiveOpsProgressCollection ProgressCollection => Started.Data.ProgressCollection;

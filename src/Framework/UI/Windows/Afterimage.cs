@@ -33,11 +33,8 @@ public sealed class Afterimage : Graphic
         // What lies over a new player's first scenes stays as they change.
         if (app.Screen.Size.X <= 0 || Opening.Current != null) return;
         // Prints that fly on would be seen twice: those that come as well as those that leave.
-        var flying = app.Scenes.Lasting.Root.AllBelow<FlyingPrint>().ConvertAll(static print => print.Node.Need<Group>());
-        var alphas = flying.ConvertAll(static print => print.Alpha);
-        foreach (var print in flying) print.Alpha = 0;
-        var seen = flying.Count == 0 ? ScreenCopy.TakeLast() : ScreenCopy.Take();
-        for (int i = 0; i < flying.Count; i++) flying[i].Alpha = alphas[i];
+        var flying = app.Scenes.Lasting.Root.AllBelow<FlyingPrint>().ConvertAll(static print => print.Node);
+        var seen = flying.Count == 0 ? ScreenCopy.TakeLast() : ScreenCopy.Without(flying, ScreenCopy.Take);
         if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
         var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying.Count == 0 || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });

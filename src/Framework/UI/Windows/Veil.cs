@@ -53,11 +53,8 @@ public sealed class Veil : Graphic, IThemeListener
         Forget();
         // What is only passing would stay in the picture.
         var lasting = App.Current.Scenes.Lasting.Root;
-        List<Group> spared = [.. Spared.Concat(Passing<Afterimage>()).Concat(Passing<FlyingPrint>()).Select(static node => node.Need<Group>())];
-        var alphas = spared.ConvertAll(static group => group.Alpha);
-        foreach (var group in spared) group.Alpha = 0;
-        _blurred = ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node);
-        for (int i = 0; i < alphas.Count; i++) spared[i].Alpha = alphas[i];
+        _blurred = ScreenCopy.Without([.. Spared, .. Passing<Afterimage>(), .. Passing<FlyingPrint>()],
+            () => ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node));
         if (_change == null) _light = null;
         Changed();
 

@@ -25,7 +25,7 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     public bool KeepsPlace => true;
 
-    public bool IsShowingPopup => _events.IsEnabled && _events.WindowsManager.GetTop() != null;
+    public bool IsShowingPopup => _events.TopWindow != null;
 
     public IMenuBanner PutBanner(Node place)
     {

@@ -61,7 +61,7 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
     {
         var daily = ProjectContext.Require<DailyChallengeController>();
         // A link has led to an event instead.
-        if (ProjectContext.Require<LiveOpsController>() is { IsEnabled: true, WindowsManager: var ofEvent } && ofEvent.GetTop() != null) return;
+        if (ProjectContext.Require<LiveOpsController>().TopWindow != null) return;
         // Who came from there is back already.
         if (!daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>()) daily.OpenCalendar(ShowCalendarPlacement.win_screen);
     }

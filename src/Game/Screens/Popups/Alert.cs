@@ -11,9 +11,7 @@ public static class Alert
     public static void Show(AlertPopupSettings alert)
     {
         // An event lies over the menu, in windows of its own.
-        var windows = ProjectContext.Require<LiveOpsController>() is { IsEnabled: true, WindowsManager: var ofEvent } && ofEvent.GetTop() != null
-            ? ofEvent
-            : QuorUi.WindowsManager;
+        var windows = ProjectContext.Require<LiveOpsController>() is { TopWindow: not null, WindowsManager: var ofEvent } ? ofEvent : QuorUi.WindowsManager;
         windows?.OpenOverBlur(windows => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true));
     }
 }
