@@ -110,8 +110,16 @@ public sealed class EventServer
         }
         if (IsNotModified && !isNew) return new HttpResponseMessage(HttpStatusCode.NotModified);
         return address.AbsolutePath.EndsWith("/event", StringComparison.Ordinal)
-            ? Say(new StringContent(new JsonObject { ["content"] = (Events ?? new JsonArray(Event.DeepClone())).DeepClone() }.ToJsonString()))
+            ? Say(new StringContent(new JsonObject { ["content"] = Offered(address.Query) }.ToJsonString()))
             : Say(new StringContent($$"""{"success":true,"content":{"api":["{{string.Join("\",\"", Cdn)}}"]},"errors":[]}"""));
+    }
+
+    /// <summary>As the house's own server, it goes on offering an event for which it is asked.</summary>
+    private JsonArray Offered(string question)
+    {
+        var offered = (Events ?? new JsonArray(Event.DeepClone())).DeepClone().AsArray();
+        if (question.Contains($"cached={Event["id"]}&") && !offered.Any(ev => (int?)ev?["id"] == (int?)Event["id"])) offered.Insert(0, Event.DeepClone());
+        return offered;
     }
 
     private static HttpResponseMessage Say(HttpContent content)

@@ -113,7 +113,8 @@ internal sealed class EventSelection(
         int id = record.CurrentEventId;
         if (id == -1) return -1;
         var progress = record.GetProgress(id);
-        if (Current == null && progress is not { State: >= LiveOpsEventState.Started }) return -1;
+        // One that was begun later than now waits: offered only because it is asked for, it would be over as soon as a clock that is behind is right again.
+        if (Current == null && (progress is not { State: >= LiveOpsEventState.Started } || WrongClock.IsBegunLater(progress))) return -1;
         bool isOver = progress is { FinishTimeLong: not 0 } && LiveOpsController.IsUiTimeFinished(LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong));
         return isOver ? -1 : id;
     }
