@@ -115,6 +115,17 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_the_server_has_taken_back_is_not_asked_for_without_end()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1"]));
+        _stage.Dead.Add("/goals/cdn/packs/2");
+        Assert.Equal(["/tdg/1/1"], Days(1));
+        _stage.ServePacks((1, ["/tdg/1/1"]));
+        Assert.Equal(["/tdg/1/1"], Days(1));
+        Assert.InRange(_stage.Asked.Count, 1, 9);
+    }
+
+    [Fact]
     public void A_new_pack_is_played_next_also_when_the_program_runs_over_midnight()
     {
         ServeFirst(1);

@@ -115,11 +115,12 @@ public sealed class TodaysGoalsLevelsProvider(
 
     private void LoadData()
     {
-        if (SelectActualPackage()) Initialized.Come();
+        if (SelectActualPackage(hasAsked: true)) Initialized.Come();
     }
 
     /// <summary>Finds the pack of the next level; false when it is not there yet.</summary>
-    private bool SelectActualPackage()
+    /// <param name="hasAsked">Whether the server was just asked for it, and would only answer the same again.</param>
+    private bool SelectActualPackage(bool hasAsked = false)
     {
         var packs = Packs;
         if (packs.Count == 0) return false;
@@ -150,7 +151,7 @@ public sealed class TodaysGoalsLevelsProvider(
         if (!isNextThere && !isLast)
         {
             // The server went away just after it had told of that pack: here too the last level stays until it has come.
-            resourcesManager.UpdatedPackagesContentList(next);
+            if (!hasAsked) resourcesManager.UpdatedPackagesContentList(next);
             return true;
         }
         // The first pack was deleted when it was done. Until it has come again, the last one is repeated.
