@@ -50,14 +50,24 @@ public sealed class AlbumTests : IDisposable
         Stage.Game.Hover(finished.ToScreen(finished.Rect.Middle));
         Stage.Game.StepSeconds(1);
         Assert.True(IsExplained());
-        // It has left the disk.
-        Stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
+        // It has left the disk. Whoever looks twice while the network is slow hears of that once, and can leave.
+        Stage.Server.IsSlow = true;
         Stage.Game.Tap("Finished");
-        Stage.Game.StepSeconds(2);
-        Assert.Equal("Alert", Stage.Screen);
-        Stage.Server.Failure = null;
-        Stage.Game.Type(Key.Escape);
         Stage.Game.StepSeconds(1);
+        Stage.Game.Type(Key.Escape);
+        Pieces.WaitFor(home);
+        Stage.Game.StepSeconds(1);
+        Stage.Game.Tap("Finished");
+        Stage.Game.StepSeconds(1);
+        (Stage.Server.IsSlow, Stage.Server.Failure) = (false, new HttpRequestException(HttpRequestError.ConnectionError));
+        while (Stage.Server.Waiting > 0)
+        {
+            Stage.Server.Answer();
+            Stage.Game.StepSeconds(2);
+        }
+        Assert.Equal("Alert", Stage.Screen);
+        Stage.Game.Type(Key.Escape);
+        Stage.Game.StepSeconds(2);
         Assert.Equal("FinishedPictures", Stage.Screen);
         Stage.Game.Hover(Vector2.One);
         Stage.Game.Type(Key.Escape);

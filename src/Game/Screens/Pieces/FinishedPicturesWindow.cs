@@ -4,13 +4,14 @@ namespace Twinsight.Game.Pictavo;
 public sealed class FinishedPicturesWindow(FinishedPicturesView view) : AbstractWindowViewController
 {
     private IReadOnlyList<Level> _pictures = [];
-    private int _shown;
+    private int _shown, _loads;
 
     public override string ScreenId => "FinishedPictures";
 
     public static FinishedPicturesWindow Build(Node window) => new(FinishedPicturesView.Put(window));
 
-    protected override void Refresh()
+    // Not when a popup over it goes: that may have told why there is no picture, and would come again.
+    protected override void Fill()
     {
         _pictures = ProjectContext.Require<PictavoProgressManager>().Finished;
         // The last one is what the player remembers.
@@ -39,11 +40,13 @@ public sealed class FinishedPicturesWindow(FinishedPicturesView view) : Abstract
 
     private async Task Load(int index)
     {
+        // Whoever comes back to a picture that is still on its way waits for it once.
+        int load = ++_loads;
         view.Clear();
         try
         {
             var template = await ProjectContext.Require<ArtLevelLoader>().LoadLevel(_pictures[index]);
-            if (template != null && index == _shown && IsShown) view.Show(template.Create(Node));
+            if (template != null && load == _loads && IsShown) view.Show(template.Create(Node));
         }
         catch (Exception e)
         {
@@ -52,7 +55,7 @@ public sealed class FinishedPicturesWindow(FinishedPicturesView view) : Abstract
             if (e is DamagedLevelException) ProjectContext.Require<PreloadController>().DeleteLevelContent(picture, needDeleteLevelFile: true);
             // Pictures that are finished leave the disk, and are fetched again for this.
             var type = WebRequestErrorHandler.GetErrorType(e);
-            if (index == _shown && IsShown)
+            if (load == _loads && IsShown)
                 Alert.Show(type == WebRequestErrorType.DiskFull ? AlertMessageType.NoDiskSpace
                     : WebRequestErrorHandler.IsOffline(type) ? AlertMessageType.NoInternet
                     : AlertMessageType.SomethingWrong);
