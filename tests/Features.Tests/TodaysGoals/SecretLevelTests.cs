@@ -100,12 +100,15 @@ public sealed class SecretLevelTests : IDisposable
         Assert.Equal(["/tdg/3/1"], Days(1));
     }
 
-    [Fact]
-    public void A_pack_that_the_server_has_told_of_and_not_given_leaves_the_last_level_until_it_comes()
+    [Theory]
+    [InlineData(2)]
+    // The one after it has come.
+    [InlineData(3)]
+    public void A_pack_that_the_server_has_told_of_and_not_given_leaves_the_last_level_until_it_comes(int packs)
     {
         _stage.ServePacks((1, ["/tdg/1/1"]));
         Assert.Equal(["/tdg/1/1"], Days(1));
-        _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1"]));
+        _stage.ServePacks([.. Enumerable.Range(1, packs).Select(static pack => (pack, new[] { $"/tdg/{pack}/1" }))]);
         _stage.Dead.Add("/goals/cdn/packs/2");
         Assert.Equal(["/tdg/1/1", "/tdg/1/1", "/tdg/1/1"], Days(3));
         _stage.Start();

@@ -76,10 +76,11 @@ public sealed class TodaysGoalsResourcesManager(
         UpdatedPackagesContentList(sequence);
     }
 
-    /// <summary>Uses the server's last list from now on if it has a later pack, and that is there; whether it is so.</summary>
+    /// <summary>Uses the server's last list from now on if it has a later pack, and the next one is there; whether it is so.</summary>
     public bool TakePackagesAfter(int sequence)
     {
-        if (_data.ApiPackages?.content?.Any(pack => pack.sequence > sequence && cacheManager.IsPackageExist(pack.sequence)) != true) return false;
+        var next = _data.ApiPackages?.content?.FirstOrDefault(pack => pack.sequence > sequence);
+        if (next == null || !cacheManager.IsPackageExist(next.sequence)) return false;
         (_data.Packages, _data.PackagesHash) = (_data.ApiPackages, _data.ApiPackagesHash);
         Save();
         return true;
