@@ -75,6 +75,14 @@ public sealed class AlbumTests : IDisposable
         // The mouse has left it meanwhile.
         Assert.False(IsExplained());
 
+        // A damaged file is fetched anew.
+        Stage.Server.Failure = null;
+        Directory.CreateDirectory(Path.GetDirectoryName(Pieces.FileOf(1)) ?? "");
+        File.WriteAllText(Pieces.FileOf(1), "damaged");
+        Stage.Game.Tap("Finished");
+        Stage.Game.StepUntil(() => Stage.All<LevelPlay>().Count == 1);
+        Assert.Equal("FinishedPictures", Stage.Screen);
+
         bool IsExplained() => Card.Node.GetBelow<Bubble>()?.Node.Get<Group>() is { Alpha: > 0 };
     }
 

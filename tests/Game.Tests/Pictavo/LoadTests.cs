@@ -81,7 +81,7 @@ public sealed class LoadTests : IDisposable
     public void A_begun_picture_whose_file_cannot_be_read_is_fetched_anew_and_keeps_its_pieces(bool isServerAway)
     {
         BeginPicture();
-        File.WriteAllText(FileOf(1), "damaged");
+        File.WriteAllText(_stage.FileOf(1), "damaged");
         var whole = _stage.Stage.Server.Files[Address];
         if (isServerAway)
         {
@@ -104,7 +104,7 @@ public sealed class LoadTests : IDisposable
         if (isBegun) BeginPicture();
         for (int i = 1; i <= 4; i++)
         {
-            if (File.Exists(FileOf(i))) File.Delete(FileOf(i));
+            if (File.Exists(_stage.FileOf(i))) File.Delete(_stage.FileOf(i));
             _stage.Stage.Server.Files[SmallPictures.PathOf(i) + ".bundle"] = "<html>Welcome to our hotel</html>"u8.ToArray();
         }
         for (int i = 0; i < 4; i++)
@@ -136,7 +136,7 @@ public sealed class LoadTests : IDisposable
 
         void Spoil(int picture)
         {
-            if (File.Exists(FileOf(picture))) File.Delete(FileOf(picture));
+            if (File.Exists(_stage.FileOf(picture))) File.Delete(_stage.FileOf(picture));
             _stage.Stage.Server.Files[SmallPictures.PathOf(picture) + ".bundle"] = [1, 2, 3];
         }
     }
@@ -146,16 +146,13 @@ public sealed class LoadTests : IDisposable
     {
         _stage.Forget(1);
         // Nothing can be put there.
-        Directory.CreateDirectory(FileOf(1));
+        Directory.CreateDirectory(_stage.FileOf(1));
         _stage.Request();
         WaitForAlert("no_disk_space");
         Assert.Equal(0, _stage.Completed);
     }
 
     private static string Address => SmallPictures.PathOf(1) + ".bundle";
-
-    private string FileOf(int picture) => _stage.Stage.Get<UidResolver>()
-        .GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData);
 
     /// <summary>Places one piece of the first picture, and returns to the menu.</summary>
     private void BeginPicture()

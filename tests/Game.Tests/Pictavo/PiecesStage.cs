@@ -46,9 +46,12 @@ internal sealed class PiecesStage : IDisposable
         game.StartGame();
     }
 
+    /// <summary>Where a picture lies on the disk, or would.</summary>
+    public string FileOf(int picture) =>
+        Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData);
+
     /// <summary>Takes a picture's file away, so that it has to come from the server.</summary>
-    public void Forget(int picture) =>
-        File.Delete(Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData));
+    public void Forget(int picture) => File.Delete(FileOf(picture));
 
     /// <summary>Opens the next picture, and waits until its pieces lie in the deck.</summary>
     public void Open()

@@ -38,7 +38,7 @@ public sealed class FinishedPicturesWindow(FinishedPicturesView view) : Abstract
         _ = Load(_shown);
     }
 
-    private async Task Load(int index)
+    private async Task Load(int index, bool isFetchedAnew = false)
     {
         // Whoever comes back to a picture that is still on its way waits for it once.
         int load = ++_loads;
@@ -51,11 +51,18 @@ public sealed class FinishedPicturesWindow(FinishedPicturesView view) : Abstract
         catch (Exception e)
         {
             var picture = _pictures[index];
-            if (e is not DownloadException) Log.Error($"The picture '{picture.ContentUrl}' can't be shown again; its place stays empty.", e);
+            bool isAwaited = load == _loads && IsShown;
             if (e is DamagedLevelException) ProjectContext.Require<PreloadController>().DeleteLevelContent(picture, needDeleteLevelFile: true);
+            if (e is DamagedLevelException && isAwaited && !isFetchedAnew)
+            {
+                Log.Warn($"The file of the picture '{picture.ContentUrl}' is damaged; it is fetched anew: {e.Message}");
+                await Load(index, isFetchedAnew: true);
+                return;
+            }
+            if (e is not DownloadException) Log.Error($"The picture '{picture.ContentUrl}' can't be shown again; its place stays empty.", e);
             // Pictures that are finished leave the disk, and are fetched again for this.
             var type = WebRequestErrorHandler.GetErrorType(e);
-            if (load == _loads && IsShown)
+            if (isAwaited)
                 Alert.Show(type == WebRequestErrorType.DiskFull ? AlertMessageType.NoDiskSpace
                     : WebRequestErrorHandler.IsOffline(type) ? AlertMessageType.NoInternet
                     : AlertMessageType.SomethingWrong);
