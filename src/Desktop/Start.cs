@@ -29,6 +29,13 @@ internal static class Start
         typeof(LiveOpsBundleData), typeof(LiveOpsLocalizationSettings), typeof(LiveOpsBannerData), typeof(LiveOpsThemeSettings),
     ];
 
+    // Players' programs have no such option.
+#if GALLERY
+    private const string WithoutScreen = " --shot draws a page without any screen.";
+#else
+    private const string WithoutScreen = "";
+#endif
+
     /// <param name="show">What is shown instead of the game.</param>
     public static void OpenWindow(Options options, IReadOnlyList<string> arguments, Action? show = null)
     {
@@ -117,7 +124,7 @@ internal static class Start
         }
         catch (PlatformNotSupportedException e)
         {
-            throw new PlatformNotSupportedException($"{e.Message} --shot draws a page without any screen.");
+            throw new PlatformNotSupportedException(e.Message + WithoutScreen);
         }
     }
 
