@@ -38,6 +38,8 @@ public sealed unsafe class Window : IDisposable
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        // Some desktops would go without their shadows, and tear what moves, as long as the game runs.
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         SDL_SetAppMetadata(title, null, null);
         if (!WindowSurface.Init()) throw SystemLibraries.NoWindow(SDL_GetError());
 
