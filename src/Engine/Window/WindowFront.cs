@@ -16,6 +16,12 @@ public static unsafe partial class WindowFront
 
     internal static void Bring(SDL_Window* window)
     {
+        if (SDL_GetCurrentVideoDriver() == "wayland")
+        {
+            // There a program can't come to the front while the player is at another one; only what opens anew does.
+            if (SDL_GetKeyboardFocus() != window && SDL_HideWindow(window)) SDL_ShowWindow(window);
+            return;
+        }
         if (SDL_GetCurrentVideoDriver() == "x11") Activate(window);
         // It would also make a window smaller that fills the screen.
         else if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
