@@ -50,5 +50,5 @@ public static class SystemLibraries
     private static PlatformNotSupportedException Lacking(string library, string consequence, string package) =>
         new($"This Linux lacks {library}, without which {consequence}. Install the package {package}.");
 
-    private static bool Has(string library) => NativeLibrary.TryLoad(library, out _);
+    internal static bool Has(string library) => NativeLibrary.TryLoad(library, out _);
 }
