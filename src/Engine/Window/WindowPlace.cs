@@ -21,7 +21,11 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
             w = preferences.GetInt("window_width"),
             h = preferences.GetInt("window_height")
         };
-        if (place.w <= 0 || place.h <= 0) return;
+        if (place.w <= 0 || place.h <= 0)
+        {
+            if (SDL_GetCurrentVideoDriver() == "wayland") FillSmallScreen();
+            return;
+        }
         bool isThere = Fit(ref place, FindScreens());
         SDL_SetWindowSize(window, place.w, place.h);
         if (isThere) SDL_SetWindowPosition(window, place.x, place.y);
@@ -69,6 +73,18 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         (place.w, place.h) = (Math.Min(place.w, room.w), Math.Min(place.h, room.h));
         (place.x, place.y) = (Math.Clamp(place.x, room.x, room.x + room.w - place.w), Math.Clamp(place.y, room.y, room.y + room.h - place.h));
         return found != null;
+    }
+
+    /// <summary>Maximizes a new window that takes most of the screen, and leaves it a size that surely fits when the player makes it smaller.</summary>
+    /// <remarks>Wayland tells neither where a window lies nor how much room its frame and the desktop's bars take.</remarks>
+    private void FillSmallScreen()
+    {
+        const float most = 0.8f;
+        int width;
+        SDL_GetWindowSize(window, &width, null);
+        if (FindScreens() is not [var room, ..] || width <= room.w * most) return;
+        SDL_SetWindowSize(window, (int)(room.w * most), (int)(room.h * most));
+        SDL_MaximizeWindow(window);
     }
 
     /// <summary>Leaves room above the window for its title bar, by which the player moves it. The desktop tells how high that is once it is seen.</summary>
