@@ -33,7 +33,7 @@ public sealed class DayLevels
     public DayLevels(Lazy<List<LevelSource>> pictures) => _rows = new Lazy<LevelRow[]>(() =>
     [
         .. Seasons.Select(season => new LevelRow(season, Later(pictures.Value, picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),
-        new LevelRow("days", Later(pictures.Value, static picture => picture.Seasons.Length == 0)),
+        new LevelRow("days", Apart(Later(pictures.Value, static picture => picture.Seasons.Length == 0))),
     ]);
 
     /// <summary>By which the game knows all levels, in the order in which they are played.</summary>
@@ -72,6 +72,14 @@ public sealed class DayLevels
         var elsewhere = later.FindAll(picture => met[picture.Place] >= 1 / 3f);
         return elsewhere.Count > later.Count / 2 ? elsewhere : later.Count > 0 ? later : pictures.FindAll(fits);
     }
+
+    /// <summary>The hours of a place as far apart as they can be, from the last picture to the first too: a row begins anew after its end.</summary>
+    private static List<LevelSource> Apart(List<LevelSource> pictures) =>
+    [
+        .. pictures.GroupBy(static picture => picture.Place).GroupBy(static place => place.Count()).SelectMany(static alike =>
+                alike.SelectMany((place, i) => place.Select((picture, hour) => (Picture: picture, When: (hour + (i + 0.5f) / alike.Count()) / alike.Key))))
+            .OrderBy(static picture => picture.When).Select(static picture => picture.Picture),
+    ];
 
     private LevelSource Find(DateTime date, int place)
     {

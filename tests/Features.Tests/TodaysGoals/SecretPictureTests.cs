@@ -34,6 +34,14 @@ public sealed class SecretPictureTests
     }
 
     [Fact]
+    public void No_day_returns_to_a_place_of_the_day_before()
+    {
+        var levels = new DayLevels(Path.Combine(AppContext.BaseDirectory, "levels"));
+        string[][] days = [.. DayLevels.Addresses.Select(address => levels.Find(address[(DayLevels.Folder.Length + 1)..])!.Place).Chunk(3)];
+        Assert.All(days.Zip(days.Skip(1).Append(days[0])), static two => Assert.Empty(two.First.Intersect(two.Second)));
+    }
+
+    [Fact]
     public void Whoever_has_just_begun_wins_pictures_that_are_new()
     {
         string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
