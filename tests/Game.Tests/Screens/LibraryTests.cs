@@ -215,6 +215,19 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_hurries_through_the_stages_reads_clearly_in_which_he_is()
+    {
+        ShowLibrary(won: 7);
+        for (int i = 0; i < 20; i++)
+        {
+            _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -2));
+            _stage.Game.Step(3);
+        }
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, _stage.All<TopPanel>().Single().Node.Get<Group>()?.Alpha);
+    }
+
+    [Fact]
     public void The_first_level_has_its_token_as_soon_as_it_is_won()
     {
         _stage.Start();

@@ -52,7 +52,12 @@ public sealed class TopPanel : Component
         bool isSameKind = stage != null && _shown != null;
         _shown = stage;
         App.Current.Tweens.Stop(_group);
-        if (isSameKind) Fill();
+        if (isSameKind)
+        {
+            Fill();
+            // Who scrolls fast comes to the next stage before the first one is there.
+            _group.AlphaTo(1, FadeSeconds);
+        }
         else
         {
             _group.AlphaTo(0, FadeSeconds).OnEnd(() =>
