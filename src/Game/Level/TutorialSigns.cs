@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 /// <remarks>Measures are those of the interface.</remarks>
 public static class TutorialSigns
 {
-    private const float DiscSize = 168, DiscPlace = 192, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f, EdgeOfDisc = 12;
+    private const float DiscSize = 168, DiscPlace = 192, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f, EdgeOfDisc = 12, SmallestDisc = 0.6f;
     private static readonly SKColor Dark = new(0x3B, 0x26, 0x56);
 
     /// <summary>A hand that taps at a place of the pictures.</summary>
@@ -32,7 +32,8 @@ public static class TutorialSigns
         growing.Add(new Corners(6));
         growing.SizeTo(SizeOf(FullFrame), GrowSeconds).Ease(Easing.InOutSine).Loop();
 
-        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = PlaceOfDisc(images, sign, scale) };
+        var (offset, size) = PlaceOfDisc(images, sign, scale);
+        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = offset, Scale = new Vector2(size) };
         disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White) }).Themed(static p => p.Shadows = Elevation.Middle);
         disc.Add(new TouchListener(onTouch));
         if (byFinger) PutFingers(disc);
@@ -40,15 +41,19 @@ public static class TutorialSigns
         return sign;
     }
 
-    /// <summary>Below the pictures if the screen has room there, so that nothing is hidden; else beside the place.</summary>
-    private static Vector2 PlaceOfDisc(GameImagesController images, Node sign, float scale)
+    /// <summary>Below the pictures if the screen has room there, so that nothing is hidden, and smaller where there is little; else beside the place.</summary>
+    private static (Vector2 Offset, float Size) PlaceOfDisc(GameImagesController images, Node sign, float scale)
     {
         Node print = images.Prints[0].Node, lower = images.Prints[^1].Node;
-        float radius = DiscSize / 2 * scale, edge = radius + EdgeOfDisc, below = print.FromWorld(lower.WorldPoint(lower.Rect.Min)).Y - edge;
+        float end = print.FromWorld(lower.WorldPoint(lower.Rect.Min)).Y;
+        float room = end - EdgeOfDisc - print.FromWorld(images.Node.WorldPoint(images.Node.Rect.Min)).Y;
+        float size = Math.Min(1, room / (DiscSize * scale)), radius = DiscSize / 2 * scale * size, edge = radius + EdgeOfDisc;
         var place = sign.LocalPosition;
-        if (images.Node.FromWorld(print.WorldPoint(new Vector2(0, below - radius))).Y > images.Node.Rect.Bottom)
-            return new Vector2(Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge) - place.X, below - place.Y) / scale;
-        return new Vector2(place.X + (DiscPlace + DiscSize / 2) * scale < print.Rect.Right ? DiscPlace : -DiscPlace, 4);
+        // Little room below pictures that lie one above the other is the lamp's.
+        bool isUpright = end < print.Rect.Bottom - 1;
+        if (size >= (isUpright ? 1 : SmallestDisc))
+            return (new Vector2(Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge) - place.X, end - edge - place.Y) / scale, size);
+        return (new Vector2(place.X + (DiscPlace + DiscSize / 2) * scale < print.Rect.Right ? DiscPlace : -DiscPlace, 4), 1);
     }
 
     /// <summary>Puts a mouse whose wheel turns.</summary>

@@ -137,16 +137,20 @@ public sealed class TutorialTests
         Assert.Equal("Hand", Sign(stage));
     }
 
-    [Fact]
-    public void In_a_window_of_the_usual_size_the_mouse_of_the_lesson_hides_nothing()
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(1280, 773)] // with its title on a screen that is no larger
+    [InlineData(1600, 870)]
+    [InlineData(1366, 700)]
+    public void In_windows_of_the_usual_sizes_the_mouse_of_the_lesson_hides_nothing(int width, int height)
     {
-        using var stage = new GameStage { Size = new Vector2(1280, 800) };
+        using var stage = new GameStage { Size = new Vector2(width, height) };
         stage.Start();
         stage.WaitForLevel();
         stage.TapDifference(wait: 1);
         Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture A");
         Assert.InRange(disc.ToScreen(disc.Rect.Max).Y, 0, print.ToScreen(print.Rect.Min).Y);
-        Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, 0, 800);
+        Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, 0, height);
     }
 
     [Fact]
