@@ -14,6 +14,9 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     private const float NotchZoom = 1.15f, WheelRest = 0.25f;
 
+    // So far a hand slips that taps in haste.
+    private const float Slip = 24;
+
     // In widths of the print, and per second of a key that is held: it begins slowly, to reach what is small.
     private const float KeyStep = 0.01f, KeySpeed = 0.05f, MostKeySpeed = 0.8f, KeyHaste = 0.8f, KeyNotches = 8;
 
@@ -48,9 +51,12 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     public void OnClick(Pointer pointer)
     {
-        if (_cameras == null || IsTaken || pointer.IsDragging || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
-        images.KeyPlace = Vector2.Clamp(ScreenToView(pointer.Position), Edge, Vector2.One - Edge);
-        _listener?.ImageClick(images.KeyPlace, pointer.Position);
+        if (_cameras == null || IsTaken || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
+        var place = pointer.PressPosition;
+        // A whole picture can't be dragged, so nobody wants to.
+        if (pointer.IsDragging && !(_cameras.IsWhole && Vector2.Distance(place, pointer.Position) < Slip * App.Current.Screen.Density)) return;
+        images.KeyPlace = Vector2.Clamp(ScreenToView(place), Edge, Vector2.One - Edge);
+        _listener?.ImageClick(images.KeyPlace, place);
     }
 
     /// <summary>Taps where the arrows have led the keys' pointer.</summary>

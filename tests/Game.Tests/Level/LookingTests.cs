@@ -85,6 +85,18 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
+    public void A_hasty_hand_that_slips_on_a_whole_picture_taps_and_on_an_enlarged_one_moves_it()
+    {
+        Vector2 cup = _stage.OnScreen(300, 200), slip = new(15, 10);
+        _stage.Game.Drag(cup, cup + slip, frames: 2);
+        Assert.Equal((1, 3), (_stage.Window.Stars, _stage.Window.Lives));
+        _stage.Game.Wheel(_stage.OnScreen(900, 600), new(0, 20));
+        var hat = _stage.OnScreen(900, 600);
+        _stage.Game.Drag(hat, hat + slip, frames: 2);
+        Assert.Equal((1, 3), (_stage.Window.Stars, _stage.Window.Lives));
+    }
+
+    [Fact]
     public void A_finger_that_comes_back_from_outside_the_print_moves_the_picture_without_a_jump()
     {
         _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
@@ -126,11 +138,11 @@ public sealed class LookingTests : IDisposable
     {
         Vector2 left = _stage.OnScreen(600, 450), right = _stage.OnScreen(1400, 800, 1);
         _stage.Game.Push(InputKind.Down, left, 0);
-        _stage.Game.Push(InputKind.Move, left + new Vector2(20, 0), 0);
+        _stage.Game.Push(InputKind.Move, left + new Vector2(40, 0), 0);
         _stage.Game.Push(InputKind.Down, right, 1);
         _stage.Game.Push(InputKind.Up, right, 1);
         Assert.Equal(3, _stage.Window.Lives);
-        _stage.Game.Push(InputKind.Up, left + new Vector2(20, 0), 0);
+        _stage.Game.Push(InputKind.Up, left + new Vector2(40, 0), 0);
         _stage.Game.TapAt(right);
         Assert.Equal(2, _stage.Window.Lives);
     }
