@@ -6,6 +6,8 @@ namespace Twinsight.Bench.Soak;
 /// <summary>All that a player by chance may do, and how likely he is to do it. Each deed says what it was.</summary>
 internal sealed class Deeds
 {
+    private const int StepsToLastMoments = 15;
+
     private static readonly Key[] Keys = Enum.GetValues<Key>();
 
     private readonly GameStage _stage;
@@ -31,11 +33,16 @@ internal sealed class Deeds
     /// <inheritdoc cref="Habits"/>
     public double Skill { get; set; }
 
+    /// <summary>For how many seconds he waits until something ends that he looks at.</summary>
+    public double Patience { get; set; } = TimeSpan.FromDays(8).TotalSeconds;
+
     private Headless Game => _stage.Game;
 
     /// <param name="isBusy">Whether the game is busy with itself, so that there is nothing to press.</param>
     public Func<string> Choose(bool isBusy)
     {
+        if (!isBusy && _random.Next(StepsToLastMoments) == 0 && LastMoments.Find(withBanner: _random.Next(10) == 0) is { } left && left < Patience)
+            return () => StayToEnd(left);
         var deeds = isBusy ? _disturbances : _all;
         int choice = _random.Next(deeds.Sum(static deed => deed.Weight));
         return deeds.First(deed => (choice -= deed.Weight) < 0).Do;
@@ -191,6 +198,16 @@ internal sealed class Deeds
         double seconds = Math.Pow(10, _random.NextDouble() * 4);
         Game.StayAway(seconds);
         return $"looks away for {seconds:0} s";
+    }
+
+    /// <summary>Comes back just before what he looks at ends, and sees that.</summary>
+    private string StayToEnd(double left)
+    {
+        // A tournament's end looks different to who sees the leaderboard.
+        if (_random.Next(2) == 0 && Ways.Find(Game.App).Find(static way => way.Node.Name == "Segment 1") is { Node: not null } tab) tab.Press(Game);
+        Game.StayAway(Math.Max(0, left - 5));
+        Game.StepSeconds(10);
+        return $"comes back just before the end, {left:0} s later, and stays";
     }
 
     public string Return()

@@ -62,17 +62,22 @@ internal sealed partial class OwnServers
             if (IsAway(path)) throw new HttpRequestException("The server is away.");
             bool isPack = path.Contains("/packs/", StringComparison.Ordinal);
             if (isPack && Packed.TryGetValue(path, out byte[]? known))
-                return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(known) };
+                return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(Other?.Change(path, known) ?? known) };
             var answer = await network.SendAsync(request, stop).ConfigureAwait(false);
             if (isPack && answer.IsSuccessStatusCode) Packed[path] = await answer.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
             if (_renewed != null && path == $"/{EventsServer.Path}/api/v1/event")
                 answer.Content = new StringContent(Version.Replace(await answer.Content.ReadAsStringAsync(stop).ConfigureAwait(false), _renewed));
+            if (Other != null && path.StartsWith($"/{EventsServer.Path}/", StringComparison.Ordinal))
+                answer.Content = new ByteArrayContent(Other.Change(path, await answer.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false)));
             return answer;
         }));
     }
 
     /// <summary>How far the player's clock is ahead of theirs. Those inside the program go by it, right or wrong.</summary>
     public Func<TimeSpan> PlayerAhead { get; set; } = static () => TimeSpan.Zero;
+
+    /// <summary>What other makers would offer in place of the game's own events; null for these.</summary>
+    public OtherEvents? Other { get; init; }
 
     /// <summary>How many packs of secret levels there are.</summary>
     public int GoalPacks { get; set; } = 1;

@@ -7,18 +7,21 @@ namespace Twinsight.Bench.Soak;
 /// <inheritdoc/>
 internal sealed class RandomPlayer : SoakPlayer
 {
-    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, MostHoursWrong = 200;
+    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, MostHoursWrong = 200, StepsToRareThings = 150;
 
     private readonly HashSet<string> _screens = [];
     private readonly Holes? _holes;
+    private readonly Makers _makers;
+    private readonly SecondDevice _otherDevice;
     private TimeSpan _away, _rightShift, _clockError;
 
     public RandomPlayer(int seed, Album? album) : base(seed, album)
     {
-        var servers = new OwnServers(Stage, differences: 12);
+        var servers = new OwnServers(Stage, differences: 12) { Other = Random.Next(3) == 0 ? new OtherEvents(Random, isForAll: false) : null };
         // Half of the players have servers that know what time it is.
         if (Random.Next(2) == 0) servers.PlayerAhead = () => Game.Shift - _rightShift;
         Habits.Configure(Stage, Random);
+        (_makers, _otherDevice) = (new Makers(Random), new SecondDevice(Random));
         if (Random.Next(PlayersForHoles) > 0) return;
         _holes = new Holes(Stage, Watch, Random);
         _holes.DamageAnswers();
@@ -42,7 +45,14 @@ internal sealed class RandomPlayer : SoakPlayer
     private void Step()
     {
         if (!Game.App.HasFocus) Do(Deeds.Return, Habits.Pause);
-        Do(Deeds.Choose(CheckBusy()), Habits.Pause * (0.5 + Random.NextDouble()));
+        bool isBusy = CheckBusy();
+        Do(Random.Next(StepsToRareThings) switch
+        {
+            0 => _makers.Meddle,
+            1 => _otherDevice.PlayOn,
+            2 => _otherDevice.ComeBack,
+            _ => Deeds.Choose(isBusy),
+        }, Habits.Pause * (0.5 + Random.NextDouble()));
         _screens.Add(Ways.EventScreen ?? Stage.Screen);
     }
 

@@ -10,29 +10,50 @@ internal static class Rules
     // Whoever plays by many new rules hardly gets anywhere.
     private const int MostValues = 8;
 
-    private static readonly JsonNode[] Numbers = [-1, 0, 1, 2, 3, 5, 20, 30, 100, 0.5];
+    private static readonly JsonNode[] Numbers = [-1, 0, 1, 2, 3, 5, 20, 30, 100, 0.5, -1000, int.MaxValue, 1e12, "many"];
     private static readonly JsonNode[] Texts = ["", "1=20", "1", "3,1,2", "many"];
 
     /// <summary>Chooses other ones, which hold from the next start on, and says which.</summary>
     public static string Choose(GameStage stage, Random random)
     {
-        var all = ShippedSettings.Read<PlatformSettings>("platform").Config;
         stage.Config.Clear();
         for (int i = random.Next(MostValues); i >= 0; i--)
         {
-            var (name, shipped) = all.ElementAt(random.Next(all.Count));
-            stage.Config[name] = Habits.Any(random, shipped?.GetValueKind() switch
-            {
-                JsonValueKind.String => Texts,
-                JsonValueKind.True or JsonValueKind.False => [true, false],
-                _ => Numbers,
-            }).DeepClone();
+            var (name, value) = Choose(random);
+            stage.Config[name] = value;
         }
         stage.Config["rate_us_enabled"] = 1;
         // Else nobody would see the tournament in a day.
         stage.Config["slots_min_levels"] = random.Next(4);
+        if (stage.InterstitialPause != null) WantAds(stage, random);
         ChooseGroups(stage, random);
+        // Makers write all of it into their file.
+        var file = new JsonObject { ["Region"] = random.Next(4), ["Config"] = stage.Config.DeepClone() };
+        File.WriteAllText(Path.Combine(stage.Folder, PlatformSettings.FileName), file.ToJsonString());
         return $"{stage.Config.ToJsonString()} {string.Join(", ", stage.Groups.Values)}".TrimEnd();
+    }
+
+    /// <summary>Chooses another value for one of the parameters, which may be out of all bounds.</summary>
+    public static (string Name, JsonNode Value) Choose(Random random)
+    {
+        var all = ShippedSettings.Read<PlatformSettings>("platform").Config;
+        var (name, shipped) = all.ElementAt(random.Next(all.Count));
+        return (name, Habits.Any(random, shipped?.GetValueKind() switch
+        {
+            JsonValueKind.String => Texts,
+            JsonValueKind.True or JsonValueKind.False => [true, false],
+            _ => Numbers,
+        }).DeepClone());
+    }
+
+    /// <summary>Brings the house's own ads. Within a level an interstitial comes only where several values allow it.</summary>
+    public static void WantAds(GameStage stage, Random random)
+    {
+        stage.InterstitialPause = 30;
+        var config = stage.Config;
+        (config["gsinter_state"], config["gsinter_delay"], config["gsinter_min_solved"]) = (1, Habits.Any(random, 0, 2, 20), random.Next(2));
+        config["gsinter_delay_pictavo"] = Habits.Any(random, "1=2", "1=0,2=20");
+        config["gsinter_emotions"] = Math.Min(1, random.Next(4));
     }
 
     /// <summary>Puts the player into groups of about half of the A/B tests.</summary>

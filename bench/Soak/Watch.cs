@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Twinsight.Awards;
 using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
@@ -9,6 +10,9 @@ internal sealed class FaultException(string message) : Exception(message);
 /// <summary>Looks after every step whether the game is still as a player may expect it: nothing failed, and nothing that was reached is lost.</summary>
 internal sealed class Watch : IDisposable
 {
+    // A hint takes some seconds to show where a difference is, and no ad covers the level meanwhile.
+    private const double LongestPause = 15;
+
     private static readonly string[] Objections = [nameof(JsonException), nameof(InvalidDataException)];
 
     private readonly List<string> _lines = [];
@@ -17,6 +21,7 @@ internal sealed class Watch : IDisposable
     private App? _heard;
     private string _won = "", _again = "";
     private int _found;
+    private double _still, _checked;
     private volatile bool _isDamaged;
 
     public Watch() => Log.Written += OnWritten;
@@ -53,6 +58,8 @@ internal sealed class Watch : IDisposable
         Grows(Counters.PaintpairKey, counter);
         CheckFound();
         CheckLadder();
+        CheckClock();
+        CheckCabinet();
         if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
     }
 
@@ -108,6 +115,26 @@ internal sealed class Watch : IDisposable
         _heard = App.Current;
         bus.WinGameEvent += (level, mode) => _won = mode == GameModeType.Default ? level.Id : _won;
         bus.StartLevelEvent += level => _again = level.Id == _won && ProjectContext.Require<GameModeController>().Mode == GameModeType.Default ? level.Id : "";
+    }
+
+    /// <summary>Whatever has interrupted a level, such as an ad, its clock goes on with the player.</summary>
+    private void CheckClock()
+    {
+        double now = App.Current.Clock.RealNow;
+        bool isStill = QuorUi.TopControllerScreenId == "GameScreen" && Ways.CountDifferences() > 0
+            && ProjectContext.Require<TimerManager>().Get(GameController.SecondsTimer) is { IsPause: true };
+        // Whoever was away for long has not waited.
+        _still = isStill ? _still + Math.Clamp(now - _checked, 0, 3) : 0;
+        _checked = now;
+        if (_still > LongestPause) throw new FaultException($"The player looks for differences, and the level's clock has stood still for {_still:0} s.");
+    }
+
+    /// <summary>Each prize comes once.</summary>
+    private static void CheckCabinet()
+    {
+        var prizes = ProjectContext.GetInstance<AwardsManager>()?.GetCollectedEventAwards() ?? [];
+        if (prizes.CountBy(static prize => prize.id).FirstOrDefault(static prize => prize.Value > 1) is { Value: > 1 } twice)
+            throw new FaultException($"The prize {twice.Key} hangs in the cabinet {twice.Value} times.");
     }
 
     private void OnWritten(LogLevel level, string text)

@@ -21,7 +21,7 @@ internal sealed class Life
     {
         (_kind, _random, _stage) = (kind, random, stage);
         // A month has hundreds of levels: few differences are enough.
-        Servers = new OwnServers(stage, differences: 4);
+        Servers = new OwnServers(stage, differences: 4) { Other = random.Next(4) == 0 ? new OtherEvents(random, isForAll: true) : null };
         KnowsTime = random.Next(2) == 0;
         if (KnowsTime) Servers.PlayerAhead = () => Ahead;
         LiveIn(Zones[0]);

@@ -17,6 +17,9 @@ internal sealed class MonthPlayer : SoakPlayer
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
 
+    // Whoever looks at something in the evening may stay until it ends at midnight.
+    private const double Patience = 8 * 3600;
+
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
     // All shapes, and no more pixels than are needed.
     private static readonly Vector2[] Sizes = [new(640, 480), new(480, 640), new(700, 480), new(860, 360)];
@@ -27,6 +30,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private int _winsBefore, _stepsLeft, _differences, _vainTaps, _waits;
     private bool _isChecked, _isHalf, _isLeftOpen, _wasSlow;
     private TimeSpan _ahead;
+    private DateTime _left;
     private Weight? _half;
 
     public MonthPlayer(int seed, Album? album) : this(seed, Kind.Of(seed), album) { }
@@ -39,7 +43,8 @@ internal sealed class MonthPlayer : SoakPlayer
         // Makers give a player his groups for as long as a test runs.
         if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
         Stage.OtherPanels = new PlayerPanels();
-        DrawnSteps = 10;
+        if (kind.HasAds) Rules.WantAds(Stage, Random);
+        (DrawnSteps, Deeds.Patience) = (10, Patience);
         _life = new Life(kind, Random, Stage);
     }
 
@@ -79,7 +84,7 @@ internal sealed class MonthPlayer : SoakPlayer
     /// <param name="isLast">Now everything that there is has to be in the menu, and has to work.</param>
     private void Visit(DateTime time, bool isLast = false)
     {
-        Come(time, isLast);
+        Come(time > _left ? time : _left.AddMinutes(1), isLast);
         // The pieces bring the keys without which the ladder may be closed.
         Errand[] all = [Errand.Day, Errand.Event, IsArtist ? Errand.Pieces : Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
         // Nobody has time for everything each day.
@@ -112,6 +117,7 @@ internal sealed class MonthPlayer : SoakPlayer
         if (isLast) CheckLast(before);
         (Played, Wins) = (Played + Game.App.Clock.RealNow - begun, _ledger.Wins);
         Reconnect();
+        _left = _life.RightNow;
         Go(isKilled: steps < MostSteps);
     }
 

@@ -514,6 +514,18 @@ public sealed class EventTests : IDisposable
             '\n', new[] { "LiveOps.CommonProgress", "LiveOpsEventProgress7", "MapProgress7" }.Select(key => _stage.Game.App.Preferences.GetText(key)));
     }
 
+    [Theory]
+    [InlineData(LiveOpsEventState.Idle, LiveOpsEventState.Missed, LiveOpsEventState.Missed)]
+    [InlineData(LiveOpsEventState.Started, LiveOpsEventState.Missed, LiveOpsEventState.Started)]
+    [InlineData(LiveOpsEventState.Won, LiveOpsEventState.Missed, LiveOpsEventState.Won)]
+    [InlineData(LiveOpsEventState.Lost, LiveOpsEventState.Won, LiveOpsEventState.Won)]
+    public void Whoever_has_begun_an_event_has_not_missed_it_elsewhere(LiveOpsEventState here, LiveOpsEventState there, LiveOpsEventState expected)
+    {
+        var progress = new LiveOpsEventProgress { State = here };
+        progress.Merge(new LiveOpsEventProgress { State = there });
+        Assert.Equal(expected, progress.State);
+    }
+
     /// <summary>What another device has saved.</summary>
     private sealed class SecondStore : IDataProvider, ILiveOpsProgressCollection
     {

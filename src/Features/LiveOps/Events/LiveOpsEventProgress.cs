@@ -75,7 +75,9 @@ public sealed class LiveOpsEventProgress
     {
         if (syncProgress == null) return false;
         bool isChanged = false;
-        if (syncProgress.State > State) (State, isChanged) = (syncProgress.State, true);
+        // Whoever has begun the event here, or even won it, has not missed it because he did nothing on the other device.
+        bool isMissedOnlyThere = syncProgress.State == LiveOpsEventState.Missed && State >= LiveOpsEventState.Started;
+        if (syncProgress.State > State && !isMissedOnlyThere) (State, isChanged) = (syncProgress.State, true);
         if (syncProgress.Segment != Segment) (Segment, isChanged) = (syncProgress.Segment, true);
         foreach (var value in syncProgress.CustomValues)
         {

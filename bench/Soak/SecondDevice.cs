@@ -1,0 +1,110 @@
+using Twinsight.Game;
+using Twinsight.LiveOps;
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>Another computer of the same player: it is told how far he is, he plays on there, and the game here hears of that.</summary>
+/// <remarks>Whatever it has to say, nothing that was reached here may be gone afterwards, and hearing it twice is as hearing it once.</remarks>
+internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgressCollection
+{
+    private static readonly LiveOpsEventState[] Ends = [LiveOpsEventState.Lost, LiveOpsEventState.Missed];
+
+    private readonly RuntimeJsonProvider _json = new();
+    private readonly Dictionary<string, string> _values = [];
+
+    private static LiveOpsController? Events => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events ? events : null;
+
+    private static TodaysGoalsSync? Goals => (ProjectContext.GetInstance<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.Sync;
+
+    /// <summary>The player goes on there with what he has reached here.</summary>
+    public string PlayOn()
+    {
+        Events?.GetSyncData(this, this);
+        if (Goals?.GetTodaysGoalsData() is { } goals)
+        {
+            SetValue("goals", goals);
+            if (GetValue("goals", goals) is { LevelsProviderData: var secret, Data: var days } copy && random.Next(2) == 0)
+            {
+                (secret.IsLevelStarted, secret.IsLevelCompleted, secret.ActualProgress) = (true, true, 1);
+                days.ActualSegmentIndex = Math.Min(days.ActualSegmentIndex + 1, 1);
+                if (copy.ActualSegmentControllerTasks.Tasks is [{ Id: { } first }, ..]) days.ActualModel.EventsData[first] = 100;
+                SetValue("goals", copy with { ActualFirstGoalProgress = 1 });
+            }
+        }
+        int id = GetValue(LiveOpsCommonProgress.Key, new LiveOpsCommonProgress()).CurrentEventId;
+        if (GetProgress<LiveOpsEventProgress>(id) is not { State: LiveOpsEventState.Started } ev) return "plays on elsewhere";
+        int won = random.Next(4);
+        if (!Win<MapProgress>(id, ev, won)) Win<LiveOpsPostcardLevelsProgress>(id, ev, won);
+        // There he may have begun earlier.
+        if (ev.State == LiveOpsEventState.Started && random.Next(4) == 0) ev.State = Ends[random.Next(Ends.Length)];
+        SetProgress(id, ev);
+        return $"wins {won} levels of event {id} elsewhere, which is {ev.State} there";
+    }
+
+    /// <summary>The game here hears of it.</summary>
+    /// <exception cref="FaultException">Something is gone, or comes twice.</exception>
+    public string ComeBack()
+    {
+        var (ev, levels, state) = (Events?.CurrentEvent, LevelsNow(), Events?.CurrentEvent?.State);
+        Merge();
+        if (ev != null && ev == Events?.CurrentEvent)
+        {
+            bool isKept = ev.State == state || state == LiveOpsEventState.Idle || ev.State > state && ev.State != LiveOpsEventState.Missed
+                || state == LiveOpsEventState.Started && ev.FinishDate <= LiveOpsTimeManager.Now;
+            if (!isKept) throw new FaultException($"The event was {state}, and is {ev.State} after another device was heard.");
+            foreach (var (before, now) in levels.Zip(LevelsNow()))
+                if (now.State < before.State || now.Progress < before.Progress)
+                    throw new FaultException($"The event's level {before.Id} was {before.State} at {before.Progress}, and is {now.State} at {now.Progress} after another device was heard.");
+        }
+        string once = Everything();
+        Merge();
+        if (Everything() is var twice && once != twice) throw new FaultException($"Hearing another device twice has changed something:\n{once}\n{twice}");
+        return "lets the game hear of what was played elsewhere";
+    }
+
+    private void Merge()
+    {
+        Events?.MergeSyncData(this, this);
+        if (GetValue<TodaysGoalsSyncData?>("goals", null) is { } goals) Goals?.SyncData(goals, needSyncLevelProgress: true);
+    }
+
+    private string Everything()
+    {
+        int id = Events?.CurrentEventId ?? -1;
+        object?[] all = [Events?.GetFinishedEvents(), Events?.CurrentEvent?.Progress, Events?.GetAllLevels(), Goals?.GetTodaysGoalsData()];
+        return id + string.Concat(all.Select(_json.ToJson));
+    }
+
+    private static (string Id, LiveOpsLevelState State, float Progress)[] LevelsNow() =>
+        [.. (Events?.GetAllLevels() ?? []).Select(static level => (level.LevelId, level.State, level.Progress))];
+
+    /// <summary>Wins the next levels; false when the event has none of that kind.</summary>
+    private bool Win<T>(int id, LiveOpsEventProgress ev, int count) where T : LiveOpsStageBasedProgress
+    {
+        if (GetProgress<T>(id) is not { } progress) return false;
+        var left = progress.Levels.FindAll(static level => level.State != LiveOpsLevelState.Complete);
+        foreach (var level in left.Take(count)) (level.State, level.Progress) = (LiveOpsLevelState.Complete, 1);
+        if (left.ElementAtOrDefault(count) is { } next) ev.EventStage = next.Stage;
+        else (ev.EventStage, ev.State) = (progress.Levels.Max(static level => level.Stage) + 1, LiveOpsEventState.Won);
+        if (count > 0) ev.SetCustomValue(LiveOpsEventProgress.HasDoneLevels, null);
+        SetProgress(id, progress);
+        return true;
+    }
+
+    public T? GetProgress<T>(int id) where T : class => GetValue<T?>(typeof(T).Name + id, null);
+
+    public void SetProgress<T>(int id, T progress) where T : class => SetValue(typeof(T).Name + id, progress);
+
+    public void SetValue<T>(string key, T value) => _values[key] = _json.ToJson(value);
+
+    public T GetValue<T>(string key, T defaultValue) => _values.TryGetValue(key, out string? text) ? _json.FromJson<T>(text) ?? defaultValue : defaultValue;
+
+    public void Delete<T>(string key) => _values.Remove(key);
+
+    public void DeleteAll() => _values.Clear();
+
+    public bool HasKey<T>(string key) => _values.ContainsKey(key);
+
+    public void ForceSave() { }
+}
