@@ -13,6 +13,7 @@ internal sealed class Watch : IDisposable
 
     private readonly List<string> _lines = [];
     private readonly Dictionary<string, int> _reached = [];
+    private readonly Gifts _gifts = new();
     private GameController? _level;
     private App? _heard;
     private string _won = "", _again = "";
@@ -27,6 +28,7 @@ internal sealed class Watch : IDisposable
     public void Forget()
     {
         _reached.Clear();
+        _gifts.Forget();
         _won = "";
     }
 
@@ -53,6 +55,7 @@ internal sealed class Watch : IDisposable
         Grows(Counters.PaintpairKey, counter);
         CheckFound();
         CheckLadder();
+        _gifts.Check(inventory);
         if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
     }
 
