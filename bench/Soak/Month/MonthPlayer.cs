@@ -88,6 +88,8 @@ internal sealed class MonthPlayer : SoakPlayer
         if (!isLast) Random.Shuffle(all);
         var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..2]] : all[..Random.Next(2, 5)]);
         _isChecked = _wasSlow = false;
+        // What comes before the menu, such as the consent, he doesn't want to leave at once.
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, MostStepsForLevels);
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
         double begun = Game.App.Clock.RealNow;
