@@ -20,8 +20,9 @@ internal sealed class Deeds
         int restless = habits.Restlessness;
         _all =
         [
-            (20, Press), (80, Play), (4, Wait), (4, PressTwo), (4, Hold), (4, Drag), (3, TapAnywhere), (2, Pinch), (3, Turn), (6, Escape), (2 * restless, Type),
-            (restless, Resize), (restless, LookAway), (restless, CutNetwork), (restless, SlowNetwork), (restless, LoseVideos), (3, FollowLink), (1, SetClock),
+            (20, Press), (80, Play), (6, AskForHint), (4, Wait), (4, PressTwo), (4, Hold), (4, Drag), (3, TapAnywhere), (2, Pinch), (3, Turn), (6, Escape),
+            (2 * restless, Type), (restless, Resize), (restless, LookAway), (restless, CutNetwork), (restless, SlowNetwork), (restless, LoseVideos),
+            (3, FollowLink), (1, SetClock),
         ];
         _disturbances =
         [
@@ -48,11 +49,14 @@ internal sealed class Deeds
         return deeds.First(deed => (choice -= deed.Weight) < 0).Do;
     }
 
-    private string Press()
+    public string Press()
     {
         if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
         return ways[_random.Next(ways.Count)].Press(Game);
     }
+
+    /// <summary>Presses the lamp, where there is one.</summary>
+    public string AskForHint() => Ways.Find(Game.App).Find(static way => way.Node.Name == "Hint") is { Node: not null } lamp ? lamp.Press(Game) : Play();
 
     /// <summary>The impatient press two things before anything has answered, or one thing twice.</summary>
     private string PressTwo()

@@ -18,7 +18,7 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
     public static void Configure(GameStage stage, Random random)
     {
         stage.Menu = Any(random, "library", "library", "classic", "art", "art");
-        stage.OtherPanels = new PlayerPanels();
+        stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
         stage.Notice = (EPrivacyState)random.Next(3);
         if (random.Next(3) == 0) stage.InterstitialPause = 30;
         // What is played when the lists can't be had.

@@ -36,9 +36,10 @@ internal sealed class RandomPlayer : SoakPlayer
         for (int visit = 0; visit < Visits; visit++)
         {
             Begin(TimeSpan.FromHours(visit == 0 ? 0 : Random.NextDouble() * 10));
-            for (int step = Random.Next(MostSteps - 10); step < MostSteps && !Game.App.IsQuitting; step++) Step();
-            if (!Game.App.IsQuitting && Random.Next(2) == 0) new WayHome(this, Game, Random).Check();
-            End();
+            bool isTornAway = false;
+            for (int step = Random.Next(MostSteps - 10); step < MostSteps && !Game.App.IsQuitting && !(isTornAway = IsTornAway()); step++) Step();
+            if (!Game.App.IsQuitting && !isTornAway && Random.Next(2) == 0) new WayHome(this, Game, Random).Check();
+            End(isKilled: isTornAway || Random.Next(2) == 0);
         }
     }
 
@@ -78,7 +79,7 @@ internal sealed class RandomPlayer : SoakPlayer
         Stage.OpenAt(Headless.Start + _rightShift + _clockError);
     }
 
-    private void End()
+    private void End(bool isKilled)
     {
         var (balance, begun) = (Watch.Balance(), Watch.BegunLevels());
         bool isWiped = Game.App.Files.IsWipeAsked;
@@ -86,7 +87,7 @@ internal sealed class RandomPlayer : SoakPlayer
         Wins = Math.Max(Wins, ProjectContext.GetInstance<EventsCounter>()?.GetSingle(Counters.LevelCompleteCount) ?? 0);
         if (isWiped) Watch.Forget();
         string damaged = "";
-        if (Random.Next(2) == 0)
+        if (isKilled)
         {
             Note("the computer goes off");
             Stage.Kill();

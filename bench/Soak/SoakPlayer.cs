@@ -12,6 +12,9 @@ internal abstract class SoakPlayer : IDisposable
     // As many as anybody reads.
     private const int KeptSteps = 100;
 
+    // Of so many steps, one.
+    private const int TornAway = 6;
+
     private readonly Queue<string> _steps = [];
     private readonly Album? _album;
     private double _lastWay;
@@ -96,6 +99,14 @@ internal abstract class SoakPlayer : IDisposable
         // On a small screen the buttons of a page may lie below the edge.
         if (waited > MostPatience / 2) Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, -5));
         return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
+    }
+
+    /// <summary>Whether he is torn away just while something is offered, paid for or brought. Such moments are short, and seldom the last ones.</summary>
+    protected bool IsTornAway()
+    {
+        if (Game.App.IsQuitting || !Gifts.IsUnderWay || Random.Next(TornAway) > 0) return false;
+        Do(CheckBusy() ? Deeds.Choose(true) : Deeds.Press, Random.NextDouble() * 0.4);
+        return true;
     }
 
     /// <summary>The player has just come.</summary>

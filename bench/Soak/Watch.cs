@@ -17,6 +17,7 @@ internal sealed class Watch : IDisposable
 
     private readonly List<string> _lines = [];
     private readonly Dictionary<string, int> _reached = [];
+    private readonly Gifts _gifts = new();
     private GameController? _level;
     private App? _heard;
     private string _won = "", _again = "";
@@ -32,6 +33,7 @@ internal sealed class Watch : IDisposable
     public void Forget()
     {
         _reached.Clear();
+        _gifts.Forget();
         _won = "";
     }
 
@@ -60,6 +62,7 @@ internal sealed class Watch : IDisposable
         CheckLadder();
         CheckClock();
         CheckCabinet();
+        _gifts.Check(inventory);
         if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
     }
 

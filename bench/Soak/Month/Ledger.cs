@@ -24,7 +24,7 @@ internal sealed class Ledger(int coins)
     private App? _heard;
     private long _readUpTo;
     private readonly bool _hasChests = coins > 0;
-    private int _coins = coins, _hints, _chests, _celebrated, _cups, _prizes, _medals, _points;
+    private int _coins = coins, _hints, _chests, _celebrated, _cups, _prizes, _medals, _points, _paidHints, _boughtHints;
     private bool _isNew, _hasReports = true, _knowsTime = true, _hasGoals;
     private (long Week, int Count)? _chips;
 
@@ -213,6 +213,7 @@ internal sealed class Ledger(int coins)
         var inventory = ProjectContext.Require<MerchantInventory>();
         Compare("coins", _coins, inventory.Count(ProductsHelper.Coins));
         Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
+        Compare("hints for coins", _paidHints, _boughtHints);
         _pictures.CheckHints();
     }
 
@@ -224,6 +225,8 @@ internal sealed class Ledger(int coins)
         while (reader.ReadLine() is { } line)
         {
             string[] parts = line.Split(' ', 3);
+            if (parts[1] == "spent_game_currency" && parts[2].Contains("\"type\":\"hint\"", StringComparison.Ordinal)) _paidHints++;
+            if (parts[1] == "g_hint_add" && parts[2].Contains("\"reason\":\"coins\"", StringComparison.Ordinal)) _boughtHints++;
             switch (parts[1])
             {
                 case "got_game_currency":

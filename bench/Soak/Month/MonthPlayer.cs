@@ -9,7 +9,7 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40,
-        StepsToNoticeClock = 400, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25;
+        StepsToNoticeClock = 400, StepsToHint = 60, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25;
 
     // The lesson is none of the twenty after which it opens.
     private const int WinsToTournament = 21;
@@ -42,7 +42,9 @@ internal sealed class MonthPlayer : SoakPlayer
         Stage.Menu = kind.Menu;
         // Makers give a player his groups for as long as a test runs.
         if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
-        Stage.OtherPanels = new PlayerPanels();
+        // Or let coins buy help as well, and come in a popup.
+        if (Random.Next(2) == 0) (Stage.Config["coins_choice"], Stage.Config["coins_mode"]) = (Random.Next(2), Random.Next(1, 4));
+        Stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
         if (kind.HasAds) Rules.WantAds(Stage, Random);
         (DrawnSteps, Deeds.Patience) = (10, Patience);
         _life = new Life(kind, Random, Stage);
@@ -91,12 +93,15 @@ internal sealed class MonthPlayer : SoakPlayer
         if (!isLast) Random.Shuffle(all);
         var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..2]] : all[..Random.Next(2, 5)]);
         _isChecked = _wasSlow = false;
+        // What comes before the menu, such as the consent, he doesn't want to leave at once.
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, MostStepsForLevels);
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
         double begun = Game.App.Clock.RealNow;
         var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls,
             _ledger.Pictures);
-        for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
+        bool isTornAway = false;
+        for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting && !isTornAway; step++)
         {
             _ledger.Listen();
             _wasSlow |= Stage.Server.IsSlow;
@@ -112,13 +117,14 @@ internal sealed class MonthPlayer : SoakPlayer
                 if (!errands.TryDequeue(out var errand)) break;
                 Begin(errand, isLast);
             }
+            isTornAway = !isLast && IsTornAway();
         }
         _ledger.Listen();
         if (isLast) CheckLast(before);
         (Played, Wins) = (Played + Game.App.Clock.RealNow - begun, _ledger.Wins);
         Reconnect();
         _left = _life.RightNow;
-        Go(isKilled: steps < MostSteps);
+        Go(isKilled: isTornAway || steps < MostSteps);
     }
 
     /// <summary>The player starts the game, or comes back to it.</summary>
@@ -274,6 +280,7 @@ internal sealed class MonthPlayer : SoakPlayer
         // What leads on may come a little later than the way back.
         else if (isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Do(Wait, 0.5);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
+        else if (isPlaying && !isLast && Random.Next(StepsToHint) == 0) Do(Deeds.AskForHint, _kind.Pause);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
     }

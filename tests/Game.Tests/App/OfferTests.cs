@@ -154,6 +154,21 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_paid_for_a_hint_has_that_or_his_coins_though_the_computer_goes_off_at_once()
+    {
+        OpenLevel();
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 9);
+        AskForHint();
+        var way = _stage.All<CoinsWay>().Single().Node;
+        _stage.Game.TapAt(way.ToScreen(way.Rect.Middle));
+        _stage.Kill();
+        _stage.Start();
+        _stage.OpenLevel();
+        _stage.Game.StepSeconds(1);
+        Assert.True(HasHint || _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins) == 9);
+    }
+
+    [Fact]
     public void A_life_for_coins_is_there_at_once()
     {
         _stage.Config["lives_count"] = 1;

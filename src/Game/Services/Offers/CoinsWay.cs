@@ -35,8 +35,12 @@ public sealed class CoinsWay(SimpleButton button) : RewardedSpecialButtonBase
     {
         if (FindPrice() is not { } price) return;
         InvokeAnalyticAction();
-        ProjectContext.Require<MerchantInventory>().Take(ProductsHelper.Coins, price);
-        ProjectContext.Require<TwinsightAnalytics>().SendSpentGameCurrencyEvent(price, isHint: Item.Key == nameof(RewardedType.hint));
+        bool isHint = Item.Key == nameof(RewardedType.hint);
+        RewardedManager.Pay = () =>
+        {
+            ProjectContext.Require<MerchantInventory>().Take(ProductsHelper.Coins, price);
+            ProjectContext.Require<TwinsightAnalytics>().SendSpentGameCurrencyEvent(price, isHint);
+        };
         InvokeAccepted();
     }
 }

@@ -13,6 +13,9 @@ public sealed partial class RewardedManager
     /// <summary>Leads from the popup to the menu; null where it has no way there.</summary>
     public Action? Leave { get; set; }
 
+    /// <summary>Takes the price from a player who pays, just before the reward comes: until then the program may end, or the level be left.</summary>
+    public Action? Pay { private get; set; }
+
     public int WaitSeconds => _settings.WaitSeconds;
 
     /// <summary>Whether an animal brings the reward, and no video.</summary>

@@ -38,7 +38,7 @@ public sealed partial class RewardedManager
     /// <param name="isAsked">Whether the player is asked first, where the reward's popup does that.</param>
     public void GetReward(string rewardKey, bool isAsked, RewardCallback callback)
     {
-        (_isAccepted, _isSpecial, _callback) = (false, false, callback);
+        (_isAccepted, _isSpecial, _callback, Pay) = (false, false, callback, null);
         _rewardedItem = _settings.GetItemByKey(rewardKey);
         if (_rewardedItem == null)
         {
@@ -56,7 +56,7 @@ public sealed partial class RewardedManager
     /// <summary>Ends the offer, and its popup with it; nothing more is reported of either.</summary>
     public void Abort()
     {
-        (_callback, _onAdCallback) = (null, null);
+        (_callback, _onAdCallback, Pay) = (null, null, null);
         _ads.RewardedStateChanged -= OnAdState;
         DropScene();
     }
@@ -120,6 +120,7 @@ public sealed partial class RewardedManager
     private void InvokeFinallyDone()
     {
         if (!_isAccepted) _analytics.SendStatus(RewardedItem, isAccepted: false, isSpecial: false);
+        Pay?.Invoke();
         Report(RewardedState.FinallyDone);
     }
 
