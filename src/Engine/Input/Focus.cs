@@ -76,9 +76,16 @@ public sealed class Focus
     internal void Touch(Node? node)
     {
         Release();
-        if (IsVisible) App.Current.RedrawChanges();
-        IsVisible = false;
+        Rest();
         Control = node?.GetAbove<Control>();
+    }
+
+    /// <summary>The mouse scrolls: what was marked may be out of view now.</summary>
+    internal void Rest()
+    {
+        if (!IsVisible) return;
+        IsVisible = false;
+        App.Current.RedrawChanges();
     }
 
     internal void Release()
@@ -221,10 +228,12 @@ public sealed class Focus
         var app = App.Current;
         Gather();
         var marked = IsVisible ? Control : null;
-        if (FindPages(marked?.Node) is { } own && marked != null && marked.Node.IsWithin(own.Content))
+        if (marked != null && FindPages(marked.Node) is { } own)
         {
-            var place = Middle(marked);
+            var (place, before) = (Middle(marked), own.Scrolled);
             own.Turn(pages, atOnce: true);
+            // What stands beside the content may go along with it.
+            if (own.Scrolled == before && !marked.Node.IsWithin(own.Content)) return;
             app.Layout.Run();
             Gather();
             _controls.RemoveAll(control => !control.Node.IsWithin(own.Content));
@@ -262,11 +271,20 @@ public sealed class Focus
         if (!app.Input.Enabled) return false;
         if (!gathered) app.Renderer.Gather(app.Root);
         if (IsInView(control)) return true;
-        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { Enabled: true } area || area.Shows(Middle(control))) return false;
-        return HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { Enabled: true } area) return IsPartlyFree(control);
+        return !area.Shows(Middle(control)) && HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
     }
 
     private static bool IsInView(Control control) => HitTest.AtKnown(App.Current, Middle(control)) is { } hit && hit.IsWithin(control.Node);
+
+    /// <summary>Whether something small lies over the middle of a large control, such as a sign on a picture.</summary>
+    private static bool IsPartlyFree(Control control)
+    {
+        var rect = control.Node.Rect;
+        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.25f), new(0.75f), new(0.25f, 0.75f), new(0.75f, 0.25f)])
+            if (HitTest.AtKnown(App.Current, control.Node.ToScreen(rect.Min + part * rect.Size)) is { } hit && hit.IsWithin(control.Node)) return true;
+        return false;
+    }
 
     private static Vector2 Middle(Control control) => control.Node.ToScreen(control.Node.Rect.Middle);
 }
