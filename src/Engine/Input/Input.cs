@@ -274,11 +274,7 @@ public sealed class Input
         {
             var components = node.Components;
             for (int i = 0; i < components.Count; i++)
-            {
-                if (components[i] is not IWheelListener listener || !components[i].IsWorking || !listener.OnWheel(pointer, notches)) continue;
-                Focus.Rest();
-                return;
-            }
+                if (components[i] is IWheelListener listener && components[i].IsWorking && listener.OnWheel(pointer, notches)) return;
         }
     }
 
