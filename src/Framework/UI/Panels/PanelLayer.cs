@@ -75,8 +75,8 @@ public sealed class PanelLayer : Component
     protected override void OnDestroy()
     {
         var focus = App.Current.Input.Focus;
-        // Below may have opened another window meanwhile, which has it now.
-        if (_focusBefore.IsAlive() && (focus.Control == null || focus.Control.Node.IsWithin(Node))) focus.Enter(_focusBefore.Node, _focusBefore);
+        // Another window may have opened below meanwhile, which has it now.
+        if (focus.IsVisible && _focusBefore.IsAlive() && focus.Control?.Node.IsWithin(Node) != false) focus.Set(_focusBefore);
     }
 
     protected override void OnUpdate()
