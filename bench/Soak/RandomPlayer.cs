@@ -7,7 +7,7 @@ namespace Twinsight.Bench.Soak;
 /// <inheritdoc/>
 internal sealed class RandomPlayer : SoakPlayer
 {
-    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, MostHoursWrong = 200;
+    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, PlayersForKeys = 4, MostHoursWrong = 200;
 
     private readonly HashSet<string> _screens = [];
     private readonly Holes? _holes;
@@ -19,6 +19,7 @@ internal sealed class RandomPlayer : SoakPlayer
         // Half of the players have servers that know what time it is.
         if (Random.Next(2) == 0) servers.PlayerAhead = () => Game.Shift - _rightShift;
         Habits.Configure(Stage, Random);
+        if (Random.Next(PlayersForKeys) == 0) Deeds.Hand = new KeyHand(Stage, Random) { MouseShare = Random.Next(2) * 0.5 };
         if (Random.Next(PlayersForHoles) > 0) return;
         _holes = new Holes(Stage, Watch, Random);
         _holes.DamageAnswers();

@@ -40,6 +40,9 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
     /// <summary>Whether he also plays the days that he missed.</summary>
     public bool CollectsDays { get; init; }
 
+    /// <summary>Whether he has no mouse.</summary>
+    public bool IsByKeys { get; init; }
+
     private static readonly Kind[] All =
     [
         new("keen", 2, 4, Skill: 0.98),
@@ -55,6 +58,7 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
         new("polyglot", 1, 3) { IsPolyglot = true },
         new("closes at any moment", 2, 3) { Crashes = 1 },
         new("collector", 1.5, 9, Skill: 0.99) { CollectsDays = true, Whims = 0 },
+        new("by keys", 1.5, 3) { IsByKeys = true },
         new("all at once", 1.5, 3, Skill: 0.85, Pause: 0.3)
         {
             Whims = 0.05, Crashes = 0.3, Offline = 0.1, Travels = 0.1, WrongClock = 0.1, Outages = 0.1, LeavesOpen = 0.4, Holidays = 0.05, IsPolyglot = true,
