@@ -136,7 +136,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
 
     /// <summary>The control that a place on the screen belongs to; null where keys need none.</summary>
     private static Control? Find(Way way) =>
-        (way.Node.Get<Control>() ?? way.Node.Get<MenuBanner>()?.Button.Button) is { IsForPointers: false } control ? control : null;
+        (way.Node.Get<Control>() ?? way.Node.Get<MenuBanner>()?.Button.Button) is { IsForPointers: false, IsInteractable: true } control ? control : null;
 
     /// <summary>Whether the mouse could press it now.</summary>
     private bool IsFree(Control control) => Ways.Find(Game.App).Exists(way => Find(way) == control);
