@@ -16,7 +16,7 @@ internal sealed class Deeds
 
     public Deeds(GameStage stage, Random random, Habits habits)
     {
-        (_stage, _random, Skill) = (stage, random, habits.Skill);
+        (_stage, _random, Skill, Hand) = (stage, random, habits.Skill, new Hand(stage));
         int restless = habits.Restlessness;
         _all =
         [
@@ -37,6 +37,8 @@ internal sealed class Deeds
     /// <summary>For how many seconds he waits until something ends that he looks at.</summary>
     public double Patience { get; set; } = TimeSpan.FromDays(8).TotalSeconds;
 
+    public Hand Hand { get; set; }
+
     private Headless Game => _stage.Game;
 
     /// <param name="isBusy">Whether the game is busy with itself, so that there is nothing to press.</param>
@@ -52,11 +54,12 @@ internal sealed class Deeds
     public string Press()
     {
         if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
-        return ways[_random.Next(ways.Count)].Press(Game);
+        var way = ways[_random.Next(ways.Count)];
+        return Hand is KeyHand keys && _random.Next(3) == 0 ? keys.Peek(way) : Hand.Press(way);
     }
 
     /// <summary>Presses the lamp, where there is one.</summary>
-    public string AskForHint() => Ways.Find(Game.App).Find(static way => way.Node.Name == "Hint") is { Node: not null } lamp ? lamp.Press(Game) : Play();
+    public string AskForHint() => Ways.Find(Game.App).Find(static way => way.Node.Name == "Hint") is { Node: not null } lamp ? Hand.Press(lamp) : Play();
 
     /// <summary>The impatient press two things before anything has answered, or one thing twice.</summary>
     private string PressTwo()
@@ -84,7 +87,7 @@ internal sealed class Deeds
             _stage.TapNothing();
             return "takes something for a difference";
         }
-        _stage.TapDifference(_random.Next(left));
+        Hand.TapDifference(_random.Next(left));
         return $"finds one of {left} differences";
     }
 
@@ -94,12 +97,9 @@ internal sealed class Deeds
         if (_random.Next(3) == 0) return Press();
         foreach (var way in Ways.Find(Game.App))
             if (way.Node.Get<Control>() is { IsMain: true })
-            {
-                Game.TapAt(way.Point);
-                return $"goes on with {way.Node.Path}";
-            }
+                return Hand.Press(way) + " to go on";
         if (!_stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) return Press();
-        Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, _random.Next(-3, 9)));
+        Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, _random.Next(-3, 9)));
         return "looks for the next level";
     }
 
@@ -107,14 +107,7 @@ internal sealed class Deeds
     private string Place(DraggablePiece piece)
     {
         if (Game.App.Find<GameView>() is not { } table || Game.App.Find<ScrollView>() is not { } deck) return GoOn();
-        deck.ScrollTo(piece);
-        Game.StepSeconds(0.4);
-        Vector2 from = piece.Node.ToScreen(Vector2.Zero), up = table.ToScreen(new Vector2(0, 100)) - table.ToScreen(Vector2.Zero);
-        var to = table.ToScreen(piece.OriginalPiece.Node.Position);
-        Game.Push(InputKind.Down, from);
-        for (int i = 1; i <= 5; i++) Game.Push(InputKind.Move, from + up * i / 5);
-        for (int i = 1; i <= 8; i++) Game.Push(InputKind.Move, Vector2.Lerp(from + up, to, i / 8f));
-        Game.Push(InputKind.Up, to);
+        Hand.Place(piece, table, deck);
         return $"brings piece {piece.Id} to its place";
     }
 
@@ -208,7 +201,7 @@ internal sealed class Deeds
     private string StayToEnd(double left)
     {
         // A tournament's end looks different to who sees the leaderboard.
-        if (_random.Next(2) == 0 && Ways.Find(Game.App).Find(static way => way.Node.Name == "Segment 1") is { Node: not null } tab) tab.Press(Game);
+        if (_random.Next(2) == 0 && Ways.Find(Game.App).Find(static way => way.Node.Name == "Segment 1") is { Node: not null } tab) Hand.Press(tab);
         Game.StayAway(Math.Max(0, left - 5));
         Game.StepSeconds(10);
         return $"comes back just before the end, {left:0} s later, and stays";
@@ -246,7 +239,7 @@ internal sealed class Deeds
     /// <summary>A link also comes twice, or in the frame after something was pressed.</summary>
     private string FollowLink()
     {
-        string pressed = _random.Next(2) == 0 && Ways.Find(Game.App) is { Count: > 0 } ways ? ways[_random.Next(ways.Count)].Press(Game) + " and " : "";
+        string pressed = _random.Next(2) == 0 && Ways.Find(Game.App) is { Count: > 0 } ways ? Hand.Press(ways[_random.Next(ways.Count)]) + " and " : "";
         string link = Habits.ChooseLink(_random);
         int times = _random.Next(1, 3);
         for (int i = 0; i < times; i++)

@@ -7,7 +7,7 @@ namespace Twinsight.Bench.Soak;
 /// <inheritdoc/>
 internal sealed class RandomPlayer : SoakPlayer
 {
-    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, MostHoursWrong = 200, StepsToRareThings = 150;
+    private const int Visits = 4, MostSteps = 80, PlayersForHoles = 4, PlayersForKeys = 4, MostHoursWrong = 200, StepsToRareThings = 150;
 
     private readonly HashSet<string> _screens = [];
     private readonly Holes? _holes;
@@ -22,6 +22,7 @@ internal sealed class RandomPlayer : SoakPlayer
         if (Random.Next(2) == 0) servers.PlayerAhead = () => Game.Shift - _rightShift;
         Habits.Configure(Stage, Random);
         (_makers, _otherDevice) = (new Makers(Random), new SecondDevice(Random));
+        if (Random.Next(PlayersForKeys) == 0) Deeds.Hand = new KeyHand(Stage, Random) { MouseShare = Random.Next(2) * 0.5 };
         if (Random.Next(PlayersForHoles) > 0) return;
         _holes = new Holes(Stage, Watch, Random);
         _holes.DamageAnswers();

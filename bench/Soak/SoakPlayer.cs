@@ -51,7 +51,7 @@ internal abstract class SoakPlayer : IDisposable
 
     protected GameStage Stage { get; } = new();
 
-    protected Deeds Deeds { get; }
+    public Deeds Deeds { get; }
 
     protected Watch Watch { get; } = new();
 
@@ -68,7 +68,10 @@ internal abstract class SoakPlayer : IDisposable
     public void Do(Func<string> action, double pause)
     {
         string screen = Stage.Screen;
+        double begun = Game.App.Clock.RealNow;
         string done = action();
+        // Who was busy himself has not waited.
+        if (Deeds.Hand is KeyHand) _lastWay += Game.App.Clock.RealNow - begun;
         Game.StepSeconds(pause);
         Note($"{screen}: {done}");
         if (_count % DrawnSteps == 0 || _album?.First < _count) Draw();
@@ -97,7 +100,7 @@ internal abstract class SoakPlayer : IDisposable
         double waited = Game.App.Clock.RealNow - _lastWay;
         if (waited > LongestWait.Seconds) LongestWait = (waited, Stage.Screen, _count);
         // On a small screen the buttons of a page may lie below the edge.
-        if (waited > MostPatience / 2) Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, -5));
+        if (waited > MostPatience / 2) Deeds.Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, -5));
         return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
     }
 

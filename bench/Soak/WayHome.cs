@@ -56,7 +56,7 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
             var ways = Ways.Find(game.App);
             // The back key leads out of most places; for the others there are buttons. No fixed turns: they could lead round in a circle.
             if (random.Next(3) == 0 || ways.Count == 0) player.Do(Escape, 1);
-            else player.Do(() => ways[random.Next(ways.Count)].Press(game), 1);
+            else player.Do(() => player.Deeds.Hand.Press(ways[random.Next(ways.Count)]), 1);
         }
     }
 

@@ -5,17 +5,7 @@ using Twinsight.LiveOps;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>A place on the screen that answers a click.</summary>
-internal readonly record struct Way(Node Node, Vector2 Point)
-{
-    /// <summary>Clicks there, and says where that was.</summary>
-    public string Press(Headless game)
-    {
-        // Afterwards it may be gone.
-        string path = Node.Path;
-        game.TapAt(Point);
-        return $"presses {path}";
-    }
-}
+internal readonly record struct Way(Node Node, Vector2 Point);
 
 /// <summary>Finds what a player could use on the screen as it is now.</summary>
 internal static class Ways

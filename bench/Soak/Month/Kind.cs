@@ -43,6 +43,9 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
     /// <summary>Whether makers have brought the house's own ads back for him.</summary>
     public bool HasAds { get; init; }
 
+    /// <summary>Whether he has no mouse.</summary>
+    public bool IsByKeys { get; init; }
+
     private static readonly Kind[] All =
     [
         new("keen", 2, 4, Skill: 0.98),
@@ -59,6 +62,7 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
         new("closes at any moment", 2, 3) { Crashes = 1 },
         new("with ads", 1, 4) { HasAds = true },
         new("collector", 1.5, 9, Skill: 0.99) { CollectsDays = true, Whims = 0 },
+        new("by keys", 1.5, 3) { IsByKeys = true },
         new("all at once", 1.5, 3, Skill: 0.85, Pause: 0.3)
         {
             Whims = 0.05, Crashes = 0.3, Offline = 0.1, Travels = 0.1, WrongClock = 0.1, Outages = 0.1, LeavesOpen = 0.4, Holidays = 0.05, IsPolyglot = true,

@@ -38,6 +38,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private MonthPlayer(int seed, Kind kind, Album? album) : base(seed, album, new Habits(kind.Skill, kind.Pause, Restlessness: 1))
     {
         _kind = kind;
+        if (kind.IsByKeys) Deeds.Hand = new KeyHand(Stage, Random);
         _ledger = OpenBooks();
         Stage.Menu = kind.Menu;
         // Makers give a player his groups for as long as a test runs.
@@ -228,13 +229,15 @@ internal sealed class MonthPlayer : SoakPlayer
     private void Begin(Errand errand, bool isLast)
     {
         (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
+        if (Deeds.Hand is KeyHand keys && Doors.Find(errand, Ways.Find(Game.App)) == null)
+            Do(() => keys.LookFor(ways => Doors.Find(errand, ways)), 0.5);
         for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null
             && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
             bool isAside = tries % 2 > 0;
             Do(() => Look(errand, isAside), 0.5);
         }
-        if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => door.Press(Game), _kind.Pause);
+        if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
         else if (isLast && (errand is Errand.Day or Errand.Event || (errand == Errand.Tournament && _ledger.Wins >= WinsToTournament)))
             throw new FaultException($"After a month the menu has nothing of {errand}.");
         else Do(() => $"finds no way to {errand}", 0.1);
@@ -252,7 +255,7 @@ internal sealed class MonthPlayer : SoakPlayer
             var middle = banner.ToScreen(banner.Rect.Middle);
             (place.Y, notches) = (middle.Y, new Vector2(middle.X > place.X ? 3 : -3, 0));
         }
-        Game.Wheel(place, notches);
+        Deeds.Hand.Scroll(place, notches);
         return $"looks for {errand}";
     }
 
@@ -276,10 +279,10 @@ internal sealed class MonthPlayer : SoakPlayer
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         // A picture in pieces, and what comes of it, takes its time to appear.
         if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
-        else if (isLast && !isPlaying && !isDone && FindMain() is { } main) Do(() => main.Press(Game), 1);
+        else if (isLast && !isPlaying && !isDone && FindMain() is { } main) Do(() => Deeds.Hand.Press(main), 1);
         // What leads on may come a little later than the way back.
         else if (isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Do(Wait, 0.5);
-        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
+        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => Deeds.Hand.Press(day), 1);
         else if (isPlaying && !isLast && Random.Next(StepsToHint) == 0) Do(Deeds.AskForHint, _kind.Pause);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
@@ -295,7 +298,7 @@ internal sealed class MonthPlayer : SoakPlayer
     /// <summary>What is still to be found may lie beside what is enlarged.</summary>
     private string LookFromAfar()
     {
-        Game.Wheel(Game.App.Screen.Size / 2 + new Vector2(20), new Vector2(0, -20));
+        Deeds.Hand.Scroll(Game.App.Screen.Size / 2 + new Vector2(20), new Vector2(0, -20));
         return "looks at the whole picture";
     }
 
@@ -315,8 +318,8 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         var ways = Ways.Find(Game.App);
         var way = ways.Find(static way => WaysOut.Contains(way.Node.Name));
-        if (way.Node != null) return way.Press(Game);
-        if (ways.Count > 0 && Random.Next(2) == 0) return ways[Random.Next(ways.Count)].Press(Game);
+        if (way.Node != null) return Deeds.Hand.Press(way);
+        if (ways.Count > 0 && Random.Next(2) == 0) return Deeds.Hand.Press(ways[Random.Next(ways.Count)]);
         Game.Type(Key.Escape);
         return "wants to go back";
     }

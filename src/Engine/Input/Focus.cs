@@ -120,10 +120,15 @@ public sealed class Focus
     /// <summary>What the player means who presses a key: the marked control, or without one the main control.</summary>
     private Control? FindMeant()
     {
-        if (IsVisible && Control is { } marked) return marked.IsInteractable && IsReachable(marked, gathered: false) ? marked : null;
         Gather();
-        return _controls.Find(static c => c.IsMain);
+        return IsVisible && Control is { } marked && !IsLeftBehind(marked)
+            ? marked.IsInteractable && IsReachable(marked) ? marked : null
+            : _controls.Find(static c => c.IsMain);
     }
+
+    /// <summary>Whether its list was scrolled on without it, and rests. Nobody means what is not to be seen.</summary>
+    private static bool IsLeftBehind(Control control) =>
+        control.Node.Parent?.GetAbove<ScrollArea>() is { } area && area.Goal == area.Scrolled && !area.Shows(Middle(control)) && !IsPartlyInView(control);
 
     private static Control? FindFirst(Node area)
     {
@@ -221,10 +226,12 @@ public sealed class Focus
         var app = App.Current;
         Gather();
         var marked = IsVisible ? Control : null;
-        if (FindPages(marked?.Node) is { } own && marked != null && marked.Node.IsWithin(own.Content))
+        if (marked != null && FindPages(marked.Node) is { } own)
         {
-            var place = Middle(marked);
+            var (place, before) = (Middle(marked), own.Scrolled);
             own.Turn(pages, atOnce: true);
+            // What stands beside the content may go along with it.
+            if (own.Scrolled == before && !marked.Node.IsWithin(own.Content)) return;
             app.Layout.Run();
             Gather();
             _controls.RemoveAll(control => !control.Node.IsWithin(own.Content));
@@ -249,24 +256,33 @@ public sealed class Focus
         var app = App.Current;
         _controls.Clear();
         app.Renderer.Gather(app.Root);
-        ReadingOrder.Gather(app.Root, static c => c is { IsForPointers: false, IsInteractable: true } && IsReachable(c, gathered: true), _controls);
+        ReadingOrder.Gather(app.Root, static c => c is { IsForPointers: false, IsInteractable: true } && IsReachable(c), _controls);
     }
 
     /// <summary>
     /// Whether a pointer could press it, perhaps after some scrolling: what lies under a popup is out of the keyboard's
     /// reach as well.
     /// </summary>
-    private static bool IsReachable(Control control, bool gathered)
+    private static bool IsReachable(Control control)
     {
         var app = App.Current;
         if (!app.Input.Enabled) return false;
-        if (!gathered) app.Renderer.Gather(app.Root);
         if (IsInView(control)) return true;
-        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { Enabled: true } area || area.Shows(Middle(control))) return false;
-        return HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area) return IsPartlyInView(control);
+        return area.Enabled && !area.Shows(Middle(control)) && HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown
+            && shown.IsWithin(area.Node);
     }
 
     private static bool IsInView(Control control) => HitTest.AtKnown(App.Current, Middle(control)) is { } hit && hit.IsWithin(control.Node);
+
+    /// <summary>Also where something small lies over the middle of a large control, such as a sign on a picture.</summary>
+    private static bool IsPartlyInView(Control control)
+    {
+        var rect = control.Node.Rect;
+        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.25f), new(0.75f), new(0.25f, 0.75f), new(0.75f, 0.25f)])
+            if (HitTest.AtKnown(App.Current, control.Node.ToScreen(rect.Min + part * rect.Size)) is { } hit && hit.IsWithin(control.Node)) return true;
+        return false;
+    }
 
     private static Vector2 Middle(Control control) => control.Node.ToScreen(control.Node.Rect.Middle);
 }

@@ -114,6 +114,18 @@ public sealed class ButtonTests : CanvasTest
         Assert.Equal(("Play", true), (focus.Control?.Node.Name, focus.IsVisible));
     }
 
+    [Fact]
+    public void A_sign_over_its_middle_takes_no_large_control_from_the_keyboard()
+    {
+        Make("Picture", 0, 0).Node.Size = new(600, 400);
+        Game.Type(Key.Tab);
+        new Node("Sign", Canvas) { Size = new(100) }.Add(new PlainColor());
+        Game.Type(Key.Enter);
+        Game.Type(Key.Tab);
+        Game.Type(Key.Enter);
+        Assert.Equal(["Picture", "Picture"], _log);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)] // a page that is read from the right begins there

@@ -133,6 +133,18 @@ public sealed class ScrollTests : CanvasTest
         Assert.InRange(area.Scrolled.Y, 500, 700);
     }
 
+    [Fact]
+    public void Enter_presses_nothing_that_the_wheel_has_scrolled_away()
+    {
+        string pressed = "";
+        MakePage(name => pressed += name);
+        Game.Type(Key.Tab);
+        Game.Wheel(Game.App.Screen.Size / 2, new(0, -9));
+        Game.StepSeconds(1);
+        Game.Type(Key.Enter);
+        Assert.Equal("", pressed);
+    }
+
     /// <summary>As one that is held still for the moment, or swings on after a drag.</summary>
     [Theory]
     [InlineData(false)]

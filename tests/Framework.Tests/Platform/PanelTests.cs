@@ -59,6 +59,22 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
+    public void Who_reads_a_page_by_key_is_on_it_and_then_where_he_was()
+    {
+        new PlayerPanels().Open(PanelPage.Consent, static _ => { });
+        _game.StepSeconds(2);
+        var focus = _game.App.Input.Focus;
+        while (focus.Control?.Node.Name != "document") _game.Type(Key.Tab);
+        _game.Type(Key.Enter);
+        _game.Step(2);
+        Assert.True(PlayerPanels.IsAnyOpen && focus.Control?.Node.IsWithin(_game.Find("Terms")) == true);
+        // It closes the page.
+        _game.Type(Key.Enter);
+        _game.Step(2);
+        Assert.Equal("document", focus.Control?.Node.Name);
+    }
+
+    [Fact]
     public void Help_is_seen_as_a_whole_with_what_stands_on_its_upper_edge()
     {
         _game.App.Screen.Resize(new Vector2(1024, 768), 1);

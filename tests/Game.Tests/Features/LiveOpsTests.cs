@@ -365,6 +365,18 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void No_key_begins_a_level_below_the_end_of_an_event()
+    {
+        Events.CurrentEvent?.SetLevelComplete(Level);
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        // Who comes back hears of it in the same moment.
+        _stage.Game.StayAway(60);
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("partially_finished_event_popup", "MainScreenLibrary"), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+    }
+
+    [Fact]
     public void Notices_are_planned_when_the_player_leaves()
     {
         _stage.Game.App.SetFocus(false);

@@ -520,7 +520,8 @@ public sealed class LibraryTests : IDisposable
         ShowLibrary(won: 25);
         var focus = _stage.Game.App.Input.Focus;
         int? Marked() => focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level?.Index;
-        while (Press(Key.Tab) == null) { }
+        // Also from the banners the list's end can be reached at once.
+        while (Press(Key.Tab) == null && focus.Control?.Node.IsWithin(Banners) != true) { }
         Press(Key.End);
         int last = Marked() ?? 0;
         Assert.Equal(30, last);

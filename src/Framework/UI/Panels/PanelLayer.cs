@@ -7,6 +7,8 @@ public sealed class PanelLayer : Component
 
     private static readonly PerApp<Node> Root = new();
 
+    private Control? _focusBefore;
+
     private PanelLayer(Node content) => Content = content;
 
     internal static bool IsAnyOpen => Root.Value is { Children.Count: > 0 };
@@ -61,6 +63,21 @@ public sealed class PanelLayer : Component
     }
 
     public void Close() => Node.Destroy();
+
+    // By then its page is there.
+    protected override void OnStart()
+    {
+        var focus = App.Current.Input.Focus;
+        _focusBefore = focus.Control;
+        focus.Enter(Content);
+    }
+
+    protected override void OnDestroy()
+    {
+        var focus = App.Current.Input.Focus;
+        // Another window may have opened below meanwhile, which has it now.
+        if (focus.IsVisible && _focusBefore.IsAlive() && focus.Control?.Node.IsWithin(Node) != false) focus.Set(_focusBefore);
+    }
 
     protected override void OnUpdate()
     {

@@ -212,7 +212,7 @@ public sealed partial class NavigationStack
     private void Unsubscribe(NavigationObject entry)
     {
         if (entry.Controller is not { } controller) return;
-        if (controller.IsSubscribed && App.Current.Input.Focus.Control is { } control && controller.GetView() is { } view && control.Node.IsWithin(view))
+        if (App.Current.Input.Focus.Control is { } control && controller.GetView() is { } view && control.Node.IsWithin(view))
             entry.Focus = control;
         var outer = _speaking;
         _speaking = entry;

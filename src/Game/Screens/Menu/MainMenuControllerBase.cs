@@ -175,6 +175,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private IEnumerator<Wait> WaitingForPopup(IMenuEvents events)
     {
         if (_view.Node.Get<InputGate>() is not { } gate) yield break;
+        gate.Enabled = false;
         // The menu may be just about to take input.
         yield return Wait.EndOfFrame;
         gate.Enabled = false;

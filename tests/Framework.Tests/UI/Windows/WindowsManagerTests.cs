@@ -117,6 +117,8 @@ public sealed class WindowsManagerTests
         stage.Game.Type(Key.Tab);
         Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
 
+        // A window that opens one thing only stops listening before that.
+        stage.Get<WindowStage.A>().Unsubscribe();
         stage.Play("popup B; wait");
         Assert.Equal(stage.Get<WindowStage.B>().View.Button, focus.Control);
         Assert.True(focus.IsVisible);

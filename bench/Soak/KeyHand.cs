@@ -1,0 +1,245 @@
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Game;
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>Plays with keys: they must lead to all that the mouse can press, the ring must be seen, and after a popup it is where it was.</summary>
+internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
+{
+    private const int MostArrows = 12, MostSteers = 60, MostChoices = 40;
+    private const double MostUnseen = 2;
+
+    // How somebody looks for a thing with Tab. Whoever does not get there soon leaves the list that he is in.
+    private static readonly (Key Start, bool Back, int Most)[] Walks =
+        [(Key.None, false, 12), (Key.None, true, 24), (Key.Home, true, 7), (Key.None, false, 14), (Key.End, false, 12)];
+
+    /// <summary>How often he takes the mouse after all, from 0 to 1.</summary>
+    public double MouseShare { get; init; }
+
+    /// <summary>The control with the ring.</summary>
+    private Control? Marked => Game.App.Input.Focus is { IsVisible: true } focus ? focus.Control : null;
+
+    // What lies over the level or the menu, and what those are.
+    private string Where => $"'{Stage.Screen} {Ways.EventScreen} {(Ways.IsGameCovered ? "covered" : "")}'";
+
+    public override string Press(Way way)
+    {
+        if (random.NextDouble() < MouseShare) return base.Press(way);
+        string path = way.Node.Path;
+        if (Find(way) is not { } wanted)
+        {
+            // What only the mouse needs answers these keys as well, if it answers at all.
+            var key = random.Next(3) == 0 ? Key.Enter : Key.Escape;
+            Game.Type(key);
+            return $"presses {key} in place of {path}";
+        }
+        int keys = LeadTo(wanted);
+        if (Marked != wanted) return $"does not come to {path}";
+        Tap(random.Next(2) == 0 ? Key.Enter : Key.Space);
+        return $"presses {path} with {keys + 1} keys";
+    }
+
+    /// <summary>Opens something and goes back at once.</summary>
+    public string Peek(Way way)
+    {
+        if (Find(way) is not { TakesArrows: false } wanted) return Press(way);
+        string path = wanted.Node.Path;
+        LeadTo(wanted);
+        if (Marked != wanted) return $"does not come to {path}";
+        string before = Where;
+        Tap(Key.Enter);
+        Game.StepSeconds(1.5);
+        string there = Where;
+        // A whole page in place of this one has its own beginning.
+        bool isPopup = there != before && wanted.IsAlive() && wanted.IsWorking;
+        for (int i = 0; i < 3 && Where != before; i++)
+        {
+            Game.Type(Key.Escape);
+            Game.StepSeconds(1.5);
+        }
+        if (isPopup && Where == before && Marked != wanted && IsFree(wanted))
+            throw new FaultException($"After {there}, which {path} has opened, the ring is around '{Marked?.Node.Path}'.");
+        return $"looks from {path} into {there}";
+    }
+
+    /// <summary>Goes through what the menu has until it is found.</summary>
+    public string LookFor(Func<List<Way>, Way?> find)
+    {
+        // The menu's own tab leads back to the next level.
+        if (Ways.Find(Game.App).Find(static way => way.Node.Name == nameof(TabBarButtonType.Main)) is { Node: not null } home)
+        {
+            Press(home);
+            Game.StepSeconds(1);
+            if (find(Ways.Find(Game.App)) != null) return "goes back to the next level";
+        }
+        return $"looks around with {Walk(control => control != null && find([new Way(control.Node, default)]) != null)} keys";
+    }
+
+    public override void Scroll(Vector2 place, Vector2 notches)
+    {
+        if (notches.X != 0) Go(notches.X < 0 ? Key.Right : Key.Left);
+        for (int i = 0; i < Math.Abs(notches.Y); i += 4) Go(notches.Y > 0 ? Key.PageUp : Key.PageDown);
+    }
+
+    public override void TapDifference(int index)
+    {
+        var level = Stage.Get<GameController>();
+        var wanted = level.SceneImages.Where(image => image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]).ElementAt(index);
+        var picture = level.GameWindow.GameImagesController.Prints[random.Next(2)].Node.AllBelow<CameraView>()[0].Node;
+        if (picture.Get<Control>() is { } control) LeadTo(control);
+        double frame = Game.FrameSeconds;
+        // Nobody steers well who sees only a few frames in a second.
+        Game.FrameSeconds = Math.Min(frame, 1.0 / 30);
+        Game.Step();
+        var pointer = picture.Find("Pointer");
+        // The time may be over meanwhile.
+        for (int i = 0; i < MostSteers && pointer != null && Marked?.Node == picture; i++)
+        {
+            var way = Stage.Get<CameraController>().GetCameraByIndex(0).WorldToView(wanted.Node.Position) - pointer.AnchorMin;
+            way.Y *= picture.Height / picture.Width;
+            if (Math.Max(Math.Abs(way.X), Math.Abs(way.Y)) < 0.012f) break;
+            Hold(ArrowTo(way, isLong: true), Math.Max(Math.Abs(way.X), Math.Abs(way.Y)));
+        }
+        Game.FrameSeconds = frame;
+        Tap(Key.Enter);
+        Game.StepSeconds(0.5);
+    }
+
+    public override void Place(DraggablePiece piece, GameView table, ScrollView deck)
+    {
+        if (deck.Node.Get<DeckKeys>() is not { } keys) throw new FaultException("The deck has no keys.");
+        LeadTo(keys);
+        bool isRight = random.Next(2) == 0;
+        for (int i = 0; deck.Find(Middle(keys)) is var before && before != piece; i++)
+        {
+            if (Marked != keys) return;
+            if (i > MostChoices) throw new FaultException($"The keys don't lead to piece {piece.Id}.");
+            Game.Type(isRight ? Key.Right : Key.Left);
+            Game.StepSeconds(0.4);
+            var now = deck.Find(Middle(keys));
+            // At an end.
+            if (now == before) isRight = !isRight;
+            else if (now != null && before != null && now.Node.ToScreen(default).X > before.Node.ToScreen(default).X != isRight)
+                throw new FaultException($"The arrow to the {(isRight ? "right" : "left")} leads to the other side among the pieces.");
+        }
+        Tap(Key.Enter);
+        for (int i = 0; Vector2.Distance(Middle(keys), table.ToScreen(piece.OriginalPiece.Node.Position)) > 2; i++)
+        {
+            if (piece.State != PieceState.Held) return;
+            if (i > MostChoices) throw new FaultException($"The keys don't lead to the outline of piece {piece.Id}.");
+            Game.Type(Key.Tab);
+        }
+        Tap(Key.Enter);
+        if (piece.State != PieceState.Matched) throw new FaultException($"Enter does not put piece {piece.Id} into its outline; it is {piece.State}.");
+    }
+
+    /// <summary>The control that a place on the screen belongs to; null where keys need none.</summary>
+    private static Control? Find(Way way) =>
+        (way.Node.Get<Control>() ?? way.Node.Get<MenuBanner>()?.Button.Button) is { IsForPointers: false, IsInteractable: true } control ? control : null;
+
+    /// <summary>Whether the mouse could press it now.</summary>
+    private bool IsFree(Control control) => Ways.Find(Game.App).Exists(way => Find(way) == control);
+
+    private static Vector2 Middle(Control control) => control.Target is { } target ? target.Node.ToScreen(target.Node.Rect.Middle) : default;
+
+    private static Key ArrowTo(Vector2 way, bool isLong) =>
+        Math.Abs(way.X) > Math.Abs(way.Y) == isLong ? way.X < 0 ? Key.Left : Key.Right : way.Y < 0 ? Key.Down : Key.Up;
+
+    /// <summary>Brings the ring to a control: with arrows, and then with Tab.</summary>
+    /// <returns>How many keys that took.</returns>
+    private int LeadTo(Control wanted)
+    {
+        string path = wanted.Node.Path;
+        int keys = 0;
+        for (int tries = 0; tries < 4 && !IsThere(Marked); tries++)
+        {
+            // Where the arrows lead no nearer, they may do so from the next thing.
+            for (int i = 0; i < tries && !IsThere(Marked); i++, keys++) Go(Key.Tab);
+            keys += Steer(wanted);
+        }
+        keys += Walk(IsThere);
+        // What comes by itself may cover it, and in a long list the same cells show others after some scrolling.
+        if (!IsThere(Marked) && IsFree(wanted) && wanted.Node.GetAbove<RecyclingList>() == null)
+            throw new FaultException($"No key leads to {path}, but to '{Marked?.Node.Path}'.");
+        return keys;
+
+        bool IsThere(Control? marked) => marked == wanted || !wanted.IsAlive();
+    }
+
+    /// <summary>Goes with arrows as long as they lead nearer.</summary>
+    private int Steer(Control wanted)
+    {
+        int keys = 0;
+        float least = float.MaxValue;
+        for (int vain = 0; vain < 2 && keys < MostArrows && Marked is { TakesArrows: false } marked && marked != wanted && wanted.IsAlive(); keys++)
+        {
+            Go(ArrowTo(Middle(wanted) - Middle(marked), isLong: vain == 0));
+            if (Marked == null || !wanted.IsAlive()) break;
+            float left = Vector2.Distance(Middle(wanted), Middle(Marked));
+            vain = left < least ? 0 : vain + 1;
+            least = Math.Min(least, left);
+        }
+        return keys;
+    }
+
+    /// <summary>Presses Tab until it has led to what is wanted, or everywhere.</summary>
+    private int Walk(Func<Control?, bool> isWanted)
+    {
+        string from = Stage.Screen;
+        int keys = 0;
+        foreach (var (start, back, most) in Walks)
+        {
+            if (start != Key.None && !isWanted(Marked)) Go(start);
+            // Another screen may come by itself.
+            for (int i = 0; i < most && !isWanted(Marked) && Stage.Screen == from; i++, keys++) Go(Key.Tab, back);
+        }
+        return keys;
+    }
+
+    /// <exception cref="FaultException">The player does not see where the keys act.</exception>
+    private void Go(Key key, bool shift = false)
+    {
+        Game.Type(key, shift);
+        for (double waited = 0; !IsSeen(); waited += 0.1)
+        {
+            if (waited > 2 * MostUnseen) throw new FaultException($"After {key} on {Where} the ring is around '{Marked?.Node.Path}', which is not to be seen.");
+            Game.StepSeconds(0.1);
+            // Something may have come over it, or a list moves by itself. The next key shows where he is.
+            if (waited < MostUnseen && waited + 0.1 >= MostUnseen) Game.Type(Key.Tab);
+        }
+    }
+
+    private bool IsSeen()
+    {
+        if (Marked is not { } marked || !Game.App.Input.Enabled) return true;
+        var rect = marked.Node.Rect;
+        // A sign may lie over its middle.
+        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.25f), new(0.75f), new(0.25f, 0.75f), new(0.75f, 0.25f)])
+            if (Game.App.Input.NodeAt(marked.Node.ToScreen(rect.Min + part * rect.Size))?.IsWithin(marked.Node) == true) return true;
+        return false;
+    }
+
+    /// <summary>Presses a key, mostly for so long that the keyboard repeats it.</summary>
+    private void Tap(Key key)
+    {
+        for (int i = random.Next(4); i >= 0; i--)
+        {
+            Game.App.Input.Push(new InputEvent(InputKind.KeyDown, Key: key));
+            Game.Step(2);
+        }
+        Game.App.Input.Push(new InputEvent(InputKind.KeyUp, Key: key));
+        Game.Step();
+    }
+
+    /// <summary>Moves the pointer on a picture about so far, in widths of it: it gains speed.</summary>
+    private void Hold(Key key, float way)
+    {
+        Game.App.Input.Push(new InputEvent(InputKind.KeyDown, Key: key));
+        Game.Step();
+        float frame = (float)Game.FrameSeconds, step = 0.05f * frame;
+        for (float gone = 0.01f; gone + step / 2 < way; gone += step, step = Math.Min(step + 0.8f * frame * frame, 0.8f * frame)) Game.Step();
+        Game.App.Input.Push(new InputEvent(InputKind.KeyUp, Key: key));
+        Game.Step();
+    }
+}
