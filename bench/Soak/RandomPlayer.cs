@@ -70,6 +70,7 @@ internal sealed class RandomPlayer : SoakPlayer
 
     private void End()
     {
+        Deeds.FreeDisk();
         var (balance, begun) = (Watch.Balance(), Watch.BegunLevels());
         bool isWiped = Game.App.Files.IsWipeAsked;
         Played += Game.App.Clock.RealNow;

@@ -31,6 +31,11 @@ internal static class Rules
         stage.Config["rate_us_enabled"] = 1;
         // Else nobody would see the tournament in a day.
         stage.Config["slots_min_levels"] = random.Next(4);
+        // Nor anything that only coins and many wins bring.
+        stage.Config["coins_start"] = Habits.Any<JsonNode>(random, 15, 100);
+        stage.Config["prem_lvls_order"] = Habits.Any<JsonNode>(random, "", "1", "1,2");
+        stage.Config["prem_lvls_free"] = random.Next(2);
+        stage.Config["ep_dc_reminder"] = Habits.Any<JsonNode>(random, -1, 1);
         ChooseGroups(stage, random);
         return $"{stage.Config.ToJsonString()} {string.Join(", ", stage.Groups.Values)}".TrimEnd();
     }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Twinsight.DailyChallenge;
 using Twinsight.Game;
+using Twinsight.Game.Pictavo;
 using Twinsight.Slots;
 
 namespace Twinsight.Bench.Soak.Month;
@@ -9,7 +10,9 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40,
-        StepsToNoticeClock = 400, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25;
+        StepsToNoticeClock = 400, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25, SecondsToShow = 3;
+
+    private const string AlbumScreen = "FinishedPictures";
 
     // The lesson is none of the twenty after which it opens.
     private const int WinsToTournament = 21;
@@ -40,13 +43,13 @@ internal sealed class MonthPlayer : SoakPlayer
         if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
         Stage.OtherPanels = new PlayerPanels();
         DrawnSteps = 10;
-        _life = new Life(kind, Random, Stage);
+        _life = new Life(kind, Random, Stage, Watch);
     }
 
     public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
 
-    // A popup of the events lies over the menu without being one of its windows.
-    private static bool IsInMenu => QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen
+    // A popup of the events lies over the menu without being one of its windows, and so does what is seen while a picture is loaded.
+    private static bool IsInMenu => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: false } && !PlayerPanels.IsAnyOpen
         && ProjectContext.GetInstance<IMenuEvents>()?.IsShowingPopup != true;
 
     /// <summary>Whether he plays in the art mode, which has pictures in pieces and no goals.</summary>
@@ -81,16 +84,18 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         Come(time, isLast);
         // The pieces bring the keys without which the ladder may be closed.
-        Errand[] all = [Errand.Day, Errand.Event, IsArtist ? Errand.Pieces : Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
+        Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet, Errand.Album, Errand.Crown,
+            Errand.Again];
         // Nobody has time for everything each day.
         if (!isLast) Random.Shuffle(all);
-        var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..2]] : all[..Random.Next(2, 5)]);
+        var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..3]] : all[..Random.Next(3, 7)]);
         _isChecked = _wasSlow = false;
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
+        int paid = Shelf.CountPaid();
         double begun = Game.App.Clock.RealNow;
-        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls,
-            _ledger.Pictures);
+        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps),
+            _ledger.WinsOf(GameModeType.Default) + _ledger.WinsOf(GameModeType.Random), _ledger.Pulls, _ledger.Pictures);
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
         {
             _ledger.Listen();
@@ -107,6 +112,9 @@ internal sealed class MonthPlayer : SoakPlayer
                 if (!errands.TryDequeue(out var errand)) break;
                 Begin(errand, isLast);
             }
+            // Whoever has just paid has the most to lose.
+            if (Shelf.CountPaid() is var now && now > paid && !isLast && Random.NextDouble() < _kind.Crashes) steps = Math.Min(steps, step + Random.Next(1, 6));
+            paid = now;
         }
         _ledger.Listen();
         if (isLast) CheckLast(before);
@@ -189,7 +197,8 @@ internal sealed class MonthPlayer : SoakPlayer
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
         Check("the tournament", _ledger.Pulls > before.Pulls || _ledger.Wins < WinsToTournament);
-        Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
+        // In the art menu all its pictures are there to be played again then.
+        Check("the ladder", _ledger.WinsOf(GameModeType.Default) + _ledger.WinsOf(GameModeType.Random) > before.Ladder || IsArtist && Shelf.IsLadderOver);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
         else Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
 
@@ -215,7 +224,13 @@ internal sealed class MonthPlayer : SoakPlayer
 
     private void Begin(Errand errand, bool isLast)
     {
-        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet or Errand.Album ? MostStepsOfErrand : MostStepsForLevels);
+        if (errand is Errand.Crown or Errand.Again)
+        {
+            var wanted = errand == Errand.Crown ? Shelf.FindCrowns() : Shelf.FindWon();
+            Do(() => Shelf.Take(wanted, Game, Random) ?? $"finds nothing for {errand}", _kind.Pause);
+            return;
+        }
         for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null
             && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
@@ -261,6 +276,13 @@ internal sealed class MonthPlayer : SoakPlayer
             Do(LookFromAfar, _kind.Pause);
             return;
         }
+        if (Stage.Screen == AlbumScreen && !isDone)
+        {
+            Do(Leaf, SecondsToShow);
+            bool isReachable = Stage.Server is { Failure: null, IsSlow: false };
+            if (isReachable && Stage.Screen == AlbumScreen && Game.App.Find<LevelPlay>() == null) throw new FaultException("A finished picture is not shown.");
+            return;
+        }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         // A picture in pieces, and what comes of it, takes its time to appear.
         if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
@@ -278,6 +300,9 @@ internal sealed class MonthPlayer : SoakPlayer
         var easy = Game.App.Find<DifficultySelectorView>()?.Easy.Node;
         return Ways.Find(Game.App).Find(way => way.Node == easy || way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main ? main : null;
     }
+
+    /// <summary>Looks at the next of the finished pictures, if there is more than one.</summary>
+    private string Leaf() => Ways.Find(Game.App).Find(static way => way.Node.Name == "chevron-right") is { Node: not null } next ? next.Press(Game) : Wait();
 
     /// <summary>What is still to be found may lie beside what is enlarged.</summary>
     private string LookFromAfar()
