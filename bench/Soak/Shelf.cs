@@ -8,6 +8,9 @@ internal static class Shelf
     /// <summary>Whether the ladder has no next level any more.</summary>
     public static bool IsLadderOver => ProjectContext.GetInstance<DefaultProgressManager>() is { IsDefaultAvailable: false };
 
+    /// <summary>Whether the player has coins enough for one with a crown.</summary>
+    public static bool CanPay => Watch.Balance().Coins >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
+
     private static List<Level> AllCrowns => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
 
     /// <summary>All that the player has got so far: open crowned levels, and medals. None of it ever becomes less.</summary>

@@ -46,6 +46,9 @@ internal sealed class Ledger(int coins)
         ["levels after the last one"] = WinsOf(GameModeType.Random),
     };
 
+    /// <summary>Also those after its last level, where any of them comes again.</summary>
+    public int LadderWins => WinsOf(GameModeType.Default) + WinsOf(GameModeType.Random);
+
     public int WinsOf(GameModeType mode) => _wins.GetValueOrDefault(mode);
 
     /// <summary>The pulls at the tournament's machine.</summary>

@@ -28,7 +28,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private readonly Life _life;
     private Ledger _ledger;
     private int _winsBefore, _stepsLeft, _differences, _vainTaps, _waits;
-    private bool _isChecked, _isHalf, _isLeftOpen, _wasSlow;
+    private bool _isChecked, _isHalf, _isLeftOpen, _wasSlow, _canHaveCrown;
     private TimeSpan _ahead;
     private Weight? _half;
 
@@ -94,8 +94,8 @@ internal sealed class MonthPlayer : SoakPlayer
         int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
         int paid = Shelf.CountPaid();
         double begun = Game.App.Clock.RealNow;
-        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps),
-            _ledger.WinsOf(GameModeType.Default) + _ledger.WinsOf(GameModeType.Random), _ledger.Pulls, _ledger.Pictures);
+        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.LadderWins, _ledger.Pulls, _ledger.Pictures,
+            _ledger.WinsOf(GameModeType.Premium));
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
         {
             _ledger.Listen();
@@ -192,13 +192,14 @@ internal sealed class MonthPlayer : SoakPlayer
     }
 
     /// <summary>Whatever has happened in this month, each part of the game can still be played.</summary>
-    private void CheckLast((int Days, int Events, int Ladder, int Pulls, int Pictures) before)
+    private void CheckLast((int Days, int Events, int Ladder, int Pulls, int Pictures, int Crowns) before)
     {
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
         Check("the tournament", _ledger.Pulls > before.Pulls || _ledger.Wins < WinsToTournament);
         // In the art menu all its pictures are there to be played again then.
-        Check("the ladder", _ledger.WinsOf(GameModeType.Default) + _ledger.WinsOf(GameModeType.Random) > before.Ladder || IsArtist && Shelf.IsLadderOver);
+        Check("the ladder", _ledger.LadderWins > before.Ladder || IsArtist && Shelf.IsLadderOver);
+        Check("the crowned pictures", _ledger.WinsOf(GameModeType.Premium) > before.Crowns || !_canHaveCrown);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
         else Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
 
@@ -228,6 +229,7 @@ internal sealed class MonthPlayer : SoakPlayer
         if (errand is Errand.Crown or Errand.Again)
         {
             var wanted = errand == Errand.Crown ? Shelf.FindCrowns() : Shelf.FindWon();
+            if (errand == Errand.Crown) _canHaveCrown = wanted.Count > 0 && Shelf.CanPay && Game.App.Find<MainMenuLibrary>() != null;
             Do(() => Shelf.Take(wanted, Game, Random) ?? $"finds nothing for {errand}", _kind.Pause);
             return;
         }
