@@ -6,7 +6,7 @@ namespace Twinsight.Bench.Soak.Month;
 /// <remarks>Half of the players have the servers inside the program, which go by its clock; for the others the servers know what time it is.</remarks>
 internal sealed class Life
 {
-    private const double PackOfGoals = 0.25, MendedEvents = 0.05, NewLevels = 0.05, LostPicture = 0.02;
+    private const double PackOfGoals = 0.25, MendedEvents = 0.05, NewLevels = 0.05, LostPicture = 0.04;
 
     private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu",
         "Australia/Lord_Howe"];
@@ -22,7 +22,7 @@ internal sealed class Life
     {
         (_kind, _random, _stage, _watch) = (kind, random, stage, watch);
         // A month has hundreds of levels: few differences are enough.
-        Servers = new OwnServers(stage, differences: 4, random.Next(3) == 0 ? random.Next(8, 60) : OwnServers.Ladder);
+        Servers = new OwnServers(stage, differences: 4, random.Next(2) == 0 ? random.Next(6, 40) : OwnServers.Ladder);
         KnowsTime = random.Next(2) == 0;
         if (KnowsTime) Servers.PlayerAhead = () => Ahead;
         LiveIn(Zones[0]);
