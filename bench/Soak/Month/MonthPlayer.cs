@@ -83,9 +83,9 @@ internal sealed class MonthPlayer : SoakPlayer
     private void Visit(DateTime time, bool isLast = false)
     {
         Come(time, isLast);
-        // The pieces bring the keys without which the ladder may be closed.
-        Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet, Errand.Album, Errand.Crown,
-            Errand.Again];
+        // The pieces bring the keys without which the ladder may be closed, and all of it the wins after which the tournament opens.
+        Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Crown, Errand.Again, Errand.Album, Errand.Cabinet,
+            Errand.Tournament];
         // Nobody has time for everything each day.
         if (!isLast) Random.Shuffle(all);
         var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..3]] : all[..Random.Next(3, 7)]);
@@ -289,6 +289,8 @@ internal sealed class MonthPlayer : SoakPlayer
         // A picture in pieces, and what comes of it, takes its time to appear.
         if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
         else if (isLast && !isPlaying && !isDone && FindMain() is { } main) Do(() => main.Press(Game), 1);
+        // Most wait for what is loaded. Then there is only the way back.
+        else if (!isPlaying && QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: true } && Random.Next(10) > 0) Do(Wait, 0.5);
         // What leads on may come a little later than the way back.
         else if (isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Do(Wait, 0.5);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
