@@ -4,6 +4,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
+using Twinsight.Framework.Net.ContentSystem;
 using Twinsight.Game;
 using Twinsight.Servers;
 using Twinsight.Servers.Tournament;
@@ -18,10 +19,11 @@ internal sealed partial class OwnServers
     /// <summary>Each server of a feature, by the path below which it lies.</summary>
     public static readonly string[] Services = [EventsServer.Path, GoalsServer.ServerPath, "slots", "awards", AssetServer.ApiPath];
 
-    private const string Address = "http://features.example";
-
     // Nobody wins more in a month.
-    private const int Ladder = 500, Premium = 100;
+    public const int Ladder = 500;
+
+    private const string Address = "http://features.example", List = "/versions/2.7.0/levels_main.qvr";
+    private const int Premium = 100, Pictures = 8;
 
     // Whoever reaches his goals now and then comes to the end of some packs in a month.
     private const int LevelsOfGoalPack = 2;
@@ -29,23 +31,22 @@ internal sealed partial class OwnServers
     // What is packed for one player serves all others.
     private static readonly ConcurrentDictionary<string, byte[]> Packed = new();
 
+    private static readonly Lazy<byte[]> Picture = new(static () => SmallPictures.Pack(MovingPicture()));
+
+    private readonly GameStage _stage;
+    private readonly byte[] _level;
     private readonly ServerHost _host = new();
     private readonly Dictionary<string, int> _answersLeft = [];
     private string? _renewed;
+    private int _ladder;
 
     /// <param name="differences">Of each level.</param>
-    public OwnServers(GameStage stage, int differences)
+    /// <param name="ladder">How many levels it has at first.</param>
+    public OwnServers(GameStage stage, int differences, int ladder = Ladder)
     {
-        SmallLevels.Serve(stage.Server, Ladder, Premium);
-        // Each group of a test has a ladder of its own.
-        foreach (var test in typeof(AbTests).GetNestedTypes())
-            foreach (string group in test.GetEnumNames())
-                foreach (string end in (ReadOnlySpan<string>)["", ".version"])
-                    stage.Server.Files[$"/ab_tests/{test.Name}/{group}/levels_main.qvr{end}"] = stage.Server.Files["/versions/2.7.0/levels_main.qvr" + end];
-        SmallPictures.Serve(stage.Server);
-        byte[] level = SmallLevels.Pack(eachSide: differences / 2);
-        foreach (string address in stage.Server.Files.Keys.Where(static address => address.EndsWith(".zip", StringComparison.Ordinal)).ToArray())
-            stage.Server.Files[address] = level;
+        (_stage, _level) = (stage, SmallLevels.Pack(eachSide: differences / 2));
+        MendPictures();
+        AddLevels(ladder);
 
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), _host);
         _ = new GoalsServer(_host, () => GoalPacks, LevelsOfGoalPack);
@@ -53,7 +54,7 @@ internal sealed partial class OwnServers
         _ = new AwardsServer(events.FindAward, _host);
         _ = new TournamentServer(
             Path.Combine(stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow - PlayerAhead(), _host);
-        foreach (string folder in (ReadOnlySpan<string>)["events", "tdg"]) _host.Add(folder, _ => new ServerResponse(200, new MemoryStream(level)));
+        foreach (string folder in (ReadOnlySpan<string>)["events", "tdg"]) _host.Add(folder, _ => new ServerResponse(200, new MemoryStream(_level)));
 
         var network = new HttpMessageInvoker(_host.AsNetwork());
         stage.Server.Beyond = new HttpMessageInvoker(new StandInNetwork(async (request, stop) =>
@@ -81,6 +82,32 @@ internal sealed partial class OwnServers
 
     /// <summary>How many packs of secret levels there are.</summary>
     public int GoalPacks { get; set; } = 1;
+
+    /// <summary>The makers have put more levels at the end of the ladder.</summary>
+    public void AddLevels(int count)
+    {
+        var files = _stage.Server.Files;
+        SmallLevels.Serve(_stage.Server, _ladder += count, Premium);
+        files[List + ".version"] = Encoding.UTF8.GetBytes($"{_ladder}");
+        // Each group of a test has a ladder of its own.
+        foreach (var test in typeof(AbTests).GetNestedTypes())
+            foreach (string group in test.GetEnumNames())
+                foreach (string end in (ReadOnlySpan<string>)["", ".version"]) files[$"/ab_tests/{test.Name}/{group}/levels_main.qvr{end}"] = files[List + end];
+        foreach (string address in files.Keys.Where(static address => address.EndsWith(".zip", StringComparison.Ordinal)).ToArray()) files[address] = _level;
+    }
+
+    /// <summary>All pictures in pieces can be had.</summary>
+    public void MendPictures() => SmallPictures.Serve(_stage.Server, [.. Enumerable.Repeat(Picture.Value, Pictures)]);
+
+    /// <summary>One of the pictures in pieces can't be had any more, or nobody can read it. Says which.</summary>
+    public string LosePicture(Random random)
+    {
+        // Never two in a row: from that the game concludes that all are gone.
+        string picture = SmallPictures.PathOf(random.Next(1, Pictures / 2) * 2 + 1);
+        if (random.Next(2) == 0) _stage.Server.Files[picture + ".bundle"] = [1, 2, 3];
+        else _stage.Server.Files.Remove(picture + ".bundle");
+        return picture;
+    }
 
     /// <summary>The makers have mended the packs of all events.</summary>
     public void RenewEvents(DateTime day) => _renewed = $"\"updated_at\":\"{day:yyyy-MM-dd'T'HH:mm:ss'Z'}\"";
@@ -116,6 +143,19 @@ internal sealed partial class OwnServers
         if (!_answersLeft.TryGetValue(service, out int left)) return false;
         _answersLeft[service] = Math.Max(0, left - 1);
         return left == 0;
+    }
+
+    /// <summary>One in which two things show some drawings in turn when it is finished.</summary>
+    private static BundleNode MovingPicture()
+    {
+        var picture = SmallPictures.Picture();
+        foreach (bool isSmooth in (ReadOnlySpan<bool>)[false, true])
+            picture.children.Add(new BundleNode
+            {
+                name = $"Flag {isSmooth}", y = 200, order = 200, picture = "small",
+                effect = new BundleEffect { frames = ["small", "small"], smooth = isSmooth, fade = isSmooth },
+            });
+        return picture;
     }
 
     [GeneratedRegex("\"updated_at\":\"[^\"]*\"")]

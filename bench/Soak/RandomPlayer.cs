@@ -82,6 +82,7 @@ internal sealed class RandomPlayer : SoakPlayer
 
     private void End(bool isKilled)
     {
+        Deeds.FreeDisk();
         var (balance, begun) = (Watch.Balance(), Watch.BegunLevels());
         bool isWiped = Game.App.Files.IsWipeAsked;
         Played += Game.App.Clock.RealNow;

@@ -34,6 +34,11 @@ internal static class Rules
         stage.Config["slots_min_levels"] = random.Next(4);
         if (stage.InterstitialPause != null) WantAds(stage, random);
         foreach (var (name, values) in Offers) stage.Config[name] = Habits.Any(random, values).DeepClone();
+        // Nor anything that only coins and many wins bring.
+        stage.Config["coins_start"] = Habits.Any<JsonNode>(random, 15, 100);
+        stage.Config["prem_lvls_order"] = Habits.Any<JsonNode>(random, "", "1", "1,2");
+        stage.Config["prem_lvls_free"] = random.Next(2);
+        stage.Config["ep_dc_reminder"] = Habits.Any<JsonNode>(random, -1, 1);
         ChooseGroups(stage, random);
         // Makers write all of it into their file.
         var file = new JsonObject { ["Region"] = random.Next(4), ["Config"] = stage.Config.DeepClone() };

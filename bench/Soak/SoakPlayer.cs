@@ -78,9 +78,10 @@ internal abstract class SoakPlayer : IDisposable
         Watch.Check();
     }
 
-    /// <summary>Brings the network back, if something is wrong with it.</summary>
+    /// <summary>Brings the network and the disk back, if something is wrong with them.</summary>
     public void Reconnect()
     {
+        Deeds.FreeDisk();
         if (Stage.Server.Failure != null) Do(Deeds.CutNetwork, 1);
         if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 using Twinsight.Awards;
 using Twinsight.Game;
@@ -16,6 +17,9 @@ internal sealed class Watch : IDisposable
     private static readonly string[] Objections = [nameof(JsonException), nameof(InvalidDataException)];
 
     private readonly List<string> _lines = [];
+
+    // That is what it has to say while the disk is full.
+    private readonly ConcurrentBag<string> _expected = ["What the player has reached can't be saved now", "can't be written; the game does without it"];
     private readonly Dictionary<string, int> _reached = [];
     private readonly Gifts _gifts = new();
     private GameController? _level;
@@ -23,6 +27,7 @@ internal sealed class Watch : IDisposable
     private string _won = "", _again = "";
     private int _found;
     private double _still, _checked;
+    private bool _wasInMenu;
     private volatile bool _isDamaged;
 
     public Watch() => Log.Written += OnWritten;
@@ -44,6 +49,9 @@ internal sealed class Watch : IDisposable
         _isDamaged = true;
     }
 
+    /// <summary>From now on the log may say this.</summary>
+    public void Expect(string words) => _expected.Add(words);
+
     /// <exception cref="FaultException">Something is wrong.</exception>
     public void Check()
     {
@@ -55,9 +63,9 @@ internal sealed class Watch : IDisposable
             || ProjectContext.GetInstance<EventsCounter>() is not { } counter) return;
         foreach (var product in (ReadOnlySpan<Product>)[ProductsHelper.Coins, ProductsHelper.Hint])
             if (inventory.Count(product) < 0) throw new FaultException($"The player has {inventory.Count(product)} {product.Uid}.");
-        Grows(Counters.MainProgress, counter);
-        Grows(Counters.LevelCompleteCount, counter);
-        Grows(Counters.PaintpairKey, counter);
+        foreach (var count in (ReadOnlySpan<Counters>)[Counters.MainProgress, Counters.LevelCompleteCount, Counters.PaintpairKey])
+            Grows(count.ToString(), counter.GetSingle(count));
+        CheckShelf();
         CheckFound();
         CheckLadder();
         CheckClock();
@@ -94,12 +102,19 @@ internal sealed class Watch : IDisposable
         throw new FaultException(string.Join(Environment.NewLine, lines));
     }
 
-    private void Grows(Counters counter, EventsCounter counts)
+    private void Grows(string what, int count)
     {
-        int count = counts.GetSingle(counter);
-        if (count < _reached.GetValueOrDefault(counter.ToString()))
-            throw new FaultException($"{counter} was {_reached[counter.ToString()]} and is {count} now.");
-        _reached[counter.ToString()] = count;
+        if (count < _reached.GetValueOrDefault(what)) throw new FaultException($"{what} was {_reached[what]} and is {count} now.");
+        _reached[what] = count;
+    }
+
+    /// <summary>Looks at all levels whenever the player comes to the menu: they are many.</summary>
+    private void CheckShelf()
+    {
+        bool isInMenu = QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal);
+        if (isInMenu && !_wasInMenu)
+            foreach (var (what, worth) in Shelf.Possessions()) Grows(what, worth);
+        _wasInMenu = isInMenu;
     }
 
     private void CheckFound()
@@ -143,7 +158,7 @@ internal sealed class Watch : IDisposable
     private void OnWritten(LogLevel level, string text)
     {
         // Whoever reads something damaged may say so. Whoever stumbles over it did not look.
-        if (level == LogLevel.Info || _isDamaged && (!text.Contains("Exception: ") || Objections.Any(text.Contains))) return;
+        if (level == LogLevel.Info || _expected.Any(text.Contains) || _isDamaged && (!text.Contains("Exception: ") || Objections.Any(text.Contains))) return;
         lock (_lines) _lines.Add($"{level} in the log: {text}");
     }
 }

@@ -24,7 +24,7 @@ internal sealed class Ledger(int coins)
     private App? _heard;
     private long _readUpTo;
     private readonly bool _hasChests = coins > 0;
-    private int _coins = coins, _hints, _chests, _celebrated, _cups, _prizes, _medals, _points, _paidHints, _boughtHints;
+    private int _coins = coins, _hints, _chests, _crowns, _celebrated, _cups, _prizes, _medals, _points, _paidHints, _boughtHints;
     private bool _isNew, _hasReports = true, _knowsTime = true, _hasGoals;
     private (long Week, int Count)? _chips;
 
@@ -40,7 +40,14 @@ internal sealed class Ledger(int coins)
         ["chests"] = _chests,
         ["pulls at the machine"] = Pulls,
         ["pictures in pieces"] = Pictures,
+        ["pictures that were missing"] = _pictures.Missing,
+        ["crowned levels"] = WinsOf(GameModeType.Premium),
+        ["levels played again"] = WinsOf(GameModeType.Replay),
+        ["levels after the last one"] = WinsOf(GameModeType.Random),
     };
+
+    /// <summary>Also those after its last level, where any of them comes again.</summary>
+    public int LadderWins => WinsOf(GameModeType.Default) + WinsOf(GameModeType.Random);
 
     public int WinsOf(GameModeType mode) => _wins.GetValueOrDefault(mode);
 
@@ -97,6 +104,7 @@ internal sealed class Ledger(int coins)
         if (_hasReports) CheckReports();
         CheckDays();
         CheckEvent();
+        CheckStage();
         CheckCabinet();
         CheckChips();
         _pictures.Check();
@@ -163,6 +171,15 @@ internal sealed class Ledger(int coins)
                 throw new FaultException($"The player has won the event's level {level.LevelId}, and it is {level.State}.");
     }
 
+    /// <summary>Looks whether the library's header of a stage speaks of the levels below it.</summary>
+    private static void CheckStage()
+    {
+        if (App.Current.Find<MainMenuLibrary>()?.StageInView is not { State: LevelsStageState.Unlocked } stage) return;
+        var levels = stage.Cells.FindAll(static cell => !cell.Level.IsPremium);
+        Compare($"levels in stage {stage.Number}", levels.Count, stage.Total - stage.Before);
+        Compare($"won levels in stage {stage.Number}", levels.Count(static cell => cell.State == CellDataLevelPreview.CellState.Completed), stage.Done - stage.Before);
+    }
+
     private void CheckCabinet()
     {
         var awards = ProjectContext.Require<AwardsManager>();
@@ -214,6 +231,7 @@ internal sealed class Ledger(int coins)
         Compare("coins", _coins, inventory.Count(ProductsHelper.Coins));
         Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
         Compare("hints for coins", _paidHints, _boughtHints);
+        Compare("levels that were paid for", _crowns, Shelf.CountPaid());
         _pictures.CheckHints();
     }
 
@@ -233,7 +251,10 @@ internal sealed class Ledger(int coins)
                     _coins += Number(parts[2], "coins_get");
                     _chests++;
                     break;
-                case "spent_game_currency": _coins -= Number(parts[2], "volume"); break;
+                case "spent_game_currency":
+                    _coins -= Number(parts[2], "volume");
+                    if (parts[2].Contains("premium_level", StringComparison.Ordinal)) _crowns++;
+                    break;
                 // There the hints are others.
                 case "g_hint_use" or "g_hint_add" when Number(parts[2], "mode_id") == (int)GameModeType.Pictavo: _pictures.AddHints(
                     parts[1] == "g_hint_use" ? -1 : 1); break;

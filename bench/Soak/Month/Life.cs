@@ -6,7 +6,7 @@ namespace Twinsight.Bench.Soak.Month;
 /// <remarks>Half of the players have the servers inside the program, which go by its clock; for the others the servers know what time it is.</remarks>
 internal sealed class Life
 {
-    private const double PackOfGoals = 0.25, MendedEvents = 0.05;
+    private const double PackOfGoals = 0.25, MendedEvents = 0.05, NewLevels = 0.05, LostPicture = 0.04;
 
     private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu",
         "Australia/Lord_Howe"];
@@ -14,14 +14,18 @@ internal sealed class Life
     private readonly Kind _kind;
     private readonly Random _random;
     private readonly GameStage _stage;
+    private readonly Watch _watch;
     private TimeSpan _rightShift;
     private int _offlineDays, _wrongDays, _awayDays;
 
-    public Life(Kind kind, Random random, GameStage stage)
+    public Life(Kind kind, Random random, GameStage stage, Watch watch)
     {
-        (_kind, _random, _stage) = (kind, random, stage);
+        (_kind, _random, _stage, _watch) = (kind, random, stage, watch);
         // A month has hundreds of levels: few differences are enough.
-        Servers = new OwnServers(stage, differences: 4) { Other = random.Next(4) == 0 ? new OtherEvents(random, isForAll: true) : null };
+        Servers = new OwnServers(stage, differences: 4, random.Next(2) == 0 ? random.Next(6, 40) : OwnServers.Ladder)
+        {
+            Other = random.Next(4) == 0 ? new OtherEvents(random, isForAll: true) : null,
+        };
         KnowsTime = random.Next(2) == 0;
         if (KnowsTime) Servers.PlayerAhead = () => Ahead;
         LiveIn(Zones[0]);
@@ -62,6 +66,8 @@ internal sealed class Life
         }
         if (Happens(PackOfGoals)) Servers.GoalPacks++;
         if (Happens(MendedEvents)) Servers.RenewEvents(day);
+        if (Happens(NewLevels)) Servers.AddLevels(_random.Next(1, 20));
+        if (Happens(LostPicture)) _watch.Expect($"picture '{Servers.LosePicture(_random)}'");
     }
 
     /// <summary>All is well again.</summary>
@@ -69,6 +75,7 @@ internal sealed class Life
     {
         (_offlineDays, _wrongDays, ClockError) = (0, 0, TimeSpan.Zero);
         Servers.ComeBack();
+        Servers.MendPictures();
     }
 
     /// <summary>Starts the game at a time.</summary>

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Twinsight.DailyChallenge;
 using Twinsight.Game;
+using Twinsight.Game.Pictavo;
 using Twinsight.Slots;
 
 namespace Twinsight.Bench.Soak.Month;
@@ -9,7 +10,9 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40,
-        StepsToNoticeClock = 400, StepsToHint = 60, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25;
+        StepsToNoticeClock = 400, StepsToHint = 60, LevelsToPieces = 2, MostWaits = 8, SecondsToGoals = 25, SecondsToShow = 3;
+
+    private const string AlbumScreen = "FinishedPictures";
 
     // The lesson is none of the twenty after which it opens.
     private const int WinsToTournament = 21;
@@ -28,7 +31,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private readonly Life _life;
     private Ledger _ledger;
     private int _winsBefore, _stepsLeft, _differences, _vainTaps, _waits;
-    private bool _isChecked, _isHalf, _isLeftOpen, _wasSlow;
+    private bool _isChecked, _isHalf, _isLeftOpen, _wasSlow, _canHaveCrown;
     private TimeSpan _ahead;
     private DateTime _left;
     private Weight? _half;
@@ -48,13 +51,13 @@ internal sealed class MonthPlayer : SoakPlayer
         Stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
         if (kind.HasAds) Rules.WantAds(Stage, Random);
         (DrawnSteps, Deeds.Patience) = (10, Patience);
-        _life = new Life(kind, Random, Stage);
+        _life = new Life(kind, Random, Stage, Watch);
     }
 
     public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
 
-    // A popup of the events lies over the menu without being one of its windows.
-    private static bool IsInMenu => QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen
+    // A popup of the events lies over the menu without being one of its windows, and so does what is seen while a picture is loaded.
+    private static bool IsInMenu => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: false } && !PlayerPanels.IsAnyOpen
         && ProjectContext.GetInstance<IMenuEvents>()?.IsShowingPopup != true;
 
     /// <summary>Whether he plays in the art mode, which has pictures in pieces and no goals.</summary>
@@ -88,19 +91,21 @@ internal sealed class MonthPlayer : SoakPlayer
     private void Visit(DateTime time, bool isLast = false)
     {
         Come(time > _left ? time : _left.AddMinutes(1), isLast);
-        // The pieces bring the keys without which the ladder may be closed.
-        Errand[] all = [Errand.Day, Errand.Event, IsArtist ? Errand.Pieces : Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
+        // The pieces bring the keys without which the ladder may be closed, and all of it the wins after which the tournament opens.
+        Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Crown, Errand.Again, Errand.Album, Errand.Cabinet,
+            Errand.Tournament];
         // Nobody has time for everything each day.
         if (!isLast) Random.Shuffle(all);
-        var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..2]] : all[..Random.Next(2, 5)]);
+        var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..3]] : all[..Random.Next(3, 7)]);
         _isChecked = _wasSlow = false;
         // What comes before the menu, such as the consent, he doesn't want to leave at once.
         (_winsBefore, _stepsLeft) = (_ledger.Wins, MostStepsForLevels);
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
+        int paid = Shelf.CountPaid();
         double begun = Game.App.Clock.RealNow;
-        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls,
-            _ledger.Pictures);
+        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.LadderWins, _ledger.Pulls, _ledger.Pictures,
+            _ledger.WinsOf(GameModeType.Premium));
         bool isTornAway = false;
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting && !isTornAway; step++)
         {
@@ -119,6 +124,9 @@ internal sealed class MonthPlayer : SoakPlayer
                 Begin(errand, isLast);
             }
             isTornAway = !isLast && IsTornAway();
+            // Whoever has just paid has the most to lose.
+            if (Shelf.CountPaid() is var now && now > paid && !isLast && Random.NextDouble() < _kind.Crashes) steps = Math.Min(steps, step + Random.Next(1, 6));
+            paid = now;
         }
         _ledger.Listen();
         if (isLast) CheckLast(before);
@@ -197,12 +205,14 @@ internal sealed class MonthPlayer : SoakPlayer
     }
 
     /// <summary>Whatever has happened in this month, each part of the game can still be played.</summary>
-    private void CheckLast((int Days, int Events, int Ladder, int Pulls, int Pictures) before)
+    private void CheckLast((int Days, int Events, int Ladder, int Pulls, int Pictures, int Crowns) before)
     {
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
         Check("the tournament", _ledger.Pulls > before.Pulls || _ledger.Wins < WinsToTournament);
-        Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
+        // In the art menu all its pictures are there to be played again then.
+        Check("the ladder", _ledger.LadderWins > before.Ladder || IsArtist && Shelf.IsLadderOver);
+        Check("the crowned pictures", _ledger.WinsOf(GameModeType.Premium) > before.Crowns || !_canHaveCrown);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
         else Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
 
@@ -228,7 +238,14 @@ internal sealed class MonthPlayer : SoakPlayer
 
     private void Begin(Errand errand, bool isLast)
     {
-        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet or Errand.Album ? MostStepsOfErrand : MostStepsForLevels);
+        if (errand is Errand.Crown or Errand.Again)
+        {
+            var wanted = errand == Errand.Crown ? Shelf.FindCrowns() : Shelf.FindWon();
+            if (errand == Errand.Crown) _canHaveCrown = wanted.Count > 0 && Shelf.CanPay && Game.App.Find<MainMenuLibrary>() != null;
+            Do(() => Shelf.Take(wanted, Game, Random, Deeds.Hand) ?? $"finds nothing for {errand}", _kind.Pause);
+            return;
+        }
         if (Deeds.Hand is KeyHand keys && Doors.Find(errand, Ways.Find(Game.App)) == null)
             Do(() => keys.LookFor(ways => Doors.Find(errand, ways)), 0.5);
         for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null
@@ -276,10 +293,19 @@ internal sealed class MonthPlayer : SoakPlayer
             Do(LookFromAfar, _kind.Pause);
             return;
         }
+        if (Stage.Screen == AlbumScreen && !isDone)
+        {
+            Do(Leaf, SecondsToShow);
+            bool isReachable = Stage.Server is { Failure: null, IsSlow: false };
+            if (isReachable && Stage.Screen == AlbumScreen && Game.App.Find<LevelPlay>() == null) throw new FaultException("A finished picture is not shown.");
+            return;
+        }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         // A picture in pieces, and what comes of it, takes its time to appear.
         if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
         else if (isLast && !isPlaying && !isDone && FindMain() is { } main) Do(() => Deeds.Hand.Press(main), 1);
+        // Most wait for what is loaded. Then there is only the way back.
+        else if (!isPlaying && QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: true } && Random.Next(10) > 0) Do(Wait, 0.5);
         // What leads on may come a little later than the way back.
         else if (isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Do(Wait, 0.5);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => Deeds.Hand.Press(day), 1);
@@ -294,6 +320,9 @@ internal sealed class MonthPlayer : SoakPlayer
         var easy = Game.App.Find<DifficultySelectorView>()?.Easy.Node;
         return Ways.Find(Game.App).Find(way => way.Node == easy || way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main ? main : null;
     }
+
+    /// <summary>Looks at the next of the finished pictures, if there is more than one.</summary>
+    private string Leaf() => Ways.Find(Game.App).Find(static way => way.Node.Name == "chevron-right") is { Node: not null } next ? Deeds.Hand.Press(next) : Wait();
 
     /// <summary>What is still to be found may lie beside what is enlarged.</summary>
     private string LookFromAfar()

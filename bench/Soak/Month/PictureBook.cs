@@ -19,11 +19,16 @@ internal sealed class PictureBook
 
     public int Finished { get; private set; }
 
+    /// <summary>Those that could not be played, so that the next one came in their place.</summary>
+    public int Missing { get; private set; }
+
     /// <summary>Begins to note which pictures are finished in the program that runs now.</summary>
     public void Listen() => ProjectContext.Require<PictavoEventSystem>().CompleteLevelEvent += (level, _) =>
     {
         _placed.Remove(FolderOf(level));
-        Finished++;
+        // One that can't be had is done with before it lies on the table.
+        if (App.Current.Find<LevelPlay>()?.Saved == level.Data) Finished++;
+        else Missing++;
     };
 
     /// <summary>Looks at the picture on the table, if one lies there.</summary>
@@ -46,7 +51,7 @@ internal sealed class PictureBook
     public void Check()
     {
         var progress = ProjectContext.Require<PictavoProgressManager>();
-        Ledger.Compare("finished pictures", Finished, progress.CompletedLevelsCount);
+        Ledger.Compare("finished pictures", Finished + Missing, progress.CompletedLevelsCount);
         foreach (var (folder, placed) in _placed)
             Ledger.Compare($"pieces in picture {folder}", placed, progress.Saves.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
         var keys = ProjectContext.Require<PaintpairHelper>();

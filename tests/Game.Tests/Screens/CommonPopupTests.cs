@@ -81,6 +81,20 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Fact]
+    public void What_the_disk_refuses_while_a_level_is_on_its_way_is_told_in_the_level()
+    {
+        ComeToMenu();
+        _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Default, DifficultySelectorState.None);
+        _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel");
+        _stage.Game.App.Saves.Refused.Come();
+        _stage.Game.StepUntil(() => _stage.Get<GameController>().ImageStatuses.Count > 0);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("Alert", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.WaitForLevel();
+    }
+
+    [Fact]
     public void An_alert_takes_what_it_is_given_and_the_rest_from_its_kind()
     {
         ComeToMenu();

@@ -12,9 +12,9 @@ public static partial class UnsavedNotice
 
     private static IEnumerator<Wait> Tell()
     {
-        // Nothing that the player is just doing is cut off, and the splash leaves by itself, popups and all.
-        yield return Wait.Until(static () =>
-            QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true } and not SplashLoadWindowController && App.Current.Input.Enabled);
+        // Nothing that the player is just doing is cut off, and what is seen while something is loaded leaves by itself, popups and all.
+        yield return Wait.Until(static () => App.Current.Input.Enabled
+            && QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true } and not (SplashLoadWindowController or LoadLevelController));
         Alert.Show(new AlertPopupSettings { AlertMessageType = AlertMessageType.NotSaved, Subject = InLines(App.Current.Files.Folder) });
     }
 

@@ -1,0 +1,54 @@
+using Twinsight.Game;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>The pictures in a menu besides the next one: those with a crown, which coins open, and those that were won.</summary>
+internal static class Shelf
+{
+    /// <summary>Whether the ladder has no next level any more.</summary>
+    public static bool IsLadderOver => ProjectContext.GetInstance<DefaultProgressManager>() is { IsDefaultAvailable: false };
+
+    /// <summary>Whether the player has coins enough for one with a crown.</summary>
+    public static bool CanPay => Watch.Balance().Coins >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
+
+    private static List<Level> AllCrowns => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
+
+    /// <summary>All that the player has got so far: open crowned levels, and medals. None of it ever becomes less.</summary>
+    public static IEnumerable<(string What, int Worth)> Possessions()
+    {
+        if (ProjectContext.GetInstance<PremiumProgressManager>() is not { } crowns) yield break;
+        var levels = ProjectContext.Require<LevelsContent>();
+        foreach (var level in AllCrowns)
+            yield return ($"The state of '{level.Id}'", crowns.IsCompleted(level) ? 3 : crowns.IsPurchased(level) ? 2 : crowns.IsUnlocked(level) ? 1 : 0);
+        foreach (var level in AllCrowns.Concat(levels.TwsLevels?.levels ?? []))
+            yield return ($"The medal of '{level.Id}'", (int)ComboHelper.GetLevelToken(level));
+    }
+
+    /// <summary>How many crowned levels are the player's.</summary>
+    public static int CountPaid() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns ? AllCrowns.Count(crowns.IsPurchased) : 0;
+
+    /// <summary>Those with a crown that are still to be won, and may be had by now.</summary>
+    public static List<Level> FindCrowns() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns
+        ? AllCrowns.FindAll(level => crowns.IsUnlocked(level) && !crowns.IsCompleted(level))
+        : [];
+
+    public static List<Level> FindWon()
+    {
+        if (ProjectContext.GetInstance<DefaultProgressManager>() is not { } ladder) return [];
+        var (crowns, levels) = (ProjectContext.Require<PremiumProgressManager>(), ProjectContext.Require<LevelsContent>().TwsLevels?.levels ?? []);
+        return [.. AllCrowns.Where(crowns.IsCompleted), .. levels.Where(level => ladder.IsComplete(level.Id, level.Index))];
+    }
+
+    /// <summary>Leafs to one of these pictures and presses it. Says so; null when the menu has none of them.</summary>
+    public static string? Take(List<Level> wanted, Headless game, Random random, Hand hand)
+    {
+        var (library, row) = (game.App.Find<MainMenuLibrary>(), game.App.Find<PaintpairScrollController>());
+        if (wanted.Count == 0 || library == null && row == null) return null;
+        var level = wanted[random.Next(wanted.Count)];
+        library?.ReturnTo(level);
+        row?.JumpTo(level, glides: true);
+        game.StepSeconds(1);
+        var way = Ways.Find(game.App).Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
+        return way.Node == null ? null : $"has leafed to '{level.Id}' and {hand.Press(way)}";
+    }
+}
