@@ -28,6 +28,8 @@ public sealed record Options
                                  from the window's upper left corner
           --frames N             end after N frames and print how long they and the start took
           --help                 print this
+          -- [LINK]              open only the link, whatever it holds: so the desktop starts
+                                 the program when somebody clicks on one
 
         The gallery, which comes with the program's sources only:
 
@@ -40,8 +42,10 @@ public sealed record Options
           --by-screen            sort them by screens instead of languages
         """;
 
-    public string DataFolder { get; init; } = Path.Combine(
+    private static readonly string PlayersFolder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Twinsight");
+
+    public string DataFolder { get; init; } = PlayersFolder;
 
     /// <summary>The size asked for; null for the one that suits the device.</summary>
     public Vector2? Size { get; init; }
@@ -72,6 +76,9 @@ public sealed record Options
 
     /// <summary>Whether a script has started the program, so that nobody may be there to close a message.</summary>
     public bool IsAutomated => TellsSight || StaysAwake || Frames != null || AsksGallery;
+
+    /// <summary>Whether a player has started the program, and nobody who only tries something.</summary>
+    public bool IsPlayers => DataFolder == PlayersFolder && !IsAutomated;
 
     public bool ShowsGallery { get; init; }
 
@@ -110,6 +117,8 @@ public sealed record Options
         for (int i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
+            // What follows came from outside, such as a web page: it may hold anything, and is never an option.
+            if (name == "--") return options with { Link = arguments.Skip(i + 1).FirstOrDefault(Engine.Device.IsLink, "") };
             string Value() => ValueIfAny() ?? throw new OptionException($"{name} needs a value after it.");
             string? ValueIfAny() => i + 1 < arguments.Count && !arguments[i + 1].StartsWith("--", StringComparison.Ordinal) ? arguments[++i] : null;
             options = name switch
@@ -130,7 +139,7 @@ public sealed record Options
                 "--ask" => options with { TellsSight = true },
                 "--frames" => options with { Frames = ReadCount(name, Value()) },
                 "--help" or "-h" => options with { ShowsHelp = true },
-                _ when name.Contains("://") && name.Length < 2000 => options with { Link = name },
+                _ when Engine.Device.IsLink(name) => options with { Link = name },
                 _ => throw new OptionException($"'{name}' is no option of this program."),
             };
         }

@@ -77,7 +77,7 @@ internal static class Start
         WindowBar.Install();
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
-        app.Routines.Run(StartRest());
+        app.Routines.Run(StartRest(options));
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
         if (show != null) show();
         else
@@ -91,12 +91,15 @@ internal static class Start
         var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
+#if !GALLERY
+        if (app.Files.IsWipeAsked && options.IsPlayers) LinkOpener.Forget(options.DataFolder);
+#endif
         if (app.Failure is { } failure) throw new IOException(failure);
         return app.StartsAnew;
     }
 
     // After the first picture, which reading all scores would hold up.
-    private static IEnumerator<Wait> StartRest()
+    private static IEnumerator<Wait> StartRest(Options options)
     {
         yield return Wait.Frames(2);
         PlaybackController.AddSettings(GameSounds.Start().Settings);
@@ -104,6 +107,7 @@ internal static class Start
         // The menu opens meanwhile.
         yield return Wait.RealSeconds(2);
         App.Current.Workers.RunAlone("Rehearsal", Rehearse);
+        if (options.IsPlayers) App.Current.Workers.Run(() => LinkOpener.MakeKnown(options.DataFolder));
 #endif
     }
 
@@ -120,7 +124,7 @@ internal static class Start
     {
         try
         {
-            return new Window("Twinsight", size, Vector2.Min(size, new Vector2(640, 480))) { StaysAwake = staysAwake };
+            return new Window("Twinsight", DesktopEntry.Id, size, Vector2.Min(size, new Vector2(640, 480))) { StaysAwake = staysAwake };
         }
         catch (PlatformNotSupportedException e)
         {

@@ -4,11 +4,11 @@ using Files = Twinsight.Engine.Files;
 
 namespace Twinsight.Studio;
 
-/// <summary>Draws the program's icon as the file managers of Windows and macOS want it.</summary>
+/// <summary>Draws the program's icon as each system wants it.</summary>
 public static class ProgramIcon
 {
     public const string Help = """
-        icon <folder>                          the program's icon for Windows and macOS
+        icon <folder>                          the program's icon for Windows, macOS and Linux
         """;
 
     private static readonly int[] WindowsSizes = [16, 24, 32, 48, 64, 256];
@@ -18,6 +18,7 @@ public static class ProgramIcon
     {
         Files.Replace(Path.Combine(folder, "Twinsight.ico"), ForWindows());
         Files.Replace(Path.Combine(folder, "Twinsight.icns"), ForMac());
+        Files.Replace(Path.Combine(folder, "Twinsight.png"), Draw(256));
         return 0;
     }
 

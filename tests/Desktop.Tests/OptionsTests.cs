@@ -33,6 +33,21 @@ public sealed class OptionsTests
     public void What_is_wrong_is_named(string line, string named) =>
         Assert.Contains(named, Assert.Throws<OptionException>(() => Options.Parse(line.Split(' '))).Message);
 
+    /// <summary>A page can put anything into a link, and on Windows quotes in it end the argument.</summary>
+    [Theory]
+    [InlineData("twinsight://liveops?eventid=7", "twinsight://liveops?eventid=7")]
+    [InlineData("twinsight://x |--data|/tmp|--help", "twinsight://x ")]
+    [InlineData("--data|/tmp|twinsight://liveops", "twinsight://liveops")]
+    [InlineData("--data", "")]
+    [InlineData("", "")]
+    public void What_the_desktop_hands_over_leads_nowhere_but_to_a_link(string arguments, string link)
+    {
+        var expected = new Options { Link = link };
+        Assert.Equal(expected, Options.Parse(["--", .. arguments.Split('|')]));
+        Assert.Equal("", Options.Parse(["--", "twinsight://" + new string('x', 1_000_000)]).Link);
+        Assert.True(expected.IsPlayers);
+    }
+
     /// <summary>A script would wait for ever for somebody to close a message.</summary>
     [Theory]
     [InlineData("--ask", true)]
@@ -40,6 +55,11 @@ public sealed class OptionsTests
     [InlineData("--frames 3", true)]
     [InlineData("--shot text --out text.png", true)]
     [InlineData("--data here --menu art twinsight://liveops", false)]
-    public void A_message_is_only_shown_to_somebody_who_plays(string line, bool isAutomated) =>
-        Assert.Equal(isAutomated, Options.Parse(line.Split(' ')).IsAutomated);
+    public void A_message_is_only_shown_to_somebody_who_plays(string line, bool isAutomated)
+    {
+        var options = Options.Parse(line.Split(' '));
+        Assert.Equal(isAutomated, options.IsAutomated);
+        // Nor does the desktop learn of a program that is only tried.
+        Assert.False(options.IsPlayers);
+    }
 }

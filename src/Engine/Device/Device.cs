@@ -66,6 +66,9 @@ public class Device
         return Browse(page);
     }
 
+    /// <summary>Whether a text from outside can be a link into a program; what it leads to is for the program to say.</summary>
+    public static bool IsLink(string text) => text.Length < 2000 && text.Contains("://", StringComparison.Ordinal);
+
     /// <summary>Passes on a link that the program was opened with; to be called on the main thread.</summary>
     public void OpenLink(string link)
     {

@@ -29,7 +29,8 @@ public sealed class Files
 
     internal string PreferencesFile => Path.Combine(Folder, PreferencesName);
 
-    internal bool IsWipeAsked => File.Exists(WipeFile);
+    /// <summary>Whether everything about the player is deleted when the program ends.</summary>
+    public bool IsWipeAsked => File.Exists(WipeFile);
 
     private string WipeFile => Path.Combine(Folder, "wipe");
 

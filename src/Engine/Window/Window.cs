@@ -32,15 +32,16 @@ public sealed unsafe class Window : IDisposable
     private double _lastDrawn, _lastLook, _lastWork, _lastFrame = double.MaxValue;
 
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
+    /// <param name="id">By which the desktop knows the program that the window belongs to.</param>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
     /// <param name="least">How small the player can make it.</param>
-    public Window(string title, Vector2 size, Vector2 least)
+    public Window(string title, string id, Vector2 size, Vector2 least)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         // Some desktops would go without their shadows, and tear what moves, as long as the game runs.
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
-        SDL_SetAppMetadata(title, null, null);
+        SDL_SetAppMetadata(title, null, id);
         if (!WindowSurface.Init()) throw SystemLibraries.NoWindow(SDL_GetError());
 
         var screen = SDL_GetPrimaryDisplay();
@@ -345,6 +346,11 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
                 Show();
+                break;
+            // So macOS hands over a link that was clicked elsewhere. Files that the player drops on the window come like this too.
+            case SDL_EventType.SDL_EVENT_DROP_FILE when e.drop.GetData() is { } dropped && Device.IsLink(dropped):
+                Show();
+                app.Device.OpenLink(dropped);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:

@@ -1,0 +1,59 @@
+using System.Diagnostics;
+using System.Text;
+
+namespace Twinsight.Desktop;
+
+/// <summary>By which Linux's desktops know the program: its name, its icon, its windows and its links.</summary>
+/// <param name="dataFolder">The player's own one, which lies beside the entries of all programs.</param>
+internal sealed class DesktopEntry(string dataFolder)
+{
+    /// <summary>The entry's name, which the program's windows have too.</summary>
+    public const string Id = "twinsight.game";
+
+    // Some desktops start nothing from a folder with a space in its name. This way there is short, and stays when the folder is moved.
+    private readonly string _way = Path.Combine(dataFolder, "program");
+    private readonly string _entries = Path.Combine(Path.GetDirectoryName(dataFolder) ?? "/", "applications");
+
+    private string EntryFile => Path.Combine(_entries, Id + ".desktop");
+
+    /// <summary>Writes what is missing or no longer true.</summary>
+    public void Write(string program)
+    {
+        string folder = Path.GetDirectoryName(program) ?? "/", start = Path.Combine(_way, Path.GetFileName(program));
+        if (new FileInfo(_way).LinkTarget != folder)
+        {
+            File.Delete(_way);
+            File.CreateSymbolicLink(_way, folder);
+        }
+        string entry = $"""
+            [Desktop Entry]
+            Type=Application
+            Name=Twinsight
+            Exec={Escape(Quote(start))} -- %u
+            TryExec={Escape(start)}
+            Icon={Escape(Path.Combine(_way, "Twinsight.png"))}
+            Categories=Game;LogicGame;
+            MimeType=x-scheme-handler/twinsight;
+            StartupWMClass={Id}
+
+            """;
+        if (!File.Exists(EntryFile) || File.ReadAllText(EntryFile) != entry) Files.Replace(EntryFile, Encoding.UTF8.GetBytes(entry), isFlushed: false);
+        // In this file the desktop looks up who opens what.
+        if (File.GetLastWriteTimeUtc(Path.Combine(_entries, "mimeinfo.cache")) < File.GetLastWriteTimeUtc(EntryFile)) TellDesktop();
+    }
+
+    public void Delete()
+    {
+        File.Delete(_way);
+        File.Delete(EntryFile);
+        TellDesktop();
+    }
+
+    private void TellDesktop() => Process.Start("update-desktop-database", ["-q", _entries]).Dispose();
+
+    private static string Quote(string path) => path.All(static c => char.IsAsciiLetterOrDigit(c) || "/._-".Contains(c))
+        ? path
+        : $"\"{string.Concat(path.Select(static c => c == '%' ? "%%" : "\"`$\\".Contains(c) ? $"\\{c}" : $"{c}"))}\"";
+
+    private static string Escape(string value) => value.Replace(@"\", @"\\").Replace("\n", @"\n");
+}

@@ -1,0 +1,61 @@
+using System.ComponentModel;
+using System.Runtime.Versioning;
+using System.Security;
+using Microsoft.Win32;
+
+namespace Twinsight.Desktop;
+
+/// <summary>Makes the program known to this user's desktop, which from then on starts it with each of its links that is clicked anywhere.</summary>
+/// <remarks>On macOS the program's folder tells of them by itself. Another program that the player has chosen for them keeps them everywhere.</remarks>
+internal static class LinkOpener
+{
+    private const string WindowsKey = @"Software\Classes\twinsight", WindowsCommand = @"shell\open\command";
+
+    public static void MakeKnown(string dataFolder) => Try(program =>
+    {
+        if (OperatingSystem.IsWindows()) TellWindows(program);
+        else if (OperatingSystem.IsLinux()) new DesktopEntry(dataFolder).Write(program);
+    });
+
+    /// <summary>Leaves nothing of that behind.</summary>
+    public static void Forget(string dataFolder) => Try(program =>
+    {
+        if (OperatingSystem.IsWindows())
+        {
+            if (IsKnownToWindows(program)) Registry.CurrentUser.DeleteSubKeyTree(WindowsKey);
+        }
+        else if (OperatingSystem.IsLinux()) new DesktopEntry(dataFolder).Delete();
+    });
+
+    private static void Try(Action<string> tell)
+    {
+        try
+        {
+            if (Environment.ProcessPath is { } program) tell(program);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SecurityException or Win32Exception)
+        {
+            Log.Warn($"The desktop can't be told about the program's links; a click on one may open nothing: {e.Message}");
+        }
+    }
+
+    [SupportedOSPlatform("windows")]
+    private static void TellWindows(string program)
+    {
+        if (IsKnownToWindows(program)) return;
+        using var links = Registry.CurrentUser.CreateSubKey(WindowsKey);
+        links.SetValue("", "URL:Twinsight");
+        links.SetValue("URL Protocol", "");
+        using var command = links.CreateSubKey(WindowsCommand);
+        command.SetValue("", CommandOf(program));
+    }
+
+    [SupportedOSPlatform("windows")]
+    private static bool IsKnownToWindows(string program)
+    {
+        using var command = Registry.CurrentUser.OpenSubKey($@"{WindowsKey}\{WindowsCommand}");
+        return command?.GetValue("") as string == CommandOf(program);
+    }
+
+    private static string CommandOf(string program) => $"\"{program}\" -- \"%1\"";
+}
