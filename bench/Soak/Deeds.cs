@@ -54,18 +54,18 @@ internal sealed class Deeds
 
     public string Press()
     {
-        if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
+        if (Ways.Find() is not { Count: > 0 } ways) return Play();
         var way = ways[_random.Next(ways.Count)];
         return Hand is KeyHand keys && _random.Next(3) == 0 ? keys.Peek(way) : Hand.Press(way);
     }
 
     /// <summary>Presses the lamp, where there is one.</summary>
-    public string AskForHint() => Ways.Find(Game.App).Find(static way => way.Node.Name == "Hint") is { Node: not null } lamp ? Hand.Press(lamp) : Play();
+    public string AskForHint() => Ways.Find("Hint") is { } lamp ? Hand.Press(lamp) : Play();
 
     /// <summary>The impatient press two things before anything has answered, or one thing twice.</summary>
     private string PressTwo()
     {
-        if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
+        if (Ways.Find() is not { Count: > 0 } ways) return Play();
         Way one = ways[_random.Next(ways.Count)], other = ways[_random.Next(ways.Count)];
         string paths = $"{one.Node.Path} and {other.Node.Path}";
         foreach (var way in (ReadOnlySpan<Way>)[one, other])
@@ -102,10 +102,8 @@ internal sealed class Deeds
     private string GoOn()
     {
         if (_random.Next(3) == 0) return Press();
-        foreach (var way in Ways.Find(Game.App))
-            if (way.Node.Get<Control>() is { IsMain: true })
-                return Hand.Press(way) + " to go on";
-        if (!_stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) return Press();
+        if (Ways.FindMain() is { } main) return Hand.Press(main) + " to go on";
+        if (!Ways.IsMenuOnTop) return Press();
         Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, _random.Next(-3, 9)));
         return "looks for the next level";
     }
@@ -127,7 +125,7 @@ internal sealed class Deeds
     /// <summary>Holds something down for a while, whatever becomes of the screen meanwhile.</summary>
     private string Hold()
     {
-        if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
+        if (Ways.Find() is not { Count: > 0 } ways) return Play();
         Way one = ways[_random.Next(ways.Count)], other = ways[_random.Next(ways.Count)];
         string paths = $"{one.Node.Path} and meanwhile presses {other.Node.Path}";
         int finger = _random.Next(2);
@@ -177,7 +175,7 @@ internal sealed class Deeds
         return $"turns the wheel by {notches} at {point:0}";
     }
 
-    private string Escape()
+    public string Escape()
     {
         Game.Type(Key.Escape);
         return "presses Escape";
@@ -208,7 +206,7 @@ internal sealed class Deeds
     private string StayToEnd(double left)
     {
         // A tournament's end looks different to who sees the leaderboard.
-        if (_random.Next(2) == 0 && Ways.Find(Game.App).Find(static way => way.Node.Name == "Segment 1") is { Node: not null } tab) Hand.Press(tab);
+        if (_random.Next(2) == 0 && Ways.Find("Segment 1") is { } tab) Hand.Press(tab);
         Game.StayAway(Math.Max(0, left - 5));
         Game.StepSeconds(10);
         return $"comes back just before the end, {left:0} s later, and stays";
@@ -246,7 +244,7 @@ internal sealed class Deeds
     /// <summary>A link also comes twice, or in the frame after something was pressed.</summary>
     private string FollowLink()
     {
-        string pressed = _random.Next(2) == 0 && Ways.Find(Game.App) is { Count: > 0 } ways ? Hand.Press(ways[_random.Next(ways.Count)]) + " and " : "";
+        string pressed = _random.Next(2) == 0 && Ways.Find() is { Count: > 0 } ways ? Hand.Press(ways[_random.Next(ways.Count)]) + " and " : "";
         string link = Habits.ChooseLink(_random);
         int times = _random.Next(1, 3);
         for (int i = 0; i < times; i++)

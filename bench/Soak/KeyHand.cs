@@ -67,11 +67,11 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     public string LookFor(Func<List<Way>, Way?> find)
     {
         // The menu's own tab leads back to the next level.
-        if (Ways.Find(Game.App).Find(static way => way.Node.Name == nameof(TabBarButtonType.Main)) is { Node: not null } home)
+        if (Ways.Find(nameof(TabBarButtonType.Main)) is { } home)
         {
             Press(home);
             Game.StepSeconds(1);
-            if (find(Ways.Find(Game.App)) != null) return "goes back to the next level";
+            if (find(Ways.Find()) != null) return "goes back to the next level";
         }
         return $"looks around with {Walk(control => control != null && find([new Way(control.Node, default)]) != null)} keys";
     }
@@ -139,7 +139,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         (way.Node.Get<Control>() ?? way.Node.Get<MenuBanner>()?.Button.Button) is { IsForPointers: false, IsInteractable: true } control ? control : null;
 
     /// <summary>Whether the mouse could press it now.</summary>
-    private bool IsFree(Control control) => Ways.Find(Game.App).Exists(way => Find(way) == control);
+    private static bool IsFree(Control control) => Ways.Find().Exists(way => Find(way) == control);
 
     private static Vector2 Middle(Control control) => control.Target is { } target ? target.Node.ToScreen(target.Node.Rect.Middle) : default;
 

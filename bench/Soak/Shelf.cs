@@ -48,7 +48,7 @@ internal static class Shelf
         library?.ReturnTo(level);
         row?.JumpTo(level, glides: true);
         game.StepSeconds(1);
-        var way = Ways.Find(game.App).Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
-        return way.Node == null ? null : $"has leafed to '{level.Id}' and {hand.Press(way)}";
+        var way = Ways.Find().Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
+        return way == null ? null : $"has leafed to '{level.Id}' and {hand.Press(way)}";
     }
 }

@@ -96,7 +96,7 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>Whether the game is busy with itself, so that there is nothing to press. It must not be so for long.</summary>
     protected bool CheckBusy()
     {
-        bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find(Game.App).Count == 0;
+        bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find().Count == 0;
         if (!isBusy) _lastWay = Game.App.Clock.RealNow;
         double waited = Game.App.Clock.RealNow - _lastWay;
         if (waited > LongestWait.Seconds) LongestWait = (waited, Stage.Screen, _count);

@@ -111,10 +111,9 @@ internal sealed class Watch : IDisposable
     /// <summary>Looks at all levels whenever the player comes to the menu: they are many.</summary>
     private void CheckShelf()
     {
-        bool isInMenu = QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal);
-        if (isInMenu && !_wasInMenu)
+        if (Ways.IsMenuOnTop && !_wasInMenu)
             foreach (var (what, worth) in Shelf.Possessions()) Grows(what, worth);
-        _wasInMenu = isInMenu;
+        _wasInMenu = Ways.IsMenuOnTop;
     }
 
     private void CheckFound()

@@ -9,10 +9,6 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
 
     private static string Screen => QuorUi.TopControllerScreenId;
 
-    // Just before a level the menu is still the screen.
-    private bool IsAtHome => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: false } && !PlayerPanels.IsAnyOpen
-        && Ways.EventScreen == null && Ways.Find(game.App).Count > 0;
-
     /// <summary>
     /// Whether a level that was left shortly before its end has ended at once: it is won, since fewer differences can be asked for now, or
     /// its last second is over, and more time is offered.
@@ -41,7 +37,7 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
         {
             if (waited > MostSeconds) throw new FaultException($"The next level has not begun after {MostSeconds} s; the player sees '{Screen}'.");
             // An ad may come before it.
-            if (PlayerPanels.IsAnyOpen) player.Do(Escape, 1);
+            if (PlayerPanels.IsAnyOpen) player.Do(player.Deeds.Escape, 1);
             else player.Do(static () => "waits for the level", 1);
         }
         GoHome();
@@ -49,20 +45,14 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
 
     private void GoHome()
     {
-        for (int tries = 0; !IsAtHome && !game.App.IsQuitting; tries++)
+        for (int tries = 0; !(Ways.IsInMenu && Ways.Find().Count > 0) && !game.App.IsQuitting; tries++)
         {
             if (tries >= MostTries) throw new FaultException($"There is no way to the menu from '{Screen}'.");
             if (!game.App.HasFocus) game.App.SetFocus(true);
-            var ways = Ways.Find(game.App);
+            var ways = Ways.Find();
             // The back key leads out of most places; for the others there are buttons. No fixed turns: they could lead round in a circle.
-            if (random.Next(3) == 0 || ways.Count == 0) player.Do(Escape, 1);
+            if (random.Next(3) == 0 || ways.Count == 0) player.Do(player.Deeds.Escape, 1);
             else player.Do(() => player.Deeds.Hand.Press(ways[random.Next(ways.Count)]), 1);
         }
-    }
-
-    private string Escape()
-    {
-        game.Type(Key.Escape);
-        return "wants to go back";
     }
 }

@@ -56,10 +56,6 @@ internal sealed class MonthPlayer : SoakPlayer
 
     public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
 
-    // A popup of the events lies over the menu without being one of its windows, and so does what is seen while a picture is loaded.
-    private static bool IsInMenu => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: false } && !PlayerPanels.IsAnyOpen
-        && ProjectContext.GetInstance<IMenuEvents>()?.IsShowingPopup != true;
-
     /// <summary>Whether he plays in the art mode, which has pictures in pieces and no goals.</summary>
     private bool IsArtist => _kind.Menu == "art";
 
@@ -116,7 +112,7 @@ internal sealed class MonthPlayer : SoakPlayer
             if (CheckBusy()) Do(Wait, 0.3);
             else if (!isLast && Random.NextDouble() < _kind.Whims) Do(Deeds.Choose(false), _kind.Pause);
             else if (_life.Ahead != TimeSpan.Zero && Random.Next(StepsToNoticeClock) == 0) Do(_life.SetClockRight, _kind.Pause);
-            else if (!IsInMenu) GoOn(isLast);
+            else if (!Ways.IsInMenu) GoOn(isLast);
             else
             {
                 CheckBooks(isLast);
@@ -246,15 +242,15 @@ internal sealed class MonthPlayer : SoakPlayer
             Do(() => Shelf.Take(wanted, Game, Random, Deeds.Hand) ?? $"finds nothing for {errand}", _kind.Pause);
             return;
         }
-        if (Deeds.Hand is KeyHand keys && Doors.Find(errand, Ways.Find(Game.App)) == null)
+        if (Deeds.Hand is KeyHand keys && Doors.Find(errand, Ways.Find()) == null)
             Do(() => keys.LookFor(ways => Doors.Find(errand, ways)), 0.5);
-        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null
+        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find()) == null
             && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
             bool isAside = tries % 2 > 0;
             Do(() => Look(errand, isAside), 0.5);
         }
-        if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
+        if (Doors.Find(errand, Ways.Find()) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
         else if (isLast && (errand is Errand.Day or Errand.Event || (errand == Errand.Tournament && _ledger.Wins >= WinsToTournament)))
             throw new FaultException($"After a month the menu has nothing of {errand}.");
         else Do(() => $"finds no way to {errand}", 0.1);
@@ -318,11 +314,11 @@ internal sealed class MonthPlayer : SoakPlayer
     private Way? FindMain()
     {
         var easy = Game.App.Find<DifficultySelectorView>()?.Easy.Node;
-        return Ways.Find(Game.App).Find(way => way.Node == easy || way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main ? main : null;
+        return Ways.FindMain() ?? Ways.Find().Find(way => way.Node == easy);
     }
 
     /// <summary>Looks at the next of the finished pictures, if there is more than one.</summary>
-    private string Leaf() => Ways.Find(Game.App).Find(static way => way.Node.Name == "chevron-right") is { Node: not null } next ? Deeds.Hand.Press(next) : Wait();
+    private string Leaf() => Ways.Find("chevron-right") is { } next ? Deeds.Hand.Press(next) : Wait();
 
     /// <summary>What is still to be found may lie beside what is enlarged.</summary>
     private string LookFromAfar()
@@ -335,21 +331,16 @@ internal sealed class MonthPlayer : SoakPlayer
     private Way? FindMissedDay()
     {
         if (Game.App.Find<CalendarView>() is not { Month: { } month } calendar) return null;
-        var ways = Ways.Find(Game.App);
         var missed = month.Node.AllBelow<DailyChallengeCalendarDayBehaviour>()
             .FindLast(static day => day.Data is { State: DailyChallengeDayState.Day, IsComplete: false, IsLocked: false });
         var wanted = missed == null ? null : missed.Data == month.SelectedDay ? calendar.Play.Node : missed.Node;
-        var way = ways.Find(way => wanted == null ? way.Node.Name == "chevron-left" : way.Node.IsWithin(wanted));
-        return way.Node == null ? null : way;
+        return wanted == null ? Ways.Find("chevron-left") : Ways.Find().Find(way => way.Node.IsWithin(wanted));
     }
 
     private string Leave()
     {
-        var ways = Ways.Find(Game.App);
-        var way = ways.Find(static way => WaysOut.Contains(way.Node.Name));
-        if (way.Node != null) return Deeds.Hand.Press(way);
-        if (ways.Count > 0 && Random.Next(2) == 0) return Deeds.Hand.Press(ways[Random.Next(ways.Count)]);
-        Game.Type(Key.Escape);
-        return "wants to go back";
+        var ways = Ways.Find();
+        if (ways.Find(static way => WaysOut.Contains(way.Node.Name)) is { } way) return Deeds.Hand.Press(way);
+        return ways.Count > 0 && Random.Next(2) == 0 ? Deeds.Hand.Press(ways[Random.Next(ways.Count)]) : Deeds.Escape();
     }
 }
