@@ -17,7 +17,7 @@ internal sealed class Deeds
 
     public Deeds(GameStage stage, Random random, Habits habits)
     {
-        (_stage, _random, _disk, Skill, Hand) = (stage, random, new FullDisk(stage), habits.Skill, new Hand(stage));
+        (_stage, _random, _disk, Habits, Hand) = (stage, random, new FullDisk(stage), habits, new Hand(stage));
         int restless = habits.Restlessness;
         _all =
         [
@@ -32,20 +32,19 @@ internal sealed class Deeds
         ];
     }
 
-    /// <inheritdoc cref="Habits"/>
-    public double Skill { get; set; }
-
-    /// <summary>For how many seconds he waits until something ends that he looks at.</summary>
-    public double Patience { get; set; } = TimeSpan.FromDays(8).TotalSeconds;
+    public Habits Habits { get; set; }
 
     public Hand Hand { get; set; }
 
     private Headless Game => _stage.Game;
 
+    public static string ChooseLink(Random random) => random.Any(
+        "twinsight://liveops", "twinsight://liveops", "twinsight://liveops?eventtype=themed", "twinsight://dailychallenge", "twinsight://?", "other://x/y");
+
     /// <param name="isBusy">Whether the game is busy with itself, so that there is nothing to press.</param>
     public Func<string> Choose(bool isBusy)
     {
-        if (!isBusy && _random.Next(StepsToLastMoments) == 0 && LastMoments.Find(withBanner: _random.Next(10) == 0) is { } left && left < Patience)
+        if (!isBusy && _random.Next(StepsToLastMoments) == 0 && LastMoments.Find(withBanner: _random.Next(10) == 0) is { } left && left < Habits.Patience)
             return () => StayToEnd(left);
         var deeds = isBusy ? _disturbances : _all;
         int choice = _random.Next(deeds.Sum(static deed => deed.Weight));
@@ -86,10 +85,10 @@ internal sealed class Deeds
     /// <summary>Looks for a difference in a level, and for the next level everywhere else.</summary>
     public string Play()
     {
-        if (Ways.FindPiece() is { } piece && _random.NextDouble() < Skill) return Place(piece);
+        if (Ways.FindPiece() is { } piece && _random.Happens(Habits.Skill)) return Place(piece);
         int left = Ways.CountDifferences();
         if (left == 0) return GoOn();
-        if (_random.NextDouble() > Skill)
+        if (!_random.Happens(Habits.Skill))
         {
             _stage.TapNothing();
             return "takes something for a difference";
@@ -190,7 +189,7 @@ internal sealed class Deeds
 
     private string Resize()
     {
-        var size = Habits.ChooseSize(_stage, _random);
+        var size = Computer.ChooseSize(_stage, _random);
         Game.App.Screen.Resize(size, _random.Next(1, 3));
         return $"makes the window {size.X:0} x {size.Y:0}";
     }
@@ -245,7 +244,7 @@ internal sealed class Deeds
     private string FollowLink()
     {
         string pressed = _random.Next(2) == 0 && Ways.Find() is { Count: > 0 } ways ? Hand.Press(ways[_random.Next(ways.Count)]) + " and " : "";
-        string link = Habits.ChooseLink(_random);
+        string link = ChooseLink(_random);
         int times = _random.Next(1, 3);
         for (int i = 0; i < times; i++)
         {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.IO.Compression;
+using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
@@ -23,9 +24,8 @@ internal abstract class SoakPlayer : IDisposable
     /// <param name="habits">By chance unless it is said.</param>
     protected SoakPlayer(int seed, Album? album, Habits? habits = null)
     {
-        (Random, _album) = (new Random(seed), album);
-        Habits = habits ?? Habits.Choose(Random);
-        Deeds = new Deeds(Stage, Random, Habits);
+        (Random, _album, Clock) = (new Random(seed), album, new PlayerClock(Stage));
+        Deeds = new Deeds(Stage, Random, habits ?? Habits.Choose(Random));
     }
 
     /// <summary>What he did last, in order.</summary>
@@ -47,9 +47,9 @@ internal abstract class SoakPlayer : IDisposable
 
     protected Random Random { get; }
 
-    protected Habits Habits { get; }
+    protected GameStage Stage { get; } = new() { OtherPanels = new PlayerPanels(bring: Errands.Run) };
 
-    protected GameStage Stage { get; } = new();
+    protected PlayerClock Clock { get; }
 
     public Deeds Deeds { get; }
 

@@ -46,6 +46,9 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
     /// <summary>Whether he has no mouse.</summary>
     public bool IsByKeys { get; init; }
 
+    // Whoever looks at something in the evening may stay until it ends at midnight.
+    public Habits Habits => new(Skill, Pause, Restlessness: 1) { Patience = 8 * 3600 };
+
     private static readonly Kind[] All =
     [
         new("keen", 2, 4, Skill: 0.98),

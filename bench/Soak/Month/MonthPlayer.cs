@@ -20,9 +20,6 @@ internal sealed class MonthPlayer : SoakPlayer
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
 
-    // Whoever looks at something in the evening may stay until it ends at midnight.
-    private const double Patience = 8 * 3600;
-
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
     // All shapes, and no more pixels than are needed.
     private static readonly Vector2[] Sizes = [new(640, 480), new(480, 640), new(700, 480), new(860, 360)];
@@ -36,11 +33,9 @@ internal sealed class MonthPlayer : SoakPlayer
     private DateTime _left;
     private Weight? _half;
 
-    public MonthPlayer(int seed, Album? album) : this(seed, Kind.Of(seed), album) { }
-
-    private MonthPlayer(int seed, Kind kind, Album? album) : base(seed, album, new Habits(kind.Skill, kind.Pause, Restlessness: 1))
+    public MonthPlayer(int seed, Album? album) : base(seed, album, Kind.Of(seed).Habits)
     {
-        _kind = kind;
+        var kind = _kind = Kind.Of(seed);
         if (kind.IsByKeys) Deeds.Hand = new KeyHand(Stage, Random);
         _ledger = OpenBooks();
         Stage.Menu = kind.Menu;
@@ -48,10 +43,9 @@ internal sealed class MonthPlayer : SoakPlayer
         if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
         // Or let coins buy help as well, and come in a popup.
         if (Random.Next(2) == 0) (Stage.Config["coins_choice"], Stage.Config["coins_mode"]) = (Random.Next(2), Random.Next(1, 4));
-        Stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
         if (kind.HasAds) Rules.WantAds(Stage, Random);
-        (DrawnSteps, Deeds.Patience) = (10, Patience);
-        _life = new Life(kind, Random, Stage, Watch);
+        DrawnSteps = 10;
+        _life = new Life(kind, Random, Stage, Clock, Watch);
     }
 
     public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
@@ -67,9 +61,9 @@ internal sealed class MonthPlayer : SoakPlayer
         {
             _life.BeginDay(day);
             _isHalf |= i >= Days / 2;
-            if (i > 0 && Random.NextDouble() < _kind.Holidays) holidays = Random.Next(7, 16);
+            if (i > 0 && Random.Happens(_kind.Holidays)) holidays = Random.Next(7, 16);
             if (--holidays >= 0) continue;
-            int visits = (int)_kind.Visits + (Random.NextDouble() < _kind.Visits % 1 ? 1 : 0);
+            int visits = (int)_kind.Visits + (Random.Happens(_kind.Visits % 1) ? 1 : 0);
             // Who has just got the game plays it.
             if (i == 0) visits = Math.Max(1, visits);
             for (int visit = 0; visit < visits; visit++) Visit(day.AddHours(7 + (visit + Random.NextDouble()) * 16 / visits));
@@ -97,7 +91,7 @@ internal sealed class MonthPlayer : SoakPlayer
         // What comes before the menu, such as the consent, he doesn't want to leave at once.
         (_winsBefore, _stepsLeft) = (_ledger.Wins, MostStepsForLevels);
         // Whoever closes the program at any moment does not wait until he is done.
-        int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
+        int steps = !isLast && Random.Happens(_kind.Crashes) ? Random.Next(MostSteps / 5) : MostSteps;
         int paid = Shelf.CountPaid();
         double begun = Game.App.Clock.RealNow;
         var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.LadderWins, _ledger.Pulls, _ledger.Pictures,
@@ -110,8 +104,8 @@ internal sealed class MonthPlayer : SoakPlayer
             FollowClock();
             if (!Game.App.HasFocus) Do(Deeds.Return, _kind.Pause);
             if (CheckBusy()) Do(Wait, 0.3);
-            else if (!isLast && Random.NextDouble() < _kind.Whims) Do(Deeds.Choose(false), _kind.Pause);
-            else if (_life.Ahead != TimeSpan.Zero && Random.Next(StepsToNoticeClock) == 0) Do(_life.SetClockRight, _kind.Pause);
+            else if (!isLast && Random.Happens(_kind.Whims)) Do(Deeds.Choose(false), _kind.Pause);
+            else if (Clock.Ahead != TimeSpan.Zero && Random.Next(StepsToNoticeClock) == 0) Do(Clock.SetRight, _kind.Pause);
             else if (!Ways.IsInMenu) GoOn(isLast);
             else
             {
@@ -121,14 +115,14 @@ internal sealed class MonthPlayer : SoakPlayer
             }
             isTornAway = !isLast && IsTornAway();
             // Whoever has just paid has the most to lose.
-            if (Shelf.CountPaid() is var now && now > paid && !isLast && Random.NextDouble() < _kind.Crashes) steps = Math.Min(steps, step + Random.Next(1, 6));
+            if (Shelf.CountPaid() is var now && now > paid && !isLast && Random.Happens(_kind.Crashes)) steps = Math.Min(steps, step + Random.Next(1, 6));
             paid = now;
         }
         _ledger.Listen();
         if (isLast) CheckLast(before);
         (Played, Wins) = (Played + Game.App.Clock.RealNow - begun, _ledger.Wins);
         Reconnect();
-        _left = _life.RightNow;
+        _left = Clock.RightNow;
         Go(isKilled: isTornAway || steps < MostSteps);
     }
 
@@ -143,20 +137,20 @@ internal sealed class MonthPlayer : SoakPlayer
         {
             Game.App.Screen.Resize(size, 1);
             Game.App.Http.Pretended = network;
-            _life.GoOn(time);
+            Clock.GoOn(time);
             // What he has asked for before he went comes now.
             if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
         }
         else
         {
             if (Stage.Server.IsSlow) Deeds.SlowNetwork();
-            Habits.ChooseDevice(Stage, Random);
+            Computer.Choose(Stage, Random);
             if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
             // Then nothing is left to chance.
-            if (isLast) (Stage.DotsPerInch, Deeds.Skill) = (0, 1);
+            if (isLast) (Stage.DotsPerInch, Deeds.Habits) = (0, Deeds.Habits with { Skill = 1 });
             // A window that is a phone's from the start on has a phone's screens.
             Stage.Size = size;
-            _life.Start(time);
+            Clock.Start(time);
             OwnServers.Announce();
             Game.App.Http.Pretended = network;
             Game.FrameSeconds = FrameSeconds;
@@ -170,8 +164,8 @@ internal sealed class MonthPlayer : SoakPlayer
 
     private void FollowClock()
     {
-        if (_life.Ahead != _ahead) _ledger.LoseTrackOfTime();
-        _ahead = _life.Ahead;
+        if (Clock.Ahead != _ahead) _ledger.LoseTrackOfTime();
+        _ahead = Clock.Ahead;
     }
 
     /// <summary>The player goes, and the game may go on without him.</summary>
@@ -189,7 +183,7 @@ internal sealed class MonthPlayer : SoakPlayer
             Note("the computer goes off");
             Stage.Kill();
         }
-        else if (!Game.App.IsQuitting && Random.NextDouble() < _kind.LeavesOpen)
+        else if (!Game.App.IsQuitting && Random.Happens(_kind.LeavesOpen))
         {
             _isLeftOpen = true;
             // Something may still be on its way to him.
@@ -226,7 +220,7 @@ internal sealed class MonthPlayer : SoakPlayer
         if (_isChecked) return;
         _isChecked = true;
         _ledger.Check();
-        if (isLast) _ledger.CheckTournaments(_life);
+        if (isLast) _ledger.CheckTournaments(_life.Servers);
         // Both times in the menu, just after the start.
         if (isLast && _half is { } half) Weights = (half, Weight.Of(Stage));
         if (_isHalf && _half == null) _half = Weight.Of(Stage);
