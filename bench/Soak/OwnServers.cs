@@ -48,6 +48,7 @@ internal sealed partial class OwnServers
     {
         (_stage, _clock, _random, _level) = (stage, clock, random, SmallLevels.Pack(eachSide: differences / 2));
         KnowsTime = random.Next(2) == 0;
+        stage.Launched += Announce;
         MendPictures();
         // What is played when the lists can't be had.
         var lists = new GameGlobalSettings();
@@ -139,8 +140,8 @@ internal sealed partial class OwnServers
         return (own?["ts"]?.GetValue<int>() ?? 0, result?["achievements"]?[0]?["trophy"]?.ToString());
     }
 
-    /// <summary>Tells the program that has just been started where they are.</summary>
-    public static void Announce()
+    /// <summary>Tells the program that is just starting where they are.</summary>
+    private static void Announce()
     {
         ServerSettings.Address = Address;
         QgasExtensions.ProductionLink = $"{Address}/{AssetServer.ApiPath}/";

@@ -67,14 +67,13 @@ internal sealed class RandomPlayer : SoakPlayer
         Stage.Size = Computer.ChooseSize(Stage, Random);
         Clock.Start(_time += later);
         Note($"plays by {rules}");
-        OwnServers.Announce();
         Arrive(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
     }
 
     private void End(bool isKilled)
     {
         Deeds.FreeDisk();
-        var (balance, begun) = (Watch.Balance(), Watch.BegunLevels());
+        var checkSaved = Watch.NoteSaved();
         bool isWiped = Game.App.Files.IsWipeAsked;
         (_time, Played) = (Clock.RightNow, Played + Game.App.Clock.RealNow);
         Wins = Math.Max(Wins, ProjectContext.GetInstance<EventsCounter>()?.GetSingle(Counters.LevelCompleteCount) ?? 0);
@@ -92,14 +91,6 @@ internal sealed class RandomPlayer : SoakPlayer
         if (damaged.Length > 0) Note($"has lost {damaged}");
         Game.StepSeconds(3);
         Watch.Check();
-        if (isWiped || damaged.Length > 0) return;
-        // A game that is not allowed to begin yet knows nothing.
-        if (ProjectContext.GetInstance<MerchantInventory>() == null) return;
-        var now = Watch.Balance();
-        if (now.Coins < balance.Coins || now.Hints < balance.Hints)
-            throw new FaultException($"Before the end the player had {balance.Coins} coins and {balance.Hints} hints, afterwards {now.Coins} and {now.Hints}.");
-        foreach (var (level, found) in begun)
-            if (Watch.CountFound(level) is var left && left < found)
-                throw new FaultException($"Before the end {found} differences of '{level.Id}' were found, afterwards {left}.");
+        if (!isWiped && damaged.Length == 0) checkSaved();
     }
 }

@@ -13,13 +13,13 @@ internal abstract class SoakPlayer : IDisposable
     // As many as anybody reads.
     private const int KeptSteps = 100;
 
-    // Of so many steps, one.
-    private const int TornAway = 6;
+    // Of so many steps, one. What was just paid for is brought within some.
+    private const int TornAway = 6, StepsAfterPaying = 4;
 
     private readonly Queue<string> _steps = [];
     private readonly Album? _album;
     private double _lastWay;
-    private int _count;
+    private int _count, _paid, _paidAt = -StepsAfterPaying;
 
     /// <param name="habits">By chance unless it is said.</param>
     protected SoakPlayer(int seed, Album? album, Habits? habits = null)
@@ -108,7 +108,9 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>Whether he is torn away just while something is offered, paid for or brought. Such moments are short, and seldom the last ones.</summary>
     protected bool IsTornAway()
     {
-        if (Game.App.IsQuitting || !Gifts.IsUnderWay || Random.Next(TornAway) > 0) return false;
+        if (Shelf.CountPaid() is var paid && paid > _paid) (_paid, _paidAt) = (paid, _count);
+        bool isMoment = Gifts.IsUnderWay || _count < _paidAt + StepsAfterPaying;
+        if (Game.App.IsQuitting || !isMoment || Random.Next(TornAway) > 0) return false;
         Do(CheckBusy() ? Deeds.Choose(true) : Deeds.Press, Random.NextDouble() * 0.4);
         return true;
     }

@@ -74,21 +74,29 @@ internal sealed class Watch : IDisposable
         if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
     }
 
-    /// <summary>What a player owns, to be compared after the next start.</summary>
-    public static (int Coins, int Hints) Balance() => ProjectContext.GetInstance<MerchantInventory>() is { } inventory
-        ? (inventory.Count(ProductsHelper.Coins), inventory.Count(ProductsHelper.Hint))
-        : default;
-
-    /// <summary>The levels that were begun, to be looked up after the next start.</summary>
-    public static List<(Level Level, int Found)> BegunLevels()
+    /// <summary>Notes what the player owns, and how far he is in each level. What is returned looks after the next start whether all of it is still there.</summary>
+    public static Action NoteSaved()
     {
-        var all = ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? [];
-        return [.. all.Select(static level => (level, CountFound(level))).Where(static begun => begun.Item2 > 0)];
-    }
+        var (coins, hints) = Balance();
+        var found = (ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? []).ConvertAll(static level => (Level: level, Count: CountFound(level)));
+        return () =>
+        {
+            // A game that is not allowed to begin yet knows nothing.
+            if (ProjectContext.GetInstance<MerchantInventory>() == null) return;
+            if (Balance() is var now && (now.Coins < coins || now.Hints < hints))
+                throw new FaultException($"Before the end the player had {coins} coins and {hints} hints, afterwards {now.Coins} and {now.Hints}.");
+            foreach (var (level, count) in found)
+                if (CountFound(level) is var left && left < count)
+                    throw new FaultException($"Before the end {count} differences of '{level.Id}' were found, afterwards {left}.");
+        };
 
-    /// <summary>How many differences of a level are on record; 0 while nobody knows.</summary>
-    public static int CountFound(Level level) =>
-        ProjectContext.GetInstance<LevelProgressProvider>()?.Service.AllObjects(level).Count(static found => found.Value) ?? 0;
+        static (int Coins, int Hints) Balance() => ProjectContext.GetInstance<MerchantInventory>() is { } inventory
+            ? (inventory.Count(ProductsHelper.Coins), inventory.Count(ProductsHelper.Hint))
+            : default;
+
+        static int CountFound(Level level) =>
+            ProjectContext.GetInstance<LevelProgressProvider>()?.Service.AllObjects(level).Count(static difference => difference.Value) ?? 0;
+    }
 
     private void CheckLog()
     {

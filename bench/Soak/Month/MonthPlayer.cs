@@ -92,7 +92,6 @@ internal sealed class MonthPlayer : SoakPlayer
         (_winsBefore, _stepsLeft) = (_ledger.Wins, MostStepsForLevels);
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = !isLast && Random.Happens(_kind.Crashes) ? Random.Next(MostSteps / 5) : MostSteps;
-        int paid = Shelf.CountPaid();
         double begun = Game.App.Clock.RealNow;
         var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.LadderWins, _ledger.Pulls, _ledger.Pictures,
             _ledger.WinsOf(GameModeType.Premium));
@@ -114,9 +113,6 @@ internal sealed class MonthPlayer : SoakPlayer
                 Begin(errand, isLast);
             }
             isTornAway = !isLast && IsTornAway();
-            // Whoever has just paid has the most to lose.
-            if (Shelf.CountPaid() is var now && now > paid && !isLast && Random.Happens(_kind.Crashes)) steps = Math.Min(steps, step + Random.Next(1, 6));
-            paid = now;
         }
         _ledger.Listen();
         if (isLast) CheckLast(before);
@@ -151,7 +147,6 @@ internal sealed class MonthPlayer : SoakPlayer
             // A window that is a phone's from the start on has a phone's screens.
             Stage.Size = size;
             Clock.Start(time);
-            OwnServers.Announce();
             Game.App.Http.Pretended = network;
             Game.FrameSeconds = FrameSeconds;
         }
