@@ -11,7 +11,7 @@ internal abstract class SoakPlayer : IDisposable
     private const double MostPatience = 20;
 
     // As many as anybody reads.
-    private const int KeptSteps = 100;
+    private const int KeptSteps = 12;
 
     // Of so many steps, one. What was just paid for is brought within some.
     private const int TornAway = 6, StepsAfterPaying = 4;
@@ -39,11 +39,10 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>What else he has reached, by its name.</summary>
     public virtual IReadOnlyDictionary<string, int> Totals => new Dictionary<string, int>();
 
-    /// <summary>What the game weighed after the first half, and at the end; only for who plays for long.</summary>
-    public (Weight Half, Weight Last)? Weights { get; protected set; }
+    /// <summary>Only for who plays for long.</summary>
+    public Growth? Growth { get; protected set; }
 
-    /// <summary>The longest time in which there was nothing to press, and the screen and the step at which it ended.</summary>
-    public (double Seconds, string Screen, int Step) LongestWait { get; private set; }
+    public Standstill LongestWait { get; private set; } = Standstill.None;
 
     protected Random Random { get; }
 
@@ -99,7 +98,7 @@ internal abstract class SoakPlayer : IDisposable
         bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find().Count == 0;
         if (!isBusy) _lastWay = Game.App.Clock.RealNow;
         double waited = Game.App.Clock.RealNow - _lastWay;
-        if (waited > LongestWait.Seconds) LongestWait = (waited, Stage.Screen, _count);
+        if (waited > LongestWait.Seconds) LongestWait = new Standstill(waited, Stage.Screen, _count);
         // On a small screen the buttons of a page may lie below the edge.
         if (waited > MostPatience / 2) Deeds.Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, -5));
         return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
@@ -141,6 +140,13 @@ internal abstract class SoakPlayer : IDisposable
         using var drawn = recorder.EndRecording();
         _album?.Add(drawn, _count - 1);
     }
+}
+
+/// <summary>A time in which there was nothing to press.</summary>
+/// <param name="Step">At which it ended.</param>
+internal sealed record Standstill(double Seconds, string Screen, int Step)
+{
+    public static readonly Standstill None = new(0, "", 0);
 }
 
 /// <summary>A folder for all that a player does, with a picture of each step.</summary>

@@ -217,7 +217,7 @@ internal sealed class MonthPlayer : SoakPlayer
         _ledger.Check();
         if (isLast) _ledger.CheckTournaments(_life.Servers);
         // Both times in the menu, just after the start.
-        if (isLast && _half is { } half) Weights = (half, Weight.Of(Stage));
+        if (isLast && _half is { } half) Growth = new Growth(half, Weight.Of(Stage));
         if (_isHalf && _half == null) _half = Weight.Of(Stage);
     }
 
