@@ -20,7 +20,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     /// <summary>The control with the ring.</summary>
     private Control? Marked => Game.App.Input.Focus is { IsVisible: true } focus ? focus.Control : null;
 
-    // What lies over the level or the menu, and what those are.
+    // The game's own screen, and what lies over it.
     private string Where => $"'{Stage.Screen} {Ways.EventScreen} {(Ways.IsGameCovered ? "covered" : "")}'";
 
     public override string Press(Way way)
@@ -29,7 +29,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         string path = way.Node.Path;
         if (Find(way) is not { } wanted)
         {
-            // What only the mouse needs answers these keys as well, if it answers at all.
+            // What is there for the mouse alone does the same as one of these keys.
             var key = random.Next(3) == 0 ? Key.Enter : Key.Escape;
             Game.Type(key);
             return $"presses {key} in place of {path}";

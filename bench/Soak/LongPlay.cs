@@ -46,8 +46,7 @@ internal static class LongPlay
     {
         var app = stage.Game.App;
         if (Ways.CountDifferences() > 0) stage.TapDifference();
-        else if (PlayerPanels.IsAnyOpen || !app.HasFocus) Press(stage);
-        else if (Ways.IsMenuOnTop)
+        else if (Ways.IsInMenu && app.HasFocus)
             stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
         else Press(stage);
         stage.Game.StepSeconds(1);

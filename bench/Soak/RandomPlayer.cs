@@ -13,13 +13,14 @@ internal sealed class RandomPlayer : SoakPlayer
     private readonly Holes? _holes;
     private readonly Makers _makers;
     private readonly SecondDevice _otherDevice;
+    private readonly bool _hasAds;
     private DateTime _time = Headless.Start;
 
     public RandomPlayer(int seed, Album? album) : base(seed, album)
     {
         _ = new OwnServers(Stage, Clock, Random, differences: 12) { Other = Random.Next(3) == 0 ? new OtherEvents(Random, isForAll: false) : null };
         (Stage.Menu, Stage.Notice) = (Random.Any("library", "library", "classic", "art", "art"), (EPrivacyState)Random.Next(3));
-        if (Random.Next(3) == 0) Stage.InterstitialPause = 30;
+        _hasAds = Random.Next(3) == 0;
         (_makers, _otherDevice) = (new Makers(Random), new SecondDevice(Random));
         if (Random.Next(PlayersForKeys) == 0) Deeds.Hand = new KeyHand(Stage, Random) { MouseShare = Random.Next(2) * 0.5 };
         if (Random.Next(PlayersForHoles) > 0) return;
@@ -38,7 +39,7 @@ internal sealed class RandomPlayer : SoakPlayer
             Begin(TimeSpan.FromHours(visit == 0 ? 0 : Random.NextDouble() * 10));
             bool isTornAway = false;
             for (int step = Random.Next(MostSteps - 10); step < MostSteps && !Game.App.IsQuitting && !(isTornAway = IsTornAway()); step++) Step();
-            if (!Game.App.IsQuitting && !isTornAway && Random.Next(2) == 0) new WayHome(this, Game, Random).Check();
+            if (!Game.App.IsQuitting && !isTornAway && Random.Next(2) == 0) new WayHome(this, Random).Check();
             End(isKilled: isTornAway || Random.Next(2) == 0);
         }
     }
@@ -54,14 +55,14 @@ internal sealed class RandomPlayer : SoakPlayer
             2 => _otherDevice.ComeBack,
             _ => Deeds.Choose(isBusy),
         }, Deeds.Habits.Pause * (0.5 + Random.NextDouble()));
-        _screens.Add(Ways.EventScreen ?? Stage.Screen);
+        if ((Ways.EventScreen ?? Stage.Screen) is { Length: > 0 } screen) _screens.Add(screen);
     }
 
     private void Begin(TimeSpan later)
     {
         Computer.Choose(Stage, Random);
         Stage.Link = Random.Next(4) == 0 ? Deeds.ChooseLink(Random) : "";
-        string rules = Rules.Choose(Stage, Random);
+        string rules = Rules.Choose(Stage, Random, _hasAds);
         Clock.Error = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MostHoursWrong, MostHoursWrong) : 0);
         // From the start on: a window that becomes as small as a phone's keeps a tablet's screens.
         Stage.Size = Computer.ChooseSize(Stage, Random);

@@ -21,20 +21,19 @@ internal static class Rules
     ];
 
     /// <summary>Chooses other ones, which hold from the next start on, and says which.</summary>
-    public static string Choose(GameStage stage, Random random)
+    public static string Choose(GameStage stage, Random random, bool hasAds)
     {
         stage.Config.Clear();
         for (int i = random.Next(MostValues); i >= 0; i--)
         {
-            var (name, value) = Choose(random);
+            var (name, value) = ChooseValue(random);
             stage.Config[name] = value;
         }
         stage.Config["rate_us_enabled"] = 1;
-        // Else nobody would see the tournament in a day.
-        stage.Config["slots_min_levels"] = random.Next(4);
-        if (stage.InterstitialPause != null) WantAds(stage, random);
+        if (hasAds) WantAds(stage, random);
         foreach (var (name, values) in Offers) stage.Config[name] = random.Any(values).DeepClone();
-        // Nor anything that only coins and many wins bring.
+        // Else nobody would see in a day what only coins and many wins bring.
+        stage.Config["slots_min_levels"] = random.Next(4);
         stage.Config["coins_start"] = random.Any<JsonNode>(15, 100);
         stage.Config["prem_lvls_order"] = random.Any<JsonNode>("", "1", "1,2");
         stage.Config["prem_lvls_free"] = random.Next(2);
@@ -47,7 +46,7 @@ internal static class Rules
     }
 
     /// <summary>Chooses another value for one of the parameters, which may be out of all bounds.</summary>
-    public static (string Name, JsonNode Value) Choose(Random random)
+    public static (string Name, JsonNode Value) ChooseValue(Random random)
     {
         var all = ShippedSettings.Read<PlatformSettings>("platform").Config;
         var (name, shipped) = all.ElementAt(random.Next(all.Count));

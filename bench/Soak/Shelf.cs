@@ -9,7 +9,8 @@ internal static class Shelf
     public static bool IsLadderOver => ProjectContext.GetInstance<DefaultProgressManager>() is { IsDefaultAvailable: false };
 
     /// <summary>Whether the player has coins enough for one with a crown.</summary>
-    public static bool CanPay => ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
+    public static bool CanPay =>
+        ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
 
     private static List<Level> AllCrowns => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
 

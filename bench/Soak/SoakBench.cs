@@ -43,13 +43,19 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         })).ToArray();
         foreach (var thread in threads) thread.Start();
         foreach (var thread in threads) thread.Join();
+        Tell(results, clock.Elapsed);
+        return results.TrueForAll(static result => result.Fault == null);
 
         void Stop(PosixSignalContext signal)
         {
             signal.Cancel = true;
             stop.Cancel();
         }
+    }
 
+    /// <summary>Says what went wrong, where nothing could be pressed for longest, and what all of them have reached.</summary>
+    private static void Tell(List<Result> results, TimeSpan elapsed)
+    {
         var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed)
             .GroupBy(static result => FirstLine(result.Fault ?? "")).ToList();
         foreach (var fault in faults.OrderByDescending(static fault => fault.Count()))
@@ -57,17 +63,19 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
             Console.WriteLine($"\n{fault.Count()} players, such as {fault.First().Seed}: {fault.First().Fault}");
             foreach (string step in fault.First().LastSteps) Console.WriteLine($"  {step}");
         }
-        foreach (var (seed, wait) in results.Select(static result => (result.Seed, result.LongestWait)).GroupBy(static one => one.LongestWait.Screen)
-            .Select(static screen => screen.MaxBy(static one => one.LongestWait.Seconds)).OrderByDescending(static one => one.LongestWait.Seconds))
+        foreach (var screen in results.Where(static result => result.LongestWait.Seconds > 0).OrderByDescending(static result => result.LongestWait.Seconds)
+            .GroupBy(static result => result.LongestWait.Screen))
+        {
+            var (seed, wait) = (screen.First().Seed, screen.First().LongestWait);
             Console.WriteLine($"  {wait.Seconds,4:0.0} s with nothing to press on '{wait.Screen}', player {seed} up to step {wait.Step}");
+        }
         var growth = results.Select(static result => result.Growth).OfType<Growth>().ToList();
         Weigh("after the half", growth.ConvertAll(static one => one.Half));
         Weigh("at the end", growth.ConvertAll(static one => one.Last));
         var totals = results.SelectMany(static result => result.Totals)
             .GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
         if (totals.Count > 0) Console.WriteLine($"  {string.Join(", ", totals)}");
-        Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {clock.Elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
-        return faults.Count == 0;
+        Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
     }
 
     private static void Weigh(string when, IReadOnlyCollection<Weight> weights)
@@ -125,7 +133,8 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         }
         return player == null ? new Result(seed, fault) : new Result(seed, fault)
         {
-            LastSteps = player.Steps, Played = player.Played, Wins = player.Wins, LongestWait = player.LongestWait, Growth = player.Growth, Totals = player.Totals,
+            LastSteps = player.Steps, Played = player.Played, Wins = player.Wins, LongestWait = player.LongestWait, Growth = player.Growth,
+            Totals = player.Totals,
         };
     }
 

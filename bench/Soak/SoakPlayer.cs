@@ -57,7 +57,7 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>After how many steps he looks at what is drawn.</summary>
     protected int DrawnSteps { get; init; } = 1;
 
-    protected Headless Game => Stage.Game;
+    public Headless Game => Stage.Game;
 
     /// <summary>Plays as long as this kind of player does.</summary>
     /// <exception cref="FaultException">Something happened that must not happen.</exception>

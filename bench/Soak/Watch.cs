@@ -74,7 +74,8 @@ internal sealed class Watch : IDisposable
         if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
     }
 
-    /// <summary>Notes what the player owns, and how far he is in each level. What is returned looks after the next start whether all of it is still there.</summary>
+    /// <summary>Notes what the player owns, and how far he is in each level.</summary>
+    /// <returns>What looks after the next start whether all of it is still there.</returns>
     public static Action NoteSaved()
     {
         var (coins, hints) = Balance();

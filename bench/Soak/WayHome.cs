@@ -3,7 +3,7 @@ using Twinsight.Game;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>Tries whether a player gets from where he is to the menu, from there into a level, and out of it again.</summary>
-internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
+internal sealed class WayHome(SoakPlayer player, Random random)
 {
     private const int MostTries = 200, MostSeconds = 20;
 
@@ -19,7 +19,7 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
     public void Check()
     {
         GoHome();
-        if (game.App.IsQuitting) return;
+        if (player.Game.App.IsQuitting) return;
         if (ProjectContext.Require<SettingsManager>().Music && PlaybackController.MusicMute)
             throw new FaultException("In the menu the music is silent, though the player has not switched it off.");
         // Without it there may be no level to begin.
@@ -45,10 +45,10 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
 
     private void GoHome()
     {
-        for (int tries = 0; !(Ways.IsInMenu && Ways.Find().Count > 0) && !game.App.IsQuitting; tries++)
+        for (int tries = 0; !(Ways.IsInMenu && Ways.Find().Count > 0) && !player.Game.App.IsQuitting; tries++)
         {
             if (tries >= MostTries) throw new FaultException($"There is no way to the menu from '{Screen}'.");
-            if (!game.App.HasFocus) game.App.SetFocus(true);
+            if (!player.Game.App.HasFocus) player.Game.App.SetFocus(true);
             var ways = Ways.Find();
             // The back key leads out of most places; for the others there are buttons. No fixed turns: they could lead round in a circle.
             if (random.Next(3) == 0 || ways.Count == 0) player.Do(player.Deeds.Escape, 1);

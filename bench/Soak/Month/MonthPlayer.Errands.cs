@@ -7,8 +7,8 @@ namespace Twinsight.Bench.Soak.Month;
 
 internal sealed partial class MonthPlayer
 {
-    private const int MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40, StepsToHint = 60, MostWaits = 8,
-        SecondsToShow = 3;
+    private const int MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40, StepsToHint = 60,
+        MostWaits = 8, SecondsToShow = 3;
 
     private const string AlbumScreen = "FinishedPictures";
 

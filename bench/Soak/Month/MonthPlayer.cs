@@ -9,7 +9,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, StepsToNoticeClock = 400, LevelsToPieces = 2, SecondsToGoals = 25;
 
-    // The lesson is none of the twenty after which it opens.
+    // It opens after twenty, and the lesson is none of them.
     private const int WinsToTournament = 21;
 
     // More frames would show no more.
