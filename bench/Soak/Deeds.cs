@@ -54,7 +54,7 @@ internal sealed class Deeds
     public string Press()
     {
         if (Ways.Find() is not { Count: > 0 } ways) return Play();
-        var way = ways[_random.Next(ways.Count)];
+        var way = _random.Any(ways);
         return Hand is KeyHand keys && _random.Next(3) == 0 ? keys.Peek(way) : Hand.Press(way);
     }
 
@@ -65,7 +65,7 @@ internal sealed class Deeds
     private string PressTwo()
     {
         if (Ways.Find() is not { Count: > 0 } ways) return Play();
-        Way one = ways[_random.Next(ways.Count)], other = ways[_random.Next(ways.Count)];
+        Way one = _random.Any(ways), other = _random.Any(ways);
         string paths = $"{one.Node.Path} and {other.Node.Path}";
         foreach (var way in (ReadOnlySpan<Way>)[one, other])
         {
@@ -125,7 +125,7 @@ internal sealed class Deeds
     private string Hold()
     {
         if (Ways.Find() is not { Count: > 0 } ways) return Play();
-        Way one = ways[_random.Next(ways.Count)], other = ways[_random.Next(ways.Count)];
+        Way one = _random.Any(ways), other = _random.Any(ways);
         string paths = $"{one.Node.Path} and meanwhile presses {other.Node.Path}";
         int finger = _random.Next(2);
         Game.Push(InputKind.Down, one.Point, finger);
@@ -182,7 +182,7 @@ internal sealed class Deeds
 
     private string Type()
     {
-        var keys = Enumerable.Range(0, _random.Next(1, 5)).Select(_ => Keys[_random.Next(Keys.Length)]).ToArray();
+        var keys = Enumerable.Range(0, _random.Next(1, 5)).Select(_ => _random.Any(Keys)).ToArray();
         foreach (var key in keys) Game.Type(key, shift: _random.Next(5) == 0);
         return $"presses {string.Join(", ", keys)}";
     }
@@ -243,7 +243,7 @@ internal sealed class Deeds
     /// <summary>A link also comes twice, or in the frame after something was pressed.</summary>
     private string FollowLink()
     {
-        string pressed = _random.Next(2) == 0 && Ways.Find() is { Count: > 0 } ways ? Hand.Press(ways[_random.Next(ways.Count)]) + " and " : "";
+        string pressed = _random.Next(2) == 0 && Ways.Find() is { Count: > 0 } ways ? Hand.Press(_random.Any(ways)) + " and " : "";
         string link = ChooseLink(_random);
         int times = _random.Next(1, 3);
         for (int i = 0; i < times; i++)

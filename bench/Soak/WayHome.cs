@@ -52,7 +52,7 @@ internal sealed class WayHome(SoakPlayer player, Random random)
             var ways = Ways.Find();
             // The back key leads out of most places; for the others there are buttons. No fixed turns: they could lead round in a circle.
             if (random.Next(3) == 0 || ways.Count == 0) player.Do(player.Deeds.Escape, 1);
-            else player.Do(() => player.Deeds.Hand.Press(ways[random.Next(ways.Count)]), 1);
+            else player.Do(() => player.Deeds.Hand.Press(random.Any(ways)), 1);
         }
     }
 }

@@ -40,7 +40,7 @@ internal sealed class Life
         if (--_wrongDays == 0) _clock.Error = TimeSpan.Zero;
         if (_random.Happens(_kind.WrongClock))
             (_wrongDays, _clock.Error) = (_random.Next(1, 5), TimeSpan.FromHours(Math.Pow(_random.NextDouble(), 3) * 10_000 * (_random.Next(2) * 2 - 1)));
-        if (_random.Happens(_kind.Travels)) LiveIn(Zones[_random.Next(Zones.Length)]);
+        if (_random.Happens(_kind.Travels)) LiveIn(_random.Any(Zones));
         if (--_awayDays == 0) Servers.ComeBack();
         // Some answers more, so that he hears of something new and can't have it.
         if (_random.Happens(_kind.Outages))

@@ -127,6 +127,6 @@ internal sealed partial class MonthPlayer
     {
         var ways = Ways.Find();
         if (ways.Find(static way => WaysOut.Contains(way.Node.Name)) is { } way) return Deeds.Hand.Press(way);
-        return ways.Count > 0 && Random.Next(2) == 0 ? Deeds.Hand.Press(ways[Random.Next(ways.Count)]) : Deeds.Escape();
+        return ways.Count > 0 && Random.Next(2) == 0 ? Deeds.Hand.Press(Random.Any(ways)) : Deeds.Escape();
     }
 }

@@ -125,7 +125,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
         Stage.Server.Failure = _life.IsOffline ? new HttpRequestException("There is no network.") : null;
         Reachability? network = _life.IsOffline ? Reachability.None : null;
         bool comesBack = _isLeftOpen && !_isLast;
-        Vector2 size = _isLast ? new(640, 480) : Sizes[Random.Next(Sizes.Length)];
+        Vector2 size = _isLast ? new(640, 480) : Random.Any(Sizes);
         if (comesBack)
         {
             Game.App.Screen.Resize(size, 1);
