@@ -17,7 +17,7 @@ internal sealed class Deeds
 
     public Deeds(GameStage stage, Random random, Habits habits)
     {
-        (_stage, _random, _disk, Skill, Hand) = (stage, random, new FullDisk(stage), habits.Skill, new Hand(stage));
+        (_stage, _random, _disk, Habits, Hand) = (stage, random, new FullDisk(stage), habits, new Hand(stage));
         int restless = habits.Restlessness;
         _all =
         [
@@ -32,20 +32,19 @@ internal sealed class Deeds
         ];
     }
 
-    /// <inheritdoc cref="Habits"/>
-    public double Skill { get; set; }
-
-    /// <summary>For how many seconds he waits until something ends that he looks at.</summary>
-    public double Patience { get; set; } = TimeSpan.FromDays(8).TotalSeconds;
+    public Habits Habits { get; set; }
 
     public Hand Hand { get; set; }
 
     private Headless Game => _stage.Game;
 
+    public static string ChooseLink(Random random) => random.Any(
+        "twinsight://liveops", "twinsight://liveops", "twinsight://liveops?eventtype=themed", "twinsight://dailychallenge", "twinsight://?", "other://x/y");
+
     /// <param name="isBusy">Whether the game is busy with itself, so that there is nothing to press.</param>
     public Func<string> Choose(bool isBusy)
     {
-        if (!isBusy && _random.Next(StepsToLastMoments) == 0 && LastMoments.Find(withBanner: _random.Next(10) == 0) is { } left && left < Patience)
+        if (!isBusy && _random.Next(StepsToLastMoments) == 0 && LastMoments.Find(withBanner: _random.Next(10) == 0) is { } left && left < Habits.Patience)
             return () => StayToEnd(left);
         var deeds = isBusy ? _disturbances : _all;
         int choice = _random.Next(deeds.Sum(static deed => deed.Weight));
@@ -54,19 +53,19 @@ internal sealed class Deeds
 
     public string Press()
     {
-        if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
-        var way = ways[_random.Next(ways.Count)];
+        if (Ways.Find() is not { Count: > 0 } ways) return Play();
+        var way = _random.Any(ways);
         return Hand is KeyHand keys && _random.Next(3) == 0 ? keys.Peek(way) : Hand.Press(way);
     }
 
     /// <summary>Presses the lamp, where there is one.</summary>
-    public string AskForHint() => Ways.Find(Game.App).Find(static way => way.Node.Name == "Hint") is { Node: not null } lamp ? Hand.Press(lamp) : Play();
+    public string AskForHint() => Ways.Find("Hint") is { } lamp ? Hand.Press(lamp) : Play();
 
     /// <summary>The impatient press two things before anything has answered, or one thing twice.</summary>
     private string PressTwo()
     {
-        if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
-        Way one = ways[_random.Next(ways.Count)], other = ways[_random.Next(ways.Count)];
+        if (Ways.Find() is not { Count: > 0 } ways) return Play();
+        Way one = _random.Any(ways), other = _random.Any(ways);
         string paths = $"{one.Node.Path} and {other.Node.Path}";
         foreach (var way in (ReadOnlySpan<Way>)[one, other])
         {
@@ -86,10 +85,10 @@ internal sealed class Deeds
     /// <summary>Looks for a difference in a level, and for the next level everywhere else.</summary>
     public string Play()
     {
-        if (Ways.FindPiece() is { } piece && _random.NextDouble() < Skill) return Place(piece);
+        if (Ways.FindPiece() is { } piece && _random.Happens(Habits.Skill)) return Place(piece);
         int left = Ways.CountDifferences();
         if (left == 0) return GoOn();
-        if (_random.NextDouble() > Skill)
+        if (!_random.Happens(Habits.Skill))
         {
             _stage.TapNothing();
             return "takes something for a difference";
@@ -102,10 +101,8 @@ internal sealed class Deeds
     private string GoOn()
     {
         if (_random.Next(3) == 0) return Press();
-        foreach (var way in Ways.Find(Game.App))
-            if (way.Node.Get<Control>() is { IsMain: true })
-                return Hand.Press(way) + " to go on";
-        if (!_stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) return Press();
+        if (Ways.FindMain() is { } main) return Hand.Press(main) + " to go on";
+        if (!Ways.IsMenuOnTop) return Press();
         Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, _random.Next(-3, 9)));
         return "looks for the next level";
     }
@@ -127,8 +124,8 @@ internal sealed class Deeds
     /// <summary>Holds something down for a while, whatever becomes of the screen meanwhile.</summary>
     private string Hold()
     {
-        if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
-        Way one = ways[_random.Next(ways.Count)], other = ways[_random.Next(ways.Count)];
+        if (Ways.Find() is not { Count: > 0 } ways) return Play();
+        Way one = _random.Any(ways), other = _random.Any(ways);
         string paths = $"{one.Node.Path} and meanwhile presses {other.Node.Path}";
         int finger = _random.Next(2);
         Game.Push(InputKind.Down, one.Point, finger);
@@ -177,7 +174,7 @@ internal sealed class Deeds
         return $"turns the wheel by {notches} at {point:0}";
     }
 
-    private string Escape()
+    public string Escape()
     {
         Game.Type(Key.Escape);
         return "presses Escape";
@@ -185,14 +182,14 @@ internal sealed class Deeds
 
     private string Type()
     {
-        var keys = Enumerable.Range(0, _random.Next(1, 5)).Select(_ => Keys[_random.Next(Keys.Length)]).ToArray();
+        var keys = Enumerable.Range(0, _random.Next(1, 5)).Select(_ => _random.Any(Keys)).ToArray();
         foreach (var key in keys) Game.Type(key, shift: _random.Next(5) == 0);
         return $"presses {string.Join(", ", keys)}";
     }
 
     private string Resize()
     {
-        var size = Habits.ChooseSize(_stage, _random);
+        var size = Computer.ChooseSize(_stage, _random);
         Game.App.Screen.Resize(size, _random.Next(1, 3));
         return $"makes the window {size.X:0} x {size.Y:0}";
     }
@@ -208,7 +205,7 @@ internal sealed class Deeds
     private string StayToEnd(double left)
     {
         // A tournament's end looks different to who sees the leaderboard.
-        if (_random.Next(2) == 0 && Ways.Find(Game.App).Find(static way => way.Node.Name == "Segment 1") is { Node: not null } tab) Hand.Press(tab);
+        if (_random.Next(2) == 0 && Ways.Find("Segment 1") is { } tab) Hand.Press(tab);
         Game.StayAway(Math.Max(0, left - 5));
         Game.StepSeconds(10);
         return $"comes back just before the end, {left:0} s later, and stays";
@@ -246,8 +243,8 @@ internal sealed class Deeds
     /// <summary>A link also comes twice, or in the frame after something was pressed.</summary>
     private string FollowLink()
     {
-        string pressed = _random.Next(2) == 0 && Ways.Find(Game.App) is { Count: > 0 } ways ? Hand.Press(ways[_random.Next(ways.Count)]) + " and " : "";
-        string link = Habits.ChooseLink(_random);
+        string pressed = _random.Next(2) == 0 && Ways.Find() is { Count: > 0 } ways ? Hand.Press(_random.Any(ways)) + " and " : "";
+        string link = ChooseLink(_random);
         int times = _random.Next(1, 3);
         for (int i = 0; i < times; i++)
         {

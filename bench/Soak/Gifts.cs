@@ -35,7 +35,7 @@ internal sealed class Gifts
     public void Check(MerchantInventory inventory)
     {
         if (_heard != App.Current) Listen(inventory);
-        if (QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && App.Current.Preferences.GetInt(Ready) is var coins and > 0)
+        if (Ways.IsMenuOnTop && App.Current.Preferences.GetInt(Ready) is var coins and > 0)
             throw new FaultException($"The player is in the menu, and {coins} coins that he has won were never given to him.");
         CheckHint();
     }

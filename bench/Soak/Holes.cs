@@ -44,7 +44,7 @@ internal sealed class Holes(GameStage stage, Watch watch, Random random)
         string place;
         if (random.Next(4) > 0 && records.Count > 0)
         {
-            var (key, text) = records[random.Next(records.Count)];
+            var (key, text) = random.Any(records);
             var record = JsonNode.Parse(text?.ToString() ?? "");
             place = key + MakeHole(record);
             values[key] = record?.ToJsonString();

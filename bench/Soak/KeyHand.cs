@@ -20,7 +20,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     /// <summary>The control with the ring.</summary>
     private Control? Marked => Game.App.Input.Focus is { IsVisible: true } focus ? focus.Control : null;
 
-    // What lies over the level or the menu, and what those are.
+    // The game's own screen, and what lies over it.
     private string Where => $"'{Stage.Screen} {Ways.EventScreen} {(Ways.IsGameCovered ? "covered" : "")}'";
 
     public override string Press(Way way)
@@ -29,7 +29,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         string path = way.Node.Path;
         if (Find(way) is not { } wanted)
         {
-            // What only the mouse needs answers these keys as well, if it answers at all.
+            // What is there for the mouse alone does the same as one of these keys.
             var key = random.Next(3) == 0 ? Key.Enter : Key.Escape;
             Game.Type(key);
             return $"presses {key} in place of {path}";
@@ -67,11 +67,11 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     public string LookFor(Func<List<Way>, Way?> find)
     {
         // The menu's own tab leads back to the next level.
-        if (Ways.Find(Game.App).Find(static way => way.Node.Name == nameof(TabBarButtonType.Main)) is { Node: not null } home)
+        if (Ways.Find(nameof(TabBarButtonType.Main)) is { } home)
         {
             Press(home);
             Game.StepSeconds(1);
-            if (find(Ways.Find(Game.App)) != null) return "goes back to the next level";
+            if (find(Ways.Find()) != null) return "goes back to the next level";
         }
         return $"looks around with {Walk(control => control != null && find([new Way(control.Node, default)]) != null)} keys";
     }
@@ -139,7 +139,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         (way.Node.Get<Control>() ?? way.Node.Get<MenuBanner>()?.Button.Button) is { IsForPointers: false, IsInteractable: true } control ? control : null;
 
     /// <summary>Whether the mouse could press it now.</summary>
-    private bool IsFree(Control control) => Ways.Find(Game.App).Exists(way => Find(way) == control);
+    private static bool IsFree(Control control) => Ways.Find().Exists(way => Find(way) == control);
 
     private static Vector2 Middle(Control control) => control.Target is { } target ? target.Node.ToScreen(target.Node.Rect.Middle) : default;
 

@@ -46,8 +46,7 @@ internal static class LongPlay
     {
         var app = stage.Game.App;
         if (Ways.CountDifferences() > 0) stage.TapDifference();
-        else if (PlayerPanels.IsAnyOpen || !app.HasFocus) Press(stage);
-        else if (stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal))
+        else if (Ways.IsInMenu && app.HasFocus)
             stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
         else Press(stage);
         stage.Game.StepSeconds(1);
@@ -56,11 +55,8 @@ internal static class LongPlay
     private static void Press(GameStage stage)
     {
         stage.Game.App.SetFocus(true);
-        var ways = Ways.Find(stage.Game.App);
-        // What a screen puts forward comes first; without that the last button is what closes it.
-        var way = ways.Find(static way => way.Node.Get<Control>() is { IsMain: true });
-        if (way.Node == null && ways.Count > 0) way = ways[^1];
-        if (way.Node != null) stage.Game.TapAt(way.Point);
+        // Where a screen puts nothing forward, the last button is what closes it.
+        if ((Ways.FindMain() ?? Ways.Find().LastOrDefault()) is { } way) stage.Game.TapAt(way.Point);
     }
 
     private static void GoToMenu(GameStage stage)

@@ -34,7 +34,7 @@ internal sealed class Makers(Random random)
     {
         var remote = ProjectContext.Require<QuorConfig>();
         if (!remote.IsConfigLoaded()) return "finds no values to change";
-        var (name, value) = Rules.Choose(random);
+        var (name, value) = Rules.ChooseValue(random);
         remote.ConfigUpdated += Take;
         remote.SetMockConfig(new JsonObject { [name] = value }.ToJsonString());
         return $"has {name} changed to {value}";

@@ -14,7 +14,7 @@ internal sealed class OtherEvents(Random random, bool isForAll)
 
     private readonly bool _isForNewPlayers = !isForAll && random.Next(3) == 0, _hasTwo = !isForAll && random.Next(2) == 0;
     private readonly bool _hasHints = random.Next(2) == 0, _hasPlainLand = random.Next(2) == 0;
-    private readonly int _duration = isForAll ? Week : Habits.Any(random, 3600, 26 * 3600, Week);
+    private readonly int _duration = isForAll ? Week : random.Any(3600, 26 * 3600, Week);
     private readonly double _start = random.Next(-12, 60);
     private readonly Dictionary<string, string> _conditions = Choose(random, isForAll);
     private int _first;

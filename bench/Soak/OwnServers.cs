@@ -34,6 +34,8 @@ internal sealed partial class OwnServers
     private static readonly Lazy<byte[]> Picture = new(static () => SmallPictures.Pack(MovingPicture()));
 
     private readonly GameStage _stage;
+    private readonly PlayerClock _clock;
+    private readonly Random _random;
     private readonly byte[] _level;
     private readonly ServerHost _host = new();
     private readonly Dictionary<string, int> _answersLeft = [];
@@ -42,18 +44,24 @@ internal sealed partial class OwnServers
 
     /// <param name="differences">Of each level.</param>
     /// <param name="ladder">How many levels it has at first.</param>
-    public OwnServers(GameStage stage, int differences, int ladder = Ladder)
+    public OwnServers(GameStage stage, PlayerClock clock, Random random, int differences, int ladder = Ladder)
     {
-        (_stage, _level) = (stage, SmallLevels.Pack(eachSide: differences / 2));
+        (_stage, _clock, _random, _level) = (stage, clock, random, SmallLevels.Pack(eachSide: differences / 2));
+        KnowsTime = random.Next(2) == 0;
+        stage.Launched += Announce;
         MendPictures();
+        // What is played when the lists can't be had.
+        var lists = new GameGlobalSettings();
+        foreach (string list in (ReadOnlySpan<string>)[lists.LevelsJson12Diff, lists.LevelsPremium])
+            foreach (var level in new RuntimeJsonProvider().FromJson<Game.Levels>(list)?.levels ?? []) SmallLevels.Add(stage.Server, level.ContentUrl);
         AddLevels(ladder);
 
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), _host);
         _ = new GoalsServer(_host, () => GoalPacks, LevelsOfGoalPack);
-        var events = new EventsServer(AppContext.BaseDirectory, () => stage.Game.App.Clock.LocalNow - PlayerAhead(), _host);
+        var events = new EventsServer(AppContext.BaseDirectory, () => stage.Game.App.Clock.LocalNow - PlayerAhead, _host);
         _ = new AwardsServer(events.FindAward, _host);
         _ = new TournamentServer(
-            Path.Combine(stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow - PlayerAhead(), _host);
+            Path.Combine(stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow - PlayerAhead, _host);
         foreach (string folder in (ReadOnlySpan<string>)["events", "tdg"]) _host.Add(folder, _ => new ServerResponse(200, new MemoryStream(_level)));
 
         var network = new HttpMessageInvoker(_host.AsNetwork());
@@ -74,14 +82,16 @@ internal sealed partial class OwnServers
         }));
     }
 
-    /// <summary>How far the player's clock is ahead of theirs. Those inside the program go by it, right or wrong.</summary>
-    public Func<TimeSpan> PlayerAhead { get; set; } = static () => TimeSpan.Zero;
+    /// <summary>Whether they know what time it is. Those inside the program go by the player's clock, right or wrong.</summary>
+    public bool KnowsTime { get; }
 
     /// <summary>What other makers would offer in place of the game's own events; null for these.</summary>
     public OtherEvents? Other { get; init; }
 
     /// <summary>How many packs of secret levels there are.</summary>
     public int GoalPacks { get; set; } = 1;
+
+    private TimeSpan PlayerAhead => KnowsTime ? _clock.Ahead : TimeSpan.Zero;
 
     /// <summary>The makers have put more levels at the end of the ladder.</summary>
     public void AddLevels(int count)
@@ -100,11 +110,11 @@ internal sealed partial class OwnServers
     public void MendPictures() => SmallPictures.Serve(_stage.Server, [.. Enumerable.Repeat(Picture.Value, Pictures)]);
 
     /// <summary>One of the pictures in pieces can't be had any more, or nobody can read it. Says which.</summary>
-    public string LosePicture(Random random)
+    public string LosePicture()
     {
         // Never two in a row: from that the game concludes that all are gone.
-        string picture = SmallPictures.PathOf(random.Next(1, Pictures / 2) * 2 + 1);
-        if (random.Next(2) == 0) _stage.Server.Files[picture + ".bundle"] = [1, 2, 3];
+        string picture = SmallPictures.PathOf(_random.Next(1, Pictures / 2) * 2 + 1);
+        if (_random.Next(2) == 0) _stage.Server.Files[picture + ".bundle"] = [1, 2, 3];
         else _stage.Server.Files.Remove(picture + ".bundle");
         return picture;
     }
@@ -130,8 +140,8 @@ internal sealed partial class OwnServers
         return (own?["ts"]?.GetValue<int>() ?? 0, result?["achievements"]?[0]?["trophy"]?.ToString());
     }
 
-    /// <summary>Tells the program that has just been started where they are.</summary>
-    public static void Announce()
+    /// <summary>Tells the program that is just starting where they are.</summary>
+    private static void Announce()
     {
         ServerSettings.Address = Address;
         QgasExtensions.ProductionLink = $"{Address}/{AssetServer.ApiPath}/";

@@ -13,14 +13,14 @@ internal sealed class RandomPlayer : SoakPlayer
     private readonly Holes? _holes;
     private readonly Makers _makers;
     private readonly SecondDevice _otherDevice;
-    private TimeSpan _away, _rightShift, _clockError;
+    private readonly bool _hasAds;
+    private DateTime _time = Headless.Start;
 
     public RandomPlayer(int seed, Album? album) : base(seed, album)
     {
-        var servers = new OwnServers(Stage, differences: 12) { Other = Random.Next(3) == 0 ? new OtherEvents(Random, isForAll: false) : null };
-        // Half of the players have servers that know what time it is.
-        if (Random.Next(2) == 0) servers.PlayerAhead = () => Game.Shift - _rightShift;
-        Habits.Configure(Stage, Random);
+        _ = new OwnServers(Stage, Clock, Random, differences: 12) { Other = Random.Next(3) == 0 ? new OtherEvents(Random, isForAll: false) : null };
+        (Stage.Menu, Stage.Notice) = (Random.Any("library", "library", "classic", "art", "art"), (EPrivacyState)Random.Next(3));
+        _hasAds = Random.Next(3) == 0;
         (_makers, _otherDevice) = (new Makers(Random), new SecondDevice(Random));
         if (Random.Next(PlayersForKeys) == 0) Deeds.Hand = new KeyHand(Stage, Random) { MouseShare = Random.Next(2) * 0.5 };
         if (Random.Next(PlayersForHoles) > 0) return;
@@ -39,14 +39,14 @@ internal sealed class RandomPlayer : SoakPlayer
             Begin(TimeSpan.FromHours(visit == 0 ? 0 : Random.NextDouble() * 10));
             bool isTornAway = false;
             for (int step = Random.Next(MostSteps - 10); step < MostSteps && !Game.App.IsQuitting && !(isTornAway = IsTornAway()); step++) Step();
-            if (!Game.App.IsQuitting && !isTornAway && Random.Next(2) == 0) new WayHome(this, Game, Random).Check();
+            if (!Game.App.IsQuitting && !isTornAway && Random.Next(2) == 0) new WayHome(this, Random).Check();
             End(isKilled: isTornAway || Random.Next(2) == 0);
         }
     }
 
     private void Step()
     {
-        if (!Game.App.HasFocus) Do(Deeds.Return, Habits.Pause);
+        if (!Game.App.HasFocus) Do(Deeds.Return, Deeds.Habits.Pause);
         bool isBusy = CheckBusy();
         Do(Random.Next(StepsToRareThings) switch
         {
@@ -54,38 +54,29 @@ internal sealed class RandomPlayer : SoakPlayer
             1 => _otherDevice.PlayOn,
             2 => _otherDevice.ComeBack,
             _ => Deeds.Choose(isBusy),
-        }, Habits.Pause * (0.5 + Random.NextDouble()));
-        _screens.Add(Ways.EventScreen ?? Stage.Screen);
+        }, Deeds.Habits.Pause * (0.5 + Random.NextDouble()));
+        if ((Ways.EventScreen ?? Stage.Screen) is { Length: > 0 } screen) _screens.Add(screen);
     }
 
     private void Begin(TimeSpan later)
     {
-        Habits.ChooseDevice(Stage, Random);
-        Stage.Link = Random.Next(4) == 0 ? Habits.ChooseLink(Random) : "";
-        string rules = Rules.Choose(Stage, Random);
-        _clockError = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MostHoursWrong, MostHoursWrong) : 0);
+        Computer.Choose(Stage, Random);
+        Stage.Link = Random.Next(4) == 0 ? Deeds.ChooseLink(Random) : "";
+        string rules = Rules.Choose(Stage, Random, _hasAds);
+        Clock.Error = TimeSpan.FromHours(Random.Next(4) == 0 ? Random.Next(-MostHoursWrong, MostHoursWrong) : 0);
         // From the start on: a window that becomes as small as a phone's keeps a tablet's screens.
-        Stage.Size = Habits.ChooseSize(Stage, Random);
-        Open(later);
+        Stage.Size = Computer.ChooseSize(Stage, Random);
+        Clock.Start(_time += later);
         Note($"plays by {rules}");
-        OwnServers.Announce();
         Arrive(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
-    }
-
-    /// <summary>Starts the game so much later, whatever the computer's clock says.</summary>
-    private void Open(TimeSpan later)
-    {
-        _away += later;
-        _rightShift = _away + TimeSpan.FromSeconds(Played);
-        Stage.OpenAt(Headless.Start + _rightShift + _clockError);
     }
 
     private void End(bool isKilled)
     {
         Deeds.FreeDisk();
-        var (balance, begun) = (Watch.Balance(), Watch.BegunLevels());
+        var checkSaved = Watch.NoteSaved();
         bool isWiped = Game.App.Files.IsWipeAsked;
-        Played += Game.App.Clock.RealNow;
+        (_time, Played) = (Clock.RightNow, Played + Game.App.Clock.RealNow);
         Wins = Math.Max(Wins, ProjectContext.GetInstance<EventsCounter>()?.GetSingle(Counters.LevelCompleteCount) ?? 0);
         if (isWiped) Watch.Forget();
         string damaged = "";
@@ -96,19 +87,11 @@ internal sealed class RandomPlayer : SoakPlayer
             damaged = _holes?.DamageRecords() ?? "";
         }
         else Note("closes the game");
-        Habits.ChooseDevice(Stage, Random);
-        Open(TimeSpan.FromMinutes(Random.Next(1, 60)));
+        Computer.Choose(Stage, Random);
+        Clock.Start(_time += TimeSpan.FromMinutes(Random.Next(1, 60)));
         if (damaged.Length > 0) Note($"has lost {damaged}");
         Game.StepSeconds(3);
         Watch.Check();
-        if (isWiped || damaged.Length > 0) return;
-        // A game that is not allowed to begin yet knows nothing.
-        if (ProjectContext.GetInstance<MerchantInventory>() == null) return;
-        var now = Watch.Balance();
-        if (now.Coins < balance.Coins || now.Hints < balance.Hints)
-            throw new FaultException($"Before the end the player had {balance.Coins} coins and {balance.Hints} hints, afterwards {now.Coins} and {now.Hints}.");
-        foreach (var (level, found) in begun)
-            if (Watch.CountFound(level) is var left && left < found)
-                throw new FaultException($"Before the end {found} differences of '{level.Id}' were found, afterwards {left}.");
+        if (!isWiped && damaged.Length == 0) checkSaved();
     }
 }

@@ -21,24 +21,23 @@ internal static class Rules
     ];
 
     /// <summary>Chooses other ones, which hold from the next start on, and says which.</summary>
-    public static string Choose(GameStage stage, Random random)
+    public static string Choose(GameStage stage, Random random, bool hasAds)
     {
         stage.Config.Clear();
         for (int i = random.Next(MostValues); i >= 0; i--)
         {
-            var (name, value) = Choose(random);
+            var (name, value) = ChooseValue(random);
             stage.Config[name] = value;
         }
         stage.Config["rate_us_enabled"] = 1;
-        // Else nobody would see the tournament in a day.
+        if (hasAds) WantAds(stage, random);
+        foreach (var (name, values) in Offers) stage.Config[name] = random.Any(values).DeepClone();
+        // Else nobody would see in a day what only coins and many wins bring.
         stage.Config["slots_min_levels"] = random.Next(4);
-        if (stage.InterstitialPause != null) WantAds(stage, random);
-        foreach (var (name, values) in Offers) stage.Config[name] = Habits.Any(random, values).DeepClone();
-        // Nor anything that only coins and many wins bring.
-        stage.Config["coins_start"] = Habits.Any<JsonNode>(random, 15, 100);
-        stage.Config["prem_lvls_order"] = Habits.Any<JsonNode>(random, "", "1", "1,2");
+        stage.Config["coins_start"] = random.Any<JsonNode>(15, 100);
+        stage.Config["prem_lvls_order"] = random.Any<JsonNode>("", "1", "1,2");
         stage.Config["prem_lvls_free"] = random.Next(2);
-        stage.Config["ep_dc_reminder"] = Habits.Any<JsonNode>(random, -1, 1);
+        stage.Config["ep_dc_reminder"] = random.Any<JsonNode>(-1, 1);
         ChooseGroups(stage, random);
         // Makers write all of it into their file.
         var file = new JsonObject { ["Region"] = random.Next(4), ["Config"] = stage.Config.DeepClone() };
@@ -47,11 +46,11 @@ internal static class Rules
     }
 
     /// <summary>Chooses another value for one of the parameters, which may be out of all bounds.</summary>
-    public static (string Name, JsonNode Value) Choose(Random random)
+    public static (string Name, JsonNode Value) ChooseValue(Random random)
     {
         var all = ShippedSettings.Read<PlatformSettings>("platform").Config;
         var (name, shipped) = all.ElementAt(random.Next(all.Count));
-        return (name, Habits.Any(random, shipped?.GetValueKind() switch
+        return (name, random.Any(shipped?.GetValueKind() switch
         {
             JsonValueKind.String => Texts,
             JsonValueKind.True or JsonValueKind.False => [true, false],
@@ -64,8 +63,8 @@ internal static class Rules
     {
         stage.InterstitialPause = 30;
         var config = stage.Config;
-        (config["gsinter_state"], config["gsinter_delay"], config["gsinter_min_solved"]) = (1, Habits.Any(random, 0, 2, 20), random.Next(2));
-        config["gsinter_delay_pictavo"] = Habits.Any(random, "1=2", "1=0,2=20");
+        (config["gsinter_state"], config["gsinter_delay"], config["gsinter_min_solved"]) = (1, random.Any(0, 2, 20), random.Next(2));
+        config["gsinter_delay_pictavo"] = random.Any("1=2", "1=0,2=20");
         config["gsinter_emotions"] = Math.Min(1, random.Next(4));
     }
 
@@ -74,6 +73,6 @@ internal static class Rules
     {
         stage.Groups.Clear();
         foreach (var test in typeof(AbTests).GetNestedTypes())
-            if (random.Next(2) == 0) stage.Groups[test.Name] = Habits.Any(random, test.GetEnumNames());
+            if (random.Next(2) == 0) stage.Groups[test.Name] = random.Any(test.GetEnumNames());
     }
 }

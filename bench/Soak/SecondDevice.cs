@@ -37,7 +37,7 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
         int won = random.Next(4);
         if (!Win<MapProgress>(id, ev, won)) Win<LiveOpsPostcardLevelsProgress>(id, ev, won);
         // There he may have begun earlier.
-        if (ev.State == LiveOpsEventState.Started && random.Next(4) == 0) ev.State = Ends[random.Next(Ends.Length)];
+        if (ev.State == LiveOpsEventState.Started && random.Next(4) == 0) ev.State = random.Any(Ends);
         SetProgress(id, ev);
         return $"wins {won} levels of event {id} elsewhere, which is {ev.State} there";
     }

@@ -9,17 +9,18 @@ internal static class Shelf
     public static bool IsLadderOver => ProjectContext.GetInstance<DefaultProgressManager>() is { IsDefaultAvailable: false };
 
     /// <summary>Whether the player has coins enough for one with a crown.</summary>
-    public static bool CanPay => Watch.Balance().Coins >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
+    public static bool CanPay =>
+        ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= ProjectContext.Require<GameplaySettingsProvider>().PremiumLevelPrice;
 
     private static List<Level> AllCrowns => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
 
-    /// <summary>All that the player has got so far: open crowned levels, and medals. None of it ever becomes less.</summary>
+    /// <summary>All that the player has got so far: crowned levels that he has paid for or won, and medals. None of it ever becomes less.</summary>
     public static IEnumerable<(string What, int Worth)> Possessions()
     {
         if (ProjectContext.GetInstance<PremiumProgressManager>() is not { } crowns) yield break;
         var levels = ProjectContext.Require<LevelsContent>();
-        foreach (var level in AllCrowns)
-            yield return ($"The state of '{level.Id}'", crowns.IsCompleted(level) ? 3 : crowns.IsPurchased(level) ? 2 : crowns.IsUnlocked(level) ? 1 : 0);
+        // Which may be had by now, each menu finds out anew.
+        foreach (var level in AllCrowns) yield return ($"The state of '{level.Id}'", crowns.IsCompleted(level) ? 2 : crowns.IsPurchased(level) ? 1 : 0);
         foreach (var level in AllCrowns.Concat(levels.TwsLevels?.levels ?? []))
             yield return ($"The medal of '{level.Id}'", (int)ComboHelper.GetLevelToken(level));
     }
@@ -44,11 +45,11 @@ internal static class Shelf
     {
         var (library, row) = (game.App.Find<MainMenuLibrary>(), game.App.Find<PaintpairScrollController>());
         if (wanted.Count == 0 || library == null && row == null) return null;
-        var level = wanted[random.Next(wanted.Count)];
+        var level = random.Any(wanted);
         library?.ReturnTo(level);
         row?.JumpTo(level, glides: true);
         game.StepSeconds(1);
-        var way = Ways.Find(game.App).Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
-        return way.Node == null ? null : $"has leafed to '{level.Id}' and {hand.Press(way)}";
+        var way = Ways.Find().Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
+        return way == null ? null : $"has leafed to '{level.Id}' and {hand.Press(way)}";
     }
 }

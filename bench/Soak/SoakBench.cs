@@ -14,7 +14,8 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(10), static (seed, album) => new RandomPlayer(seed, album));
     public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(30), static (seed, album) => new MonthPlayer(seed, album));
 
-    private const int AtOnce = 20;
+    // A process is slow at first, so several play in each.
+    private const int MostAtOnce = 20;
 
     // Others may want to use the computer too.
     private static int Processes => int.TryParse(Environment.GetEnvironmentVariable("SOAK_PROCESSES"), out int count) ? count : 3;
@@ -24,16 +25,16 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     {
         var clock = Stopwatch.StartNew();
         var results = new List<Result>();
-        int next = first, end = first + count;
+        int next = first, end = first + count, atOnce = Math.Clamp(count / Processes, 1, MostAtOnce);
         using var stop = new CancellationTokenSource();
         // Whoever has waited long enough still wants to know what was found.
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
         var threads = Enumerable.Range(0, Processes).Select(_ => new Thread(() =>
         {
-            while (!stop.IsCancellationRequested && Interlocked.Add(ref next, AtOnce) - AtOnce is var from && from < end)
-                for (int seed = from; seed < Math.Min(from + AtOnce, end) && !stop.IsCancellationRequested;)
-                    foreach (var result in PlayApart(seed, Math.Min(from + AtOnce, end), stop.Token))
+            while (!stop.IsCancellationRequested && Interlocked.Add(ref next, atOnce) - atOnce is var from && from < end)
+                for (int seed = from; seed < Math.Min(from + atOnce, end) && !stop.IsCancellationRequested;)
+                    foreach (var result in PlayApart(seed, Math.Min(from + atOnce, end), stop.Token))
                     {
                         seed = result.Seed + 1;
                         lock (results) results.Add(result);
@@ -42,13 +43,19 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         })).ToArray();
         foreach (var thread in threads) thread.Start();
         foreach (var thread in threads) thread.Join();
+        Tell(results, clock.Elapsed);
+        return results.TrueForAll(static result => result.Fault == null);
 
         void Stop(PosixSignalContext signal)
         {
             signal.Cancel = true;
             stop.Cancel();
         }
+    }
 
+    /// <summary>Says what went wrong, where nothing could be pressed for longest, and what all of them have reached.</summary>
+    private static void Tell(List<Result> results, TimeSpan elapsed)
+    {
         var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed)
             .GroupBy(static result => FirstLine(result.Fault ?? "")).ToList();
         foreach (var fault in faults.OrderByDescending(static fault => fault.Count()))
@@ -56,30 +63,27 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
             Console.WriteLine($"\n{fault.Count()} players, such as {fault.First().Seed}: {fault.First().Fault}");
             foreach (string step in fault.First().LastSteps) Console.WriteLine($"  {step}");
         }
-        foreach (var longest in results.GroupBy(static result => result.Screen).Select(static screen => screen.MaxBy(static result => result.Waited))
-            .OfType<Result>().OrderByDescending(static result => result.Waited))
-            Console.WriteLine($"  {longest.Waited,4:0.0} s with nothing to press on '{longest.Screen}', player {longest.Seed} up to step {longest.WaitedTo}");
-        Weigh(results);
-        var totals = results.SelectMany(static result => result.Totals ?? new Dictionary<string, int>())
+        foreach (var screen in results.Where(static result => result.LongestWait.Seconds > 0).OrderByDescending(static result => result.LongestWait.Seconds)
+            .GroupBy(static result => result.LongestWait.Screen))
+        {
+            var (seed, wait) = (screen.First().Seed, screen.First().LongestWait);
+            Console.WriteLine($"  {wait.Seconds,4:0.0} s with nothing to press on '{wait.Screen}', player {seed} up to step {wait.Step}");
+        }
+        var growth = results.Select(static result => result.Growth).OfType<Growth>().ToList();
+        Weigh("after the half", growth.ConvertAll(static one => one.Half));
+        Weigh("at the end", growth.ConvertAll(static one => one.Last));
+        var totals = results.SelectMany(static result => result.Totals)
             .GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
         if (totals.Count > 0) Console.WriteLine($"  {string.Join(", ", totals)}");
-        Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {clock.Elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
-        return faults.Count == 0;
+        Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
     }
 
-    /// <summary>Tells whether the game grows with the time that it is played.</summary>
-    private static void Weigh(IReadOnlyCollection<Result> results)
+    private static void Weigh(string when, IReadOnlyCollection<Weight> weights)
     {
-        var weighed = results.Where(static result => result.Last != null).ToList();
-        if (weighed.Count == 0) return;
-        foreach (var (when, of) in (ReadOnlySpan<(string, Func<Result, Weight?>)>)[("after the half", static result => result.Half),
-            ("at the end", static result => result.Last)])
-        {
-            var weights = weighed.Select(of).OfType<Weight>().ToList();
-            Console.WriteLine(
-                $"  {when}: {weights.Average(static weight => weight.Nodes):0} nodes, {weights.Average(static weight => weight.Heap):0.0} MB of heap, "
-                + $"{weights.Average(static weight => weight.Disk):0} KB in {weights.Average(static weight => weight.Files):0} files, at most {weights.Max(static weight => weight.Disk):0} KB");
-        }
+        if (weights.Count == 0) return;
+        Console.WriteLine(
+            $"  {when}: {weights.Average(static weight => weight.Nodes):0} nodes, {weights.Average(static weight => weight.Heap):0.0} MB of heap, "
+            + $"{weights.Average(static weight => weight.Disk):0} KB in {weights.Average(static weight => weight.Files):0} files, at most {weights.Max(static weight => weight.Disk):0} KB");
     }
 
     /// <summary>Plays one seed again, with a picture of each step from one on.</summary>
@@ -101,8 +105,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         Console.SetError(TextWriter.Null);
         for (int seed = first; seed < end; seed++)
         {
-            var result = Play(seed, null);
-            output.WriteLine(JsonSerializer.Serialize(result with { LastSteps = [.. result.LastSteps.TakeLast(12)] }));
+            output.WriteLine(JsonSerializer.Serialize(Play(seed, null)));
             output.Flush();
         }
     }
@@ -128,14 +131,11 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         {
             player?.Dispose();
         }
-        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0,
-            player?.LongestWait.Screen ?? "")
-            {
-                WaitedTo = player?.LongestWait.Step ?? 0,
-                Half = player?.Weights?.Half,
-                Last = player?.Weights?.Last,
-                Totals = player?.Totals
-            };
+        return player == null ? new Result(seed, fault) : new Result(seed, fault)
+        {
+            LastSteps = player.Steps, Played = player.Played, Wins = player.Wins, LongestWait = player.LongestWait, Growth = player.Growth,
+            Totals = player.Totals,
+        };
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
@@ -166,7 +166,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
             if (fault != null)
             {
                 process.Kill();
-                yield return new Result(seed, fault, [], 0, 0, 0, "");
+                yield return new Result(seed, fault);
                 yield break;
             }
             yield return JsonSerializer.Deserialize<Result>(line.Result ?? "") ?? throw new InvalidDataException("A player's report is empty.");
@@ -177,17 +177,19 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     private static string FirstLine(string text) => text.Split('\n', 2)[0].TrimEnd();
 
     /// <param name="Fault">What went wrong; null when nothing did.</param>
-    /// <param name="Played">Seconds of play.</param>
-    /// <param name="Waited">The longest time in which there was nothing to press.</param>
-    internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins, double Waited, string Screen)
+    internal sealed record Result(int Seed, string? Fault)
     {
-        /// <summary>The step at which that ended.</summary>
-        public int WaitedTo { get; init; }
+        public IReadOnlyCollection<string> LastSteps { get; init; } = [];
 
-        public Weight? Half { get; init; }
+        /// <inheritdoc cref="SoakPlayer.Played"/>
+        public double Played { get; init; }
 
-        public Weight? Last { get; init; }
+        public int Wins { get; init; }
 
-        public IReadOnlyDictionary<string, int>? Totals { get; init; }
+        public Standstill LongestWait { get; init; } = Standstill.None;
+
+        public Growth? Growth { get; init; }
+
+        public IReadOnlyDictionary<string, int> Totals { get; init; } = new Dictionary<string, int>();
     }
 }

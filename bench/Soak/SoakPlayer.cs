@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.IO.Compression;
+using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 
@@ -10,22 +11,21 @@ internal abstract class SoakPlayer : IDisposable
     private const double MostPatience = 20;
 
     // As many as anybody reads.
-    private const int KeptSteps = 100;
+    private const int KeptSteps = 12;
 
-    // Of so many steps, one.
-    private const int TornAway = 6;
+    // Of so many steps, one. What was just paid for is brought within some.
+    private const int TornAway = 6, StepsAfterPaying = 4;
 
     private readonly Queue<string> _steps = [];
     private readonly Album? _album;
     private double _lastWay;
-    private int _count;
+    private int _count, _paid, _paidAt = -StepsAfterPaying;
 
     /// <param name="habits">By chance unless it is said.</param>
     protected SoakPlayer(int seed, Album? album, Habits? habits = null)
     {
-        (Random, _album) = (new Random(seed), album);
-        Habits = habits ?? Habits.Choose(Random);
-        Deeds = new Deeds(Stage, Random, Habits);
+        (Random, _album, Clock) = (new Random(seed), album, new PlayerClock(Stage));
+        Deeds = new Deeds(Stage, Random, habits ?? Habits.Choose(Random));
     }
 
     /// <summary>What he did last, in order.</summary>
@@ -39,17 +39,16 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>What else he has reached, by its name.</summary>
     public virtual IReadOnlyDictionary<string, int> Totals => new Dictionary<string, int>();
 
-    /// <summary>What the game weighed after the first half, and at the end; only for who plays for long.</summary>
-    public (Weight Half, Weight Last)? Weights { get; protected set; }
+    /// <summary>Only for who plays for long.</summary>
+    public Growth? Growth { get; protected set; }
 
-    /// <summary>The longest time in which there was nothing to press, and the screen and the step at which it ended.</summary>
-    public (double Seconds, string Screen, int Step) LongestWait { get; private set; }
+    public Standstill LongestWait { get; private set; } = Standstill.None;
 
     protected Random Random { get; }
 
-    protected Habits Habits { get; }
+    protected GameStage Stage { get; } = new() { OtherPanels = new PlayerPanels(bring: Errands.Run) };
 
-    protected GameStage Stage { get; } = new();
+    protected PlayerClock Clock { get; }
 
     public Deeds Deeds { get; }
 
@@ -58,7 +57,7 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>After how many steps he looks at what is drawn.</summary>
     protected int DrawnSteps { get; init; } = 1;
 
-    protected Headless Game => Stage.Game;
+    public Headless Game => Stage.Game;
 
     /// <summary>Plays as long as this kind of player does.</summary>
     /// <exception cref="FaultException">Something happened that must not happen.</exception>
@@ -96,10 +95,10 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>Whether the game is busy with itself, so that there is nothing to press. It must not be so for long.</summary>
     protected bool CheckBusy()
     {
-        bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find(Game.App).Count == 0;
+        bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find().Count == 0;
         if (!isBusy) _lastWay = Game.App.Clock.RealNow;
         double waited = Game.App.Clock.RealNow - _lastWay;
-        if (waited > LongestWait.Seconds) LongestWait = (waited, Stage.Screen, _count);
+        if (waited > LongestWait.Seconds) LongestWait = new Standstill(waited, Stage.Screen, _count);
         // On a small screen the buttons of a page may lie below the edge.
         if (waited > MostPatience / 2) Deeds.Hand.Scroll(Game.App.Screen.Size / 2, new Vector2(0, -5));
         return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
@@ -108,7 +107,9 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>Whether he is torn away just while something is offered, paid for or brought. Such moments are short, and seldom the last ones.</summary>
     protected bool IsTornAway()
     {
-        if (Game.App.IsQuitting || !Gifts.IsUnderWay || Random.Next(TornAway) > 0) return false;
+        if (Shelf.CountPaid() is var paid && paid > _paid) (_paid, _paidAt) = (paid, _count);
+        bool isMoment = Gifts.IsUnderWay || _count < _paidAt + StepsAfterPaying;
+        if (Game.App.IsQuitting || !isMoment || Random.Next(TornAway) > 0) return false;
         Do(CheckBusy() ? Deeds.Choose(true) : Deeds.Press, Random.NextDouble() * 0.4);
         return true;
     }
@@ -139,6 +140,13 @@ internal abstract class SoakPlayer : IDisposable
         using var drawn = recorder.EndRecording();
         _album?.Add(drawn, _count - 1);
     }
+}
+
+/// <summary>A time in which there was nothing to press.</summary>
+/// <param name="Step">At which it ended.</param>
+internal sealed record Standstill(double Seconds, string Screen, int Step)
+{
+    public static readonly Standstill None = new(0, "", 0);
 }
 
 /// <summary>A folder for all that a player does, with a picture of each step.</summary>

@@ -74,21 +74,30 @@ internal sealed class Watch : IDisposable
         if (Ways.CountDifferences() > 0 && Ways.EventScreen is { } screen) throw new FaultException($"'{screen}' lies over a level.");
     }
 
-    /// <summary>What a player owns, to be compared after the next start.</summary>
-    public static (int Coins, int Hints) Balance() => ProjectContext.GetInstance<MerchantInventory>() is { } inventory
-        ? (inventory.Count(ProductsHelper.Coins), inventory.Count(ProductsHelper.Hint))
-        : default;
-
-    /// <summary>The levels that were begun, to be looked up after the next start.</summary>
-    public static List<(Level Level, int Found)> BegunLevels()
+    /// <summary>Notes what the player owns, and how far he is in each level.</summary>
+    /// <returns>What looks after the next start whether all of it is still there.</returns>
+    public static Action NoteSaved()
     {
-        var all = ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? [];
-        return [.. all.Select(static level => (level, CountFound(level))).Where(static begun => begun.Item2 > 0)];
-    }
+        var (coins, hints) = Balance();
+        var found = (ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? []).ConvertAll(static level => (Level: level, Count: CountFound(level)));
+        return () =>
+        {
+            // A game that is not allowed to begin yet knows nothing.
+            if (ProjectContext.GetInstance<MerchantInventory>() == null) return;
+            if (Balance() is var now && (now.Coins < coins || now.Hints < hints))
+                throw new FaultException($"Before the end the player had {coins} coins and {hints} hints, afterwards {now.Coins} and {now.Hints}.");
+            foreach (var (level, count) in found)
+                if (CountFound(level) is var left && left < count)
+                    throw new FaultException($"Before the end {count} differences of '{level.Id}' were found, afterwards {left}.");
+        };
 
-    /// <summary>How many differences of a level are on record; 0 while nobody knows.</summary>
-    public static int CountFound(Level level) =>
-        ProjectContext.GetInstance<LevelProgressProvider>()?.Service.AllObjects(level).Count(static found => found.Value) ?? 0;
+        static (int Coins, int Hints) Balance() => ProjectContext.GetInstance<MerchantInventory>() is { } inventory
+            ? (inventory.Count(ProductsHelper.Coins), inventory.Count(ProductsHelper.Hint))
+            : default;
+
+        static int CountFound(Level level) =>
+            ProjectContext.GetInstance<LevelProgressProvider>()?.Service.AllObjects(level).Count(static difference => difference.Value) ?? 0;
+    }
 
     private void CheckLog()
     {
@@ -111,10 +120,9 @@ internal sealed class Watch : IDisposable
     /// <summary>Looks at all levels whenever the player comes to the menu: they are many.</summary>
     private void CheckShelf()
     {
-        bool isInMenu = QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal);
-        if (isInMenu && !_wasInMenu)
+        if (Ways.IsMenuOnTop && !_wasInMenu)
             foreach (var (what, worth) in Shelf.Possessions()) Grows(what, worth);
-        _wasInMenu = isInMenu;
+        _wasInMenu = Ways.IsMenuOnTop;
     }
 
     private void CheckFound()

@@ -3,15 +3,11 @@ using Twinsight.Game;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>Tries whether a player gets from where he is to the menu, from there into a level, and out of it again.</summary>
-internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
+internal sealed class WayHome(SoakPlayer player, Random random)
 {
     private const int MostTries = 200, MostSeconds = 20;
 
     private static string Screen => QuorUi.TopControllerScreenId;
-
-    // Just before a level the menu is still the screen.
-    private bool IsAtHome => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: false } && !PlayerPanels.IsAnyOpen
-        && Ways.EventScreen == null && Ways.Find(game.App).Count > 0;
 
     /// <summary>
     /// Whether a level that was left shortly before its end has ended at once: it is won, since fewer differences can be asked for now, or
@@ -23,7 +19,7 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
     public void Check()
     {
         GoHome();
-        if (game.App.IsQuitting) return;
+        if (player.Game.App.IsQuitting) return;
         if (ProjectContext.Require<SettingsManager>().Music && PlaybackController.MusicMute)
             throw new FaultException("In the menu the music is silent, though the player has not switched it off.");
         // Without it there may be no level to begin.
@@ -41,7 +37,7 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
         {
             if (waited > MostSeconds) throw new FaultException($"The next level has not begun after {MostSeconds} s; the player sees '{Screen}'.");
             // An ad may come before it.
-            if (PlayerPanels.IsAnyOpen) player.Do(Escape, 1);
+            if (PlayerPanels.IsAnyOpen) player.Do(player.Deeds.Escape, 1);
             else player.Do(static () => "waits for the level", 1);
         }
         GoHome();
@@ -49,20 +45,14 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
 
     private void GoHome()
     {
-        for (int tries = 0; !IsAtHome && !game.App.IsQuitting; tries++)
+        for (int tries = 0; !(Ways.IsInMenu && Ways.Find().Count > 0) && !player.Game.App.IsQuitting; tries++)
         {
             if (tries >= MostTries) throw new FaultException($"There is no way to the menu from '{Screen}'.");
-            if (!game.App.HasFocus) game.App.SetFocus(true);
-            var ways = Ways.Find(game.App);
+            if (!player.Game.App.HasFocus) player.Game.App.SetFocus(true);
+            var ways = Ways.Find();
             // The back key leads out of most places; for the others there are buttons. No fixed turns: they could lead round in a circle.
-            if (random.Next(3) == 0 || ways.Count == 0) player.Do(Escape, 1);
-            else player.Do(() => player.Deeds.Hand.Press(ways[random.Next(ways.Count)]), 1);
+            if (random.Next(3) == 0 || ways.Count == 0) player.Do(player.Deeds.Escape, 1);
+            else player.Do(() => player.Deeds.Hand.Press(random.Any(ways)), 1);
         }
-    }
-
-    private string Escape()
-    {
-        game.Type(Key.Escape);
-        return "wants to go back";
     }
 }

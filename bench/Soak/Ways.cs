@@ -5,7 +5,7 @@ using Twinsight.LiveOps;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>A place on the screen that answers a click.</summary>
-internal readonly record struct Way(Node Node, Vector2 Point);
+internal sealed record Way(Node Node, Vector2 Point);
 
 /// <summary>Finds what a player could use on the screen as it is now.</summary>
 internal static class Ways
@@ -16,10 +16,21 @@ internal static class Ways
     /// <summary>The window of an event that lies over the game's own ones; null when there is none.</summary>
     public static string? EventScreen => ProjectContext.GetInstance<LiveOpsController>()?.TopWindow?.ScreenId;
 
+    /// <summary>Whether a menu is on top of the game's own windows; a page of the device or an event's popup may lie over it.</summary>
+    public static bool IsMenuOnTop => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase;
+
+    /// <summary>Whether the player has the menu before him, and no level is on its way.</summary>
+    public static bool IsInMenu => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: false } && !IsGameCovered && EventScreen == null;
+
+    /// <summary>What the screen puts forward, if anything.</summary>
+    public static Way? FindMain() => Find().Find(static way => way.Node.Get<Control>() is { IsMain: true });
+
+    public static Way? Find(string name) => Find().Find(way => way.Node.Name == name);
+
     /// <summary>All that can be pressed and is not covered; a level's pictures are no such thing.</summary>
-    public static List<Way> Find(App app)
+    public static List<Way> Find()
     {
-        var ways = new List<Way>();
+        var (app, ways) = (App.Current, new List<Way>());
         if (!app.Input.Enabled) return ways;
         app.Renderer.Gather(app.Root);
         foreach (var listener in app.Root.AllBelow<IClickListener>())

@@ -16,3 +16,7 @@ internal readonly record struct Weight(int Nodes, double Heap, double Disk, int 
 
     private static int Count(Node node) => 1 + node.Children.Sum(Count);
 }
+
+/// <summary>Whether a game grows with the time that it is played.</summary>
+/// <param name="Half">After the first half of it.</param>
+internal sealed record Growth(Weight Half, Weight Last);

@@ -7,7 +7,7 @@ namespace Twinsight.Bench.Soak.Month;
 /// <param name="Pause">Seconds between two things that he does.</param>
 internal sealed record Kind(string Name, double Visits, int Levels, double Skill = 0.95, double Pause = 0.3)
 {
-    /// <inheritdoc cref="Twinsight.Game.Tests.GameStage.Menu"/>
+    /// <inheritdoc cref="GameStage.Menu"/>
     public string Menu { get; private init; } = "library";
 
     /// <summary>How often he does something without any reason.</summary>
@@ -46,6 +46,9 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
     /// <summary>Whether he has no mouse.</summary>
     public bool IsByKeys { get; init; }
 
+    // Whoever looks at something in the evening may stay until it ends at midnight.
+    public Habits Habits => new(Skill, Pause, Restlessness: 1) { Patience = 8 * 3600 };
+
     private static readonly Kind[] All =
     [
         new("keen", 2, 4, Skill: 0.98),
@@ -63,7 +66,7 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
         new("with ads", 1, 4) { HasAds = true },
         new("collector", 1.5, 9, Skill: 0.99) { CollectsDays = true, Whims = 0 },
         new("by keys", 1.5, 3) { IsByKeys = true },
-        new("all at once", 1.5, 3, Skill: 0.85, Pause: 0.3)
+        new("all at once", 1.5, 3, Skill: 0.85)
         {
             Whims = 0.05, Crashes = 0.3, Offline = 0.1, Travels = 0.1, WrongClock = 0.1, Outages = 0.1, LeavesOpen = 0.4, Holidays = 0.05, IsPolyglot = true,
             HasAds = true,

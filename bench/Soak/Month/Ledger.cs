@@ -111,18 +111,18 @@ internal sealed class Ledger(int coins)
     }
 
     /// <summary>Looks whether the server has all points and the cabinet all medals, once no tournament runs any more in which he has pulled.</summary>
-    public void CheckTournaments(Life life)
+    public void CheckTournaments(OwnServers servers)
     {
         var medals = ProjectContext.Require<AwardsManager>().GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
         int points = 0;
         foreach (string tournament in _tournaments)
         {
-            var (won, trophy) = life.Servers.ResultOf(tournament);
+            var (won, trophy) = servers.ResultOf(tournament);
             points += won;
             if (trophy != null && !medals.Contains(trophy))
                 throw new FaultException($"The player has won the trophy {trophy}, and it is not in the cabinet, which has {string.Join(", ", medals)}.");
         }
-        if (_knowsTime || life.KnowsTime) Compare("points in tournaments", _points, points);
+        if (_knowsTime || servers.KnowsTime) Compare("points in tournaments", _points, points);
     }
 
     /// <summary>Looks whether the menu has today's goals: whoever has met them has some each day.</summary>

@@ -377,6 +377,25 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void No_click_that_comes_together_with_the_way_back_begins_a_level_below_the_end_of_an_event()
+    {
+        _stage.Menu = "classic";
+        _stage.Start();
+        Events.CompleteTutorial(LiveOpsEventType.map);
+        Events.CurrentEvent?.SetLevelComplete(Level);
+        _stage.Get<LiveOpsUiAdapter>().CloseStartScreen();
+        Events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
+        _stage.Game.StepSeconds(2);
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        var back = _stage.All<Control>().First(static control => control.Node.Name == "back").Node;
+        // In this menu the level's button is in the middle.
+        foreach (var point in new[] { back.ToScreen(back.Rect.Middle), _stage.Game.App.Screen.Size / 2 })
+            foreach (var kind in new[] { InputKind.Down, InputKind.Up }) _stage.Game.App.Input.Push(new InputEvent(kind, Position: point));
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("partially_finished_event_popup", "MainScreen"), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+    }
+
+    [Fact]
     public void Notices_are_planned_when_the_player_leaves()
     {
         _stage.Game.App.SetFocus(false);

@@ -75,6 +75,19 @@ public sealed class LoadTests : IDisposable
         Assert.Equal(1, _stage.Completed);
     }
 
+    [Fact]
+    public void Whoever_waits_gets_the_next_picture_in_place_of_one_that_is_missing()
+    {
+        // There the way to the pictures is open from the beginning.
+        _stage.Stage.Menu = "library";
+        _stage.Stage.Start();
+        _stage.Forget(1);
+        _stage.Stage.Server.Files.Remove(Address);
+        _stage.Stage.Press(_stage.Stage.All<WaysBanner>()[0].Play);
+        _stage.WaitForPieces();
+        Assert.Equal(1, _stage.Completed);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

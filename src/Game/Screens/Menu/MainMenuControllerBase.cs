@@ -142,11 +142,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
             ShowUnwatchedAwards();
             _view.Awards?.Subscribe(() => awards.Open(_manager));
         }
-        if (features.Events is { } events)
-        {
-            events.RequestToShowPopup += RequestToShowLiveOpsPopup;
-            RequestToShowLiveOpsPopup();
-        }
+        features.Events?.RequestToShowPopup += RequestToShowLiveOpsPopup;
         features.Ways?.PlayRequested += PlayPieces;
         features.Ways?.FinishedRequested += ShowFinishedPieces;
         if (features.Daily is not { } daily) return;
@@ -175,9 +171,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private IEnumerator<Wait> WaitingForPopup(IMenuEvents events)
     {
         if (_view.Node.Get<InputGate>() is not { } gate) yield break;
-        gate.Enabled = false;
-        // The menu may be just about to take input.
-        yield return Wait.EndOfFrame;
         gate.Enabled = false;
         yield return Wait.Until(() => !events.IsShowingPopup);
         if (IsSubscribed) gate.Enabled = true;

@@ -1,0 +1,132 @@
+using Twinsight.DailyChallenge;
+using Twinsight.Game;
+using Twinsight.Game.Pictavo;
+using Twinsight.Slots;
+
+namespace Twinsight.Bench.Soak.Month;
+
+internal sealed partial class MonthPlayer
+{
+    private const int MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40, StepsToHint = 60,
+        MostWaits = 8, SecondsToShow = 3;
+
+    private const string AlbumScreen = "FinishedPictures";
+
+    private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
+
+    private int _winsBefore, _stepsLeft, _differences, _vainTaps, _waits;
+    private bool _canHaveCrown;
+
+    /// <summary>Looks in the menu for what he has come for, and presses it.</summary>
+    private void Begin(Errand errand)
+    {
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet or Errand.Album ? MostStepsOfErrand : MostStepsForLevels);
+        if (errand is Errand.Crown or Errand.Again)
+        {
+            var wanted = errand == Errand.Crown ? Shelf.FindCrowns() : Shelf.FindWon();
+            if (errand == Errand.Crown) _canHaveCrown = wanted.Count > 0 && Shelf.CanPay && Game.App.Find<MainMenuLibrary>() != null;
+            Do(() => Shelf.Take(wanted, Game, Random, Deeds.Hand) ?? $"finds nothing for {errand}", _kind.Pause);
+            return;
+        }
+        if (Deeds.Hand is KeyHand keys && Doors.Find(errand, Ways.Find()) == null)
+            Do(() => keys.LookFor(ways => Doors.Find(errand, ways)), 0.5);
+        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find()) == null
+            && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
+        {
+            bool isAside = tries % 2 > 0;
+            Do(() => Look(errand, isAside), 0.5);
+        }
+        if (Doors.Find(errand, Ways.Find()) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
+        else if (_isLast && (errand is Errand.Day or Errand.Event || (errand == Errand.Tournament && _ledger.Wins >= WinsToTournament)))
+            throw new FaultException($"After a month the menu has nothing of {errand}.");
+        else Do(() => $"finds no way to {errand}", 0.1);
+    }
+
+    /// <summary>
+    /// The banners go up when the library is scrolled, and some may stand beside those in view;
+    /// the next level is below them, and in the art menu in the middle.
+    /// </summary>
+    private string Look(Errand errand, bool isAside)
+    {
+        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand != Errand.Ladder ? 5 : IsArtist ? 0 : -6);
+        if (isAside && Doors.PlaceOf(errand) is { } banner)
+        {
+            var middle = banner.ToScreen(banner.Rect.Middle);
+            (place.Y, notches) = (middle.Y, new Vector2(middle.X > place.X ? 3 : -3, 0));
+        }
+        Deeds.Hand.Scroll(place, notches);
+        return $"looks for {errand}";
+    }
+
+    /// <summary>Goes on with what he came for, and back to the menu when he has had enough of it.</summary>
+    private void GoOn()
+    {
+        bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || --_stepsLeft < 0;
+        if (Stage.Screen.StartsWith("WinScreen", StringComparison.Ordinal) || Stage.Screen == "dc_win_screen") _ledger.Celebrate();
+        // At the tournament's machine there is nothing to do without a chip.
+        isDone |= Stage.Screen == "slots" && !SlotsController.Instance.BalanceController.CanSpin;
+        int differences = Ways.CountDifferences();
+        _vainTaps = differences > 0 && differences == _differences ? _vainTaps + 1 : 0;
+        _differences = differences;
+        if (_vainTaps > MostVainTaps)
+            throw new FaultException($"The player taps on the pictures again and again, and nothing happens; the window on top is '{Stage.Screen}'.");
+        if (_vainTaps % 10 == 9)
+        {
+            Do(LookFromAfar, _kind.Pause);
+            return;
+        }
+        if (Stage.Screen == AlbumScreen && !isDone)
+        {
+            Do(Leaf, SecondsToShow);
+            bool isReachable = Stage.Server is { Failure: null, IsSlow: false };
+            if (isReachable && Stage.Screen == AlbumScreen && Game.App.Find<LevelPlay>() == null) throw new FaultException("A finished picture is not shown.");
+            return;
+        }
+        bool isPlaying = differences > 0 || Ways.FindPiece() != null;
+        // A picture in pieces, and what comes of it, takes its time to appear.
+        if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
+        else if (_isLast && !isPlaying && !isDone && FindMain() is { } main) Do(() => Deeds.Hand.Press(main), 1);
+        // Most wait for what is loaded. Then there is only the way back.
+        else if (!isPlaying && QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsGameOpening: true } && Random.Next(10) > 0) Do(Wait, 0.5);
+        // What leads on may come a little later than the way back.
+        else if (_isLast && !isPlaying && !isDone && ++_waits % MostWaits > 0) Do(Wait, 0.5);
+        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => Deeds.Hand.Press(day), 1);
+        else if (isPlaying && !_isLast && Random.Next(StepsToHint) == 0) Do(Deeds.AskForHint, _kind.Pause);
+        else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
+        else Do(Leave, _kind.Pause);
+    }
+
+    /// <summary>What leads on. Among the difficulties none does more than the others.</summary>
+    private Way? FindMain()
+    {
+        var easy = Game.App.Find<DifficultySelectorView>()?.Easy.Node;
+        return Ways.FindMain() ?? Ways.Find().Find(way => way.Node == easy);
+    }
+
+    /// <summary>Looks at the next of the finished pictures, if there is more than one.</summary>
+    private string Leaf() => Ways.Find("chevron-right") is { } next ? Deeds.Hand.Press(next) : Wait();
+
+    /// <summary>What is still to be found may lie beside what is enlarged.</summary>
+    private string LookFromAfar()
+    {
+        Deeds.Hand.Scroll(Game.App.Screen.Size / 2 + new Vector2(20), new Vector2(0, -20));
+        return "looks at the whole picture";
+    }
+
+    /// <summary>In the calendar: the last day that was missed, or the arrow to an earlier month, and then the button that plays it.</summary>
+    private Way? FindMissedDay()
+    {
+        if (Game.App.Find<CalendarView>() is not { Month: { } month } calendar) return null;
+        var missed = month.Node.AllBelow<DailyChallengeCalendarDayBehaviour>()
+            .FindLast(static day => day.Data is { State: DailyChallengeDayState.Day, IsComplete: false, IsLocked: false });
+        var wanted = missed == null ? null : missed.Data == month.SelectedDay ? calendar.Play.Node : missed.Node;
+        return wanted == null ? Ways.Find("chevron-left") : Ways.Find().Find(way => way.Node.IsWithin(wanted));
+    }
+
+    private string Leave()
+    {
+        var ways = Ways.Find();
+        if (ways.Find(static way => WaysOut.Contains(way.Node.Name)) is { } way) return Deeds.Hand.Press(way);
+        return ways.Count > 0 && Random.Next(2) == 0 ? Deeds.Hand.Press(Random.Any(ways)) : Deeds.Escape();
+    }
+}
