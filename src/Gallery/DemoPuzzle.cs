@@ -6,10 +6,5 @@ namespace Twinsight.Gallery;
 internal static class DemoPuzzle
 {
     /// <summary>Builds it with everything that can happen in it.</summary>
-    public static Node Build()
-    {
-        string file = DemoPictures.PathOf("paintpairs/0/1/level.bundle");
-        var template = LevelBundle.Read(file) ?? throw new InvalidOperationException($"There is no picture in '{file}'.");
-        return template.Create();
-    }
+    public static Node Build() => LevelBundle.Read(DemoPictures.PathOf("paintpairs/0/1/level.bundle")).Create();
 }

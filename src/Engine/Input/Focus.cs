@@ -121,12 +121,11 @@ public sealed class Focus
     private Control? FindMeant()
     {
         Gather();
-        return IsVisible && Control is { } marked && !IsLeftBehind(marked)
-            ? marked.IsInteractable && IsReachable(marked) ? marked : null
-            : _controls.Find(static c => c.IsMain);
+        if (!IsVisible || Control is not { } marked || IsLeftBehind(marked)) return _controls.Find(static c => c.IsMain);
+        return _controls.Contains(marked) ? marked : null;
     }
 
-    /// <summary>Whether its list was scrolled on without it, and rests. Nobody means what is not to be seen.</summary>
+    /// <summary>Whether its list was scrolled on without it, and does not glide towards it. Nobody means what is not to be seen.</summary>
     private static bool IsLeftBehind(Control control) =>
         control.Node.Parent?.GetAbove<ScrollArea>() is { } area && area.Goal == area.Scrolled && !area.Shows(Middle(control)) && !IsPartlyInView(control);
 
@@ -230,13 +229,14 @@ public sealed class Focus
         {
             var (place, before) = (Middle(marked), own.Scrolled);
             own.Turn(pages, atOnce: true);
-            // What stands beside the content may go along with it.
+            // The mark goes on into the content from what stands beside it, such as banners, but only if the content has moved.
             if (own.Scrolled == before && !marked.Node.IsWithin(own.Content)) return;
             app.Layout.Run();
             Gather();
             _controls.RemoveAll(control => !control.Node.IsWithin(own.Content));
+            if (_controls.Count == 0) return;
             // At an end that is the outermost one, else what comes where the mark was on the screen.
-            Set(pages == float.NegativeInfinity ? _controls.FirstOrDefault() : pages == float.PositiveInfinity ? _controls.LastOrDefault()
+            Set(pages == float.NegativeInfinity ? _controls[0] : pages == float.PositiveInfinity ? _controls[^1]
                 : _controls.MinBy(control => Vector2.DistanceSquared(Middle(control), place)));
         }
         else if (FindPages(HitTest.AtKnown(app, app.Screen.Size / 2)) is { } shown) shown.Turn(pages, atOnce: false);
@@ -268,14 +268,13 @@ public sealed class Focus
         var app = App.Current;
         if (!app.Input.Enabled) return false;
         if (IsInView(control)) return true;
-        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area) return IsPartlyInView(control);
-        return area.Enabled && !area.Shows(Middle(control)) && HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown
-            && shown.IsWithin(area.Node);
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.Shows(Middle(control))) return IsPartlyInView(control);
+        return area.Enabled && HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
     }
 
     private static bool IsInView(Control control) => HitTest.AtKnown(App.Current, Middle(control)) is { } hit && hit.IsWithin(control.Node);
 
-    /// <summary>Also where something small lies over the middle of a large control, such as a sign on a picture.</summary>
+    /// <summary>Whether it is in view beside something small that lies over its middle, such as a sign on a picture.</summary>
     private static bool IsPartlyInView(Control control)
     {
         var rect = control.Node.Rect;

@@ -49,9 +49,7 @@ public static class TutorialSigns
         float room = end - EdgeOfDisc - print.FromWorld(images.Node.WorldPoint(images.Node.Rect.Min)).Y;
         float size = Math.Min(1, room / (DiscSize * scale)), radius = DiscSize / 2 * scale * size, edge = radius + EdgeOfDisc;
         var place = sign.LocalPosition;
-        // Little room below pictures that lie one above the other is the lamp's.
-        bool isUpright = end < print.Rect.Bottom - 1;
-        if (size >= (isUpright ? 1 : SmallestDisc))
+        if (size >= SmallestDisc)
             return (new Vector2(Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge) - place.X, end - edge - place.Y) / scale, size);
         return (new Vector2(place.X + (DiscPlace + DiscSize / 2) * scale < print.Rect.Right ? DiscPlace : -DiscPlace, 4), 1);
     }

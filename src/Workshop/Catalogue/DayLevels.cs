@@ -74,12 +74,12 @@ public sealed class DayLevels
     }
 
     /// <summary>The hours of a place as far apart as they can be, from the last picture to the first too: a row begins anew after its end.</summary>
-    private static List<LevelSource> Apart(List<LevelSource> pictures) =>
-    [
-        .. pictures.GroupBy(static picture => picture.Place).GroupBy(static place => place.Count()).SelectMany(static alike =>
-                alike.SelectMany((place, i) => place.Select((picture, hour) => (Picture: picture, When: (hour + (i + 0.5f) / alike.Count()) / alike.Key))))
-            .OrderBy(static picture => picture.When).Select(static picture => picture.Picture),
-    ];
+    private static List<LevelSource> Apart(List<LevelSource> pictures)
+    {
+        var places = pictures.GroupBy(static picture => picture.Place).Select(static place => place.ToArray()).ToArray();
+        return [.. places.SelectMany((hours, i) => hours.Select((picture, hour) => (Picture: picture, When: (hour + (float)i / places.Length) / hours.Length)))
+            .OrderBy(static picture => picture.When).Select(static picture => picture.Picture)];
+    }
 
     private LevelSource Find(DateTime date, int place)
     {

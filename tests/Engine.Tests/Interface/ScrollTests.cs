@@ -50,6 +50,17 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
+    public void A_button_beside_a_page_of_text_keeps_the_mark_while_that_is_turned()
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        var close = new Node("Close", area.Node) { Size = new(50), Offset = new(150, 100) };
+        close.Add(new PlainColor());
+        close.Add(new Button());
+        foreach (var key in (Key[])[Key.Tab, Key.PageDown, Key.PageDown]) Game.Type(key);
+        Assert.Equal((true, close, 510), (Game.App.Input.Focus.IsVisible, Game.App.Input.Focus.Control?.Node, MathF.Round(area.Scrolled.Y)));
+    }
+
+    [Fact]
     public void A_drag_across_goes_to_the_outer_area_and_the_wheel_to_the_one_that_can_turn()
     {
         var outer = Make("Outer", Canvas, new(600, 600), new(600, 2000));

@@ -526,6 +526,22 @@ public sealed class EventTests : IDisposable
         Assert.Equal(expected, progress.State);
     }
 
+    [Fact]
+    public void An_event_that_was_begun_here_goes_on_after_another_device_has_missed_it()
+    {
+        _stage.Start();
+        _stage.Win(0);
+        var copy = new SecondStore();
+        _stage.Events.GetSyncData(copy, copy);
+        var common = copy.GetValue(LiveOpsCommonProgress.Key, new LiveOpsCommonProgress());
+        common.CurrentEventId = -1;
+        common.FinishedEvents.Add(new LiveOpsFinishedEvent { Id = 7, State = LiveOpsEventState.Missed });
+        copy.SetValue(LiveOpsCommonProgress.Key, common);
+        _stage.Events.MergeSyncData(copy, copy);
+        _stage.Start();
+        Assert.Equal((7, LiveOpsEventState.Started), (_stage.Events.CurrentEvent?.Id, _stage.Events.CurrentEvent?.State));
+    }
+
     /// <summary>What another device has saved.</summary>
     private sealed class SecondStore : IDataProvider, ILiveOpsProgressCollection
     {

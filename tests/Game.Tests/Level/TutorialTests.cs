@@ -142,13 +142,14 @@ public sealed class TutorialTests
     [InlineData(1280, 773)] // with its title on a screen that is no larger
     [InlineData(1600, 870)]
     [InlineData(1366, 700)]
+    [InlineData(1000, 900)] // one picture above the other
     public void In_windows_of_the_usual_sizes_the_mouse_of_the_lesson_hides_nothing(int width, int height)
     {
         using var stage = new GameStage { Size = new Vector2(width, height) };
         stage.Start();
         stage.WaitForLevel();
         stage.TapDifference(wait: 1);
-        Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture A");
+        Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture B");
         Assert.InRange(disc.ToScreen(disc.Rect.Max).Y, 0, print.ToScreen(print.Rect.Min).Y);
         Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, 0, height);
     }

@@ -14,19 +14,23 @@ public sealed class LevelBundleTests : IDisposable
     [Fact]
     public void A_bundle_is_a_tree_of_nodes_with_their_pictures()
     {
-        Pack("""{"name":"Level","children":[{"name":"Group 1","x":10,"y":20,"children":[{"name":"12_sky","x":5,"order":3,"picture":"sky"}]}]}""", "sky");
-        var level = LevelBundle.Read(Bundle)!.Create();
+        Pack("""
+            {"name":"Level","level":{},"children":[{"name":"Group 1","x":10,"y":20,"children":[{"name":"12_sky","x":5,"order":3,"picture":"sky","piece":{}}]}]}
+            """, "sky");
+        var level = LevelBundle.Read(Bundle).Create();
         var sky = level.Find("Group 1/12_sky")!;
         Assert.Equal((new Vector2(15, 20), new Vector2(30, 20), 3), (sky.Position, sky.Size, sky.Order));
         Assert.Null(level.Get<Sprite>());
     }
 
-    [Fact]
-    public void Without_a_tree_there_is_no_picture_and_without_a_drawing_none_that_could_be_played()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("""{"name":"Level","piece":{}}""")]
+    [InlineData("""{"name":"Level","level":{}}""")]
+    [InlineData("""{"name":"Level","level":{},"piece":{},"picture":"sea"}""")]
+    public void What_lacks_its_tree_its_name_its_pieces_or_a_drawing_is_no_picture(string? tree)
     {
-        Pack(null, "sky");
-        Assert.Null(LevelBundle.Read(Bundle));
-        Pack("""{"name":"Level","picture":"sea"}""", "sky");
+        Pack(tree, "sky");
         Assert.Throws<InvalidDataException>(() => LevelBundle.Read(Bundle));
     }
 

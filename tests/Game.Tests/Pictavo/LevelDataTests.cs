@@ -35,6 +35,6 @@ public sealed class LevelDataTests : IDisposable
     {
         string file = Path.Combine(_game.App.Files.DataFolder, "small.bundle");
         File.WriteAllBytes(file, SmallPictures.Pack(picture));
-        return LevelBundle.Read(file)?.Create() ?? throw new InvalidOperationException("The bundle has no tree.");
+        return LevelBundle.Read(file).Create();
     }
 }

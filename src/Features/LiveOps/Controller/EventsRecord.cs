@@ -154,6 +154,8 @@ internal sealed class EventsRecord
         }
         foreach (var finished in syncProgress.FinishedEvents.Where(ev => !_progress.IsEventFinished(ev.Id)).ToList())
         {
+            // Whoever did nothing there may have begun it here.
+            if (finished.State == LiveOpsEventState.Missed && GetProgress(finished.Id) is { WasBegun: true }) continue;
             _progress.FinishedEvents.Add(finished);
             // The event itself goes on until another one is chosen.
             if (finished.Id == _progress.CurrentEventId) _progress.CurrentEventId = -1;

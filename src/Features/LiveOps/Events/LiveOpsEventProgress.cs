@@ -42,6 +42,9 @@ public sealed class LiveOpsEventProgress
     /// <summary>Which of the event's rows of levels the player has.</summary>
     public int Segment { get; set; }
 
+    /// <summary>Whether the player has begun it, whatever came of that.</summary>
+    internal bool WasBegun => State is LiveOpsEventState.Started or LiveOpsEventState.Lost or LiveOpsEventState.Won;
+
     public static LiveOpsEventProgress GetStartProgress(LiveOpsEventConfig config) =>
         new() { EventId = config.id.ToString(CultureInfo.InvariantCulture), Target = config.GetConditionsMeta() };
 
@@ -76,7 +79,7 @@ public sealed class LiveOpsEventProgress
         if (syncProgress == null) return false;
         bool isChanged = false;
         // Whoever has begun the event here, or even won it, has not missed it because he did nothing on the other device.
-        bool isMissedOnlyThere = syncProgress.State == LiveOpsEventState.Missed && State >= LiveOpsEventState.Started;
+        bool isMissedOnlyThere = syncProgress.State == LiveOpsEventState.Missed && WasBegun;
         if (syncProgress.State > State && !isMissedOnlyThere) (State, isChanged) = (syncProgress.State, true);
         if (syncProgress.Segment != Segment) (Segment, isChanged) = (syncProgress.Segment, true);
         foreach (var value in syncProgress.CustomValues)

@@ -75,8 +75,8 @@ public sealed class PanelLayer : Component
     protected override void OnDestroy()
     {
         var focus = App.Current.Input.Focus;
-        // Another window may have opened below meanwhile, which has it now.
-        if (focus.IsVisible && _focusBefore.IsAlive() && focus.Control?.Node.IsWithin(Node) != false) focus.Set(_focusBefore);
+        // What was in focus here has gone. Where something is, another window has opened below meanwhile.
+        if (focus is { IsVisible: true, Control: null } && _focusBefore.IsAlive()) focus.Set(_focusBefore);
     }
 
     protected override void OnUpdate()

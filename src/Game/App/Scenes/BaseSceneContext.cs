@@ -70,7 +70,7 @@ public abstract class BaseSceneContext : SceneContext
     /// <summary>For scenes from which a picture in pieces can be begun.</summary>
     protected void AddArtLevels() => Add(new Pictavo.ArtLevelLoader(
         new LevelFetcher(Require<DownloadLevelController>(), Require<PreloadController>(), Require<GameEventSystem>()), Require<UidResolver>(),
-        Require<GameModeController>()));
+        Require<GameModeController>(), Require<PreloadController>()));
 
     protected static T Require<T>() where T : class => ProjectContext.Require<T>();
 

@@ -57,35 +57,21 @@ public sealed class GamePlayController
         }
     }
 
-    private void Begin(Template? template)
+    private void Begin(Template template)
     {
-        var level = template?.Create(DontDestroySceneNode.Instance);
-        // Without pieces it would be finished at once.
-        if (level?.Get<LevelInfo>() == null || level.AllBelow<PieceInfo>().Count == 0)
-        {
-            level?.Destroy();
-            throw new DamagedLevelException("Its file does not say which picture it is, or has no pieces.");
-        }
+        var level = template.Create(DontDestroySceneNode.Instance);
         (_told, _hasPassedOver) = (null, false);
         level.Active = false;
         CurrentLevelObject = level;
         SceneHelper.LoadScene(Scenes.GamePictavo, static () => PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic)));
     }
 
-    /// <summary>Fetches a damaged picture anew. If that does not help either, the next one takes its place or the player is told in the menu.</summary>
+    /// <summary>The next picture takes the place of this one, or the player is told in the menu.</summary>
     private void Fail(Load load, Exception reason)
     {
         var level = load.Level.TwsLevelData;
-        bool isDamaged = reason is DamagedLevelException;
-        if (reason is not DownloadException) Log.Error($"The picture '{level.ContentUrl}' can't be shown{(isDamaged ? "; it is downloaded anew" : "")}.", reason);
-        if (isDamaged) ProjectContext.Require<PreloadController>().DeleteLevelContent(level, needDeleteLevelFile: true);
+        if (reason is not DownloadException) Log.Error($"The picture '{level.ContentUrl}' can't be shown.", reason);
         if (load.IsCancelled) return;
-        if (isDamaged && !load.IsFetchedAnew)
-        {
-            load.IsFetchedAnew = true;
-            _ = Play(load);
-            return;
-        }
         var type = WebRequestErrorHandler.GetErrorType(reason);
         bool liesWithPicture = reason is not DownloadException || type == WebRequestErrorType.FileNotFound;
         if (liesWithPicture && CanPassOver(load.Level))
@@ -136,8 +122,5 @@ public sealed class GamePlayController
     {
         /// <summary>Each has its own mark: one that the player has left must not disturb the next.</summary>
         public bool IsCancelled { get; set; }
-
-        /// <summary>Whether its file was damaged, and has come once more.</summary>
-        public bool IsFetchedAnew { get; set; }
     }
 }

@@ -10,13 +10,17 @@ public static class LevelBundle
     // Ten times what the largest picture has.
     private const int MostThings = 1000;
 
-    /// <summary>Reads all drawings, so it belongs beside the main thread; null when the file holds no tree.</summary>
-    public static Template? Read(string file)
+    /// <summary>Reads all drawings, so it belongs beside the main thread.</summary>
+    /// <exception cref="InvalidDataException">The file holds no picture that could be put together, or one without some of its drawings.</exception>
+    public static Template Read(string file)
     {
         using var zip = ZipFile.OpenRead(file);
-        if (ReadTree(zip, file) is not { } top) return null;
+        var top = ReadTree(zip, file) ?? throw new InvalidDataException($"There is no picture in '{file}'.");
         var things = new List<(BundleNode Node, Vector2 Place)>();
         Collect(top, Vector2.Zero, things);
+        // Without pieces it would be finished at once.
+        if (top.level == null || !things.Exists(static thing => thing.Node.piece != null))
+            throw new InvalidDataException($"'{file}' does not say which picture it is, or has no pieces.");
         var pictures = ReadPictures(zip, things);
         // The background is the largest. Nobody could put a piece beyond it into its place.
         float reach = pictures.Values.Select(static picture => (float)Math.Max(picture.Width, picture.Height)).DefaultIfEmpty().Max();

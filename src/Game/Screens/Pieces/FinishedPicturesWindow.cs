@@ -35,34 +35,25 @@ public sealed class FinishedPicturesWindow(FinishedPicturesView view) : Abstract
         // After the last one comes the first.
         _shown = (index + _pictures.Count) % _pictures.Count;
         view.Say(_shown + 1, _pictures.Count);
-        _ = Load(_shown);
+        _ = Load(_pictures[_shown]);
     }
 
-    private async Task Load(int index, bool isFetchedAnew = false)
+    private async Task Load(Level picture)
     {
         // Whoever comes back to a picture that is still on its way waits for it once.
         int load = ++_loads;
         view.Clear();
         try
         {
-            var template = await ProjectContext.Require<ArtLevelLoader>().LoadLevel(_pictures[index]);
-            if (template != null && load == _loads && IsShown) view.Show(template.Create(Node));
+            var template = await ProjectContext.Require<ArtLevelLoader>().LoadLevel(picture);
+            if (load == _loads && IsShown) view.Show(template.Create(Node));
         }
         catch (Exception e)
         {
-            var picture = _pictures[index];
-            bool isAwaited = load == _loads && IsShown;
-            if (e is DamagedLevelException) ProjectContext.Require<PreloadController>().DeleteLevelContent(picture, needDeleteLevelFile: true);
-            if (e is DamagedLevelException && isAwaited && !isFetchedAnew)
-            {
-                Log.Warn($"The file of the picture '{picture.ContentUrl}' is damaged; it is fetched anew: {e.Message}");
-                await Load(index, isFetchedAnew: true);
-                return;
-            }
             if (e is not DownloadException) Log.Error($"The picture '{picture.ContentUrl}' can't be shown again; its place stays empty.", e);
             // Pictures that are finished leave the disk, and are fetched again for this.
             var type = WebRequestErrorHandler.GetErrorType(e);
-            if (isAwaited)
+            if (load == _loads && IsShown)
                 Alert.Show(type == WebRequestErrorType.DiskFull ? AlertMessageType.NoDiskSpace
                     : WebRequestErrorHandler.IsOffline(type) ? AlertMessageType.NoInternet
                     : AlertMessageType.SomethingWrong);

@@ -114,8 +114,12 @@ public sealed class WindowsManagerTests
         var focus = stage.Game.App.Input.Focus;
         stage.Play("A; wait");
         Assert.False(focus.IsVisible);
+        // Not where a window begins.
+        var last = new Node("Last", stage.Get<WindowStage.A>().View.Node) { Size = new(50), Offset = new(0, -200) }.Add(new Button());
+        last.Node.Add(new PlainColor());
         stage.Game.Type(Key.Tab);
         Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
+        stage.Game.Type(Key.Tab);
 
         // A window that opens one thing only stops listening before that.
         stage.Get<WindowStage.A>().Unsubscribe();
@@ -126,16 +130,16 @@ public sealed class WindowsManagerTests
         Assert.Equal(1, stage.Get<WindowStage.B>().Clicks);
 
         stage.Play("back; wait");
-        Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
+        Assert.Equal(last, focus.Control);
 
         // A manager of its own gives the keyboard back as well.
         var above = stage.NewManager("Above", 1);
         above.Open<TestWindow<WindowStage.C>>();
         stage.Play("wait");
-        Assert.NotEqual(stage.Get<WindowStage.A>().View.Button, focus.Control);
+        Assert.NotEqual(last, focus.Control);
         above.Back();
         stage.Play("wait");
-        Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
+        Assert.Equal(last, focus.Control);
     }
 
     [Fact]
