@@ -152,6 +152,8 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     {
         string path = wanted.Node.Path;
         int keys = 0;
+        // With a piece in the hand, keys only lead to its outlines. A click may have taken it.
+        if (Game.App.Find<DeckInputController>() is { Held: not null }) Game.Type(Key.Escape);
         for (int tries = 0; tries < 4 && !IsThere(Marked); tries++)
         {
             // Where the arrows lead no nearer, they may do so from the next thing.

@@ -8,7 +8,8 @@ namespace Twinsight.Bench.Soak;
 internal sealed class Makers(Random random)
 {
     /// <summary>Does one of these things, and says which.</summary>
-    public string Meddle() => ProjectContext.GetInstance<DailyChallengeController>() == null || ProjectContext.GetInstance<AbControllerTws>() == null ? "finds no game to change"
+    public string Meddle() => ProjectContext.GetInstance<DailyChallengeController>() == null
+        || ProjectContext.GetInstance<AbControllerTws>() is not { AllTestsStarted.HasCome: true } ? "finds no game to change"
         : random.Next(4) switch
         {
             0 => ChangePlayer(),

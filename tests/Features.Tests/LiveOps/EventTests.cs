@@ -542,6 +542,21 @@ public sealed class EventTests : IDisposable
         Assert.Equal((7, LiveOpsEventState.Started), (_stage.Events.CurrentEvent?.Id, _stage.Events.CurrentEvent?.State));
     }
 
+    [Fact]
+    public void A_device_whose_clock_is_ahead_does_not_move_the_end_of_an_event_that_was_begun_here()
+    {
+        _stage.Start();
+        var end = _stage.Event.FinishDate;
+        var copy = new SecondStore();
+        _stage.Events.GetSyncData(copy, copy);
+        var there = copy.GetProgress<LiveOpsEventProgress>(7)!; // copied just now
+        there.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(_stage.Event.StartDate.AddDays(6));
+        there.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(end.AddDays(6));
+        copy.SetProgress(7, there);
+        _stage.Events.MergeSyncData(copy, copy);
+        Assert.Equal(end, _stage.Event.FinishDate);
+    }
+
     /// <summary>What another device has saved.</summary>
     private sealed class SecondStore : IDataProvider, ILiveOpsProgressCollection
     {

@@ -396,6 +396,22 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_plays_a_level_again_hears_only_afterwards_how_an_event_ended()
+    {
+        WinFirst();
+        Events.CurrentEvent?.SetLevelComplete(Level);
+        ChooseFirst();
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        _stage.Game.StayAway(60);
+        _stage.Game.Tap("Buttons/Button");
+        WaitForLevel();
+        Assert.Null(Events.WindowsManager.GetTop());
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "partially_finished_event_popup");
+    }
+
+    [Fact]
     public void Notices_are_planned_when_the_player_leaves()
     {
         _stage.Game.App.SetFocus(false);
@@ -469,16 +485,9 @@ public sealed class LiveOpsTests : IDisposable
     [InlineData(true)]
     public void A_link_that_comes_just_after_a_level_was_chosen_waits_for_its_end(bool isAgain)
     {
-        if (isAgain)
-        {
-            _stage.OpenLevel(GameModeType.Tutorial);
-            _stage.Win();
-            _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-            _stage.Game.StepSeconds(3);
-        }
+        if (isAgain) WinFirst();
         Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
-        var first = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 0).Node;
-        _stage.Game.TapAt(first.ToScreen(first.Rect.Middle));
+        ChooseFirst();
         if (isAgain)
         {
             _stage.Game.StepSeconds(1);
@@ -594,6 +603,20 @@ public sealed class LiveOpsTests : IDisposable
     {
         _stage.Game.Tap(name);
         _stage.Game.StepSeconds(1);
+    }
+
+    private void WinFirst()
+    {
+        _stage.OpenLevel(GameModeType.Tutorial);
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(3);
+    }
+
+    private void ChooseFirst()
+    {
+        var first = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 0).Node;
+        _stage.Game.TapAt(first.ToScreen(first.Rect.Middle));
     }
 
     private void WaitForLevel()

@@ -80,6 +80,8 @@ public sealed class LiveOpsEventProgress
         bool isChanged = false;
         // Whoever has begun the event here, or even won it, has not missed it because he did nothing on the other device.
         bool isMissedOnlyThere = syncProgress.State == LiveOpsEventState.Missed && WasBegun;
+        // A clock that is ahead there does not make it last for days longer here.
+        bool isTimeKept = State == LiveOpsEventState.Started && WrongClock.IsBegunLater(syncProgress);
         if (syncProgress.State > State && !isMissedOnlyThere) (State, isChanged) = (syncProgress.State, true);
         if (syncProgress.Segment != Segment) (Segment, isChanged) = (syncProgress.Segment, true);
         foreach (var value in syncProgress.CustomValues)
@@ -88,9 +90,9 @@ public sealed class LiveOpsEventProgress
             CustomValues.Add(new LiveOpsProgressKeyValue { Key = value.Key, Value = value.Value });
             isChanged = true;
         }
-        if (syncProgress.StartTimeLong > StartTimeLong) (StartTimeLong, isChanged) = (syncProgress.StartTimeLong, true);
+        if (syncProgress.StartTimeLong > StartTimeLong && !isTimeKept) (StartTimeLong, isChanged) = (syncProgress.StartTimeLong, true);
         if (syncProgress.EventStage > EventStage) (EventStage, NotVisitedReward, isChanged) = (syncProgress.EventStage, syncProgress.NotVisitedReward, true);
-        if (syncProgress.FinishTimeLong > FinishTimeLong) (FinishTimeLong, isChanged) = (syncProgress.FinishTimeLong, true);
+        if (syncProgress.FinishTimeLong > FinishTimeLong && !isTimeKept) (FinishTimeLong, isChanged) = (syncProgress.FinishTimeLong, true);
         if (syncProgress.CompletedOnBoardingSteps.Count > CompletedOnBoardingSteps.Count)
             (CompletedOnBoardingSteps, isChanged) = ([.. syncProgress.CompletedOnBoardingSteps], true);
         return isChanged;

@@ -45,6 +45,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>What levels are begun from here, for the statistics.</summary>
     protected abstract string StartSource { get; }
 
+    /// <summary>Whether the player has chosen in a popup what to play, and only comes past here.</summary>
+    protected virtual bool IsPassing => false;
+
     /// <summary>What the menu's play button does.</summary>
     protected abstract void ClickStartGame();
 
@@ -158,8 +161,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>Lets the events say over the menu what they have to, which takes no input meanwhile.</summary>
     private void RequestToShowLiveOpsPopup()
     {
-        // What else lies over the menu speaks first; when that is gone, it is the events' turn.
-        if (_manager.GetTop() != this || _view.Features.Events is not { } events) return;
+        // What else lies over the menu speaks first; when that is gone, it is the events' turn. Whoever goes on to a level hears of it afterwards.
+        if (_manager.GetTop() != this || IsPassing || _view.Features.Events is not { } events) return;
         events.ShowPopup();
         if (events.IsShowingPopup) _view.Run(WaitingForPopup(events));
     }

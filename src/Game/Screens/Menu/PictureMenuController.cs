@@ -12,6 +12,8 @@ public abstract class PictureMenuController : MainMenuControllerBase
 
     private Action? _whenBack;
 
+    protected override bool IsPassing => _whenBack != null;
+
     protected LevelsContent Levels { get; } = ProjectContext.Require<LevelsContent>();
 
     /// <summary>Whether the ladder has no next level any more, so that each of its levels can be chosen.</summary>
@@ -34,10 +36,8 @@ public abstract class PictureMenuController : MainMenuControllerBase
     {
         base.OnSubscribe();
         if (CurrentLevel is { } next) Tween.Call(PrepareAfter, () => ProjectContext.Require<LevelReader>().PreparePrint(next), _view);
-        if (_whenBack == null) return;
         // The window takes input only when this call is over, and has to before it can give it up.
-        Tween.Call(0, _whenBack, _view);
-        _whenBack = null;
+        if (_whenBack != null) Tween.Call(0, GoOn, _view);
     }
 
     protected override void ClickStartGame()
@@ -116,5 +116,12 @@ public abstract class PictureMenuController : MainMenuControllerBase
     {
         if (IsSubscribed) action();
         else _whenBack = action;
+    }
+
+    private void GoOn()
+    {
+        var action = _whenBack;
+        _whenBack = null;
+        action?.Invoke();
     }
 }
