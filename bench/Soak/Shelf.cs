@@ -45,10 +45,15 @@ internal static class Shelf
         var (library, row) = (game.App.Find<MainMenuLibrary>(), game.App.Find<PaintpairScrollController>());
         if (wanted.Count == 0 || library == null && row == null) return null;
         var level = wanted[random.Next(wanted.Count)];
-        library?.ReturnTo(level);
-        row?.JumpTo(level, glides: true);
-        game.StepSeconds(1);
-        var way = Ways.Find(game.App).Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
+        Way way = default;
+        // Just after a win the menu may lead on to the next level meanwhile.
+        for (int tries = 0; tries < 2 && way.Node == null; tries++)
+        {
+            library?.ReturnTo(level);
+            row?.JumpTo(level, glides: true);
+            game.StepSeconds(1);
+            way = Ways.Find(game.App).Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
+        }
         return way.Node == null ? null : $"has leafed to '{level.Id}' and {hand.Press(way)}";
     }
 }
