@@ -17,6 +17,9 @@ internal sealed class PictureBook
     // Those that come with the first picture.
     private int _hints = 2;
 
+    // Of the longest ladder that he had. New levels take the place of repeated ones: then it is shorter for a while, and the keys stay where they are.
+    private int _places;
+
     // Whether the last thing that he heard of was one that could not be played.
     private bool _isPassing;
 
@@ -63,7 +66,8 @@ internal sealed class PictureBook
             Ledger.Compare($"pieces in picture {folder}", placed, progress.Saves.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
         var keys = ProjectContext.Require<PaintpairHelper>();
         if (!keys.IsEnabled) return;
-        int spent = ProjectContext.Require<LevelsContent>().TwsLevels?.levels?.Sum(level => keys.GetTwsLevelKeys(level).Collected) ?? 0;
+        _places = Math.Max(_places, ProjectContext.Require<LevelsContent>().LadderLength);
+        int spent = Enumerable.Range(0, _places).Sum(place => keys.GetTwsLevelKeys(new Level { Index = place }).Collected);
         Ledger.Compare("keys", Finished * KeysOfPicture, keys.NotDistributedKeys + spent);
     }
 
