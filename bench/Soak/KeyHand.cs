@@ -110,6 +110,12 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     {
         if (deck.Node.Get<DeckKeys>() is not { } keys) throw new FaultException("The deck has no keys.");
         LeadTo(keys);
+        if (Game.App.Find<DeckInputController>() is { Held: not null })
+        {
+            // Another one that he has taken flies back first.
+            Tap(Key.Enter);
+            Game.StepSeconds(1);
+        }
         bool isRight = random.Next(2) == 0;
         for (int i = 0; deck.Find(Middle(keys)) is var before && before != piece; i++)
         {

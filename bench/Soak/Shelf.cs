@@ -46,10 +46,15 @@ internal static class Shelf
         var (library, row) = (game.App.Find<MainMenuLibrary>(), game.App.Find<PaintpairScrollController>());
         if (wanted.Count == 0 || library == null && row == null) return null;
         var level = random.Any(wanted);
-        library?.ReturnTo(level);
-        row?.JumpTo(level, glides: true);
-        game.StepSeconds(1);
-        var way = Ways.Find().Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
+        Way? way = null;
+        // Just after a win the menu may lead on to the next level meanwhile.
+        for (int tries = 0; tries < 2 && way == null; tries++)
+        {
+            library?.ReturnTo(level);
+            row?.JumpTo(level, glides: true);
+            game.StepSeconds(1);
+            way = Ways.Find().Find(way => level.Equals(way.Node.GetAbove<ScrollItemLevelPreview>()?.Level));
+        }
         return way == null ? null : $"has leafed to '{level.Id}' and {hand.Press(way)}";
     }
 }

@@ -17,6 +17,12 @@ internal sealed class PictureBook
     // Those that come with the first picture.
     private int _hints = 2;
 
+    // Of the longest ladder that he had. New levels take the place of repeated ones: then it is shorter for a while, and the keys stay where they are.
+    private int _places;
+
+    // Whether the last thing that he heard of was one that could not be played.
+    private bool _isPassing;
+
     public int Finished { get; private set; }
 
     /// <summary>Those that could not be played, so that the next one came in their place.</summary>
@@ -27,8 +33,9 @@ internal sealed class PictureBook
     {
         _placed.Remove(FolderOf(level));
         // One that can't be had is done with before it lies on the table.
-        if (App.Current.Find<LevelPlay>()?.Saved == level.Data) Finished++;
-        else Missing++;
+        _isPassing = App.Current.Find<LevelPlay>()?.Saved != level.Data;
+        if (_isPassing) Missing++;
+        else Finished++;
     };
 
     /// <summary>Looks at the picture on the table, if one lies there.</summary>
@@ -51,12 +58,16 @@ internal sealed class PictureBook
     public void Check()
     {
         var progress = ProjectContext.Require<PictavoProgressManager>();
+        // The computer may have gone off before it was saved that the last one can't be played. Then that is found out again.
+        if (_isPassing && progress.CompletedLevelsCount == Finished + Missing - 1) Missing--;
+        _isPassing = false;
         Ledger.Compare("finished pictures", Finished + Missing, progress.CompletedLevelsCount);
         foreach (var (folder, placed) in _placed)
             Ledger.Compare($"pieces in picture {folder}", placed, progress.Saves.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
         var keys = ProjectContext.Require<PaintpairHelper>();
         if (!keys.IsEnabled) return;
-        int spent = ProjectContext.Require<LevelsContent>().TwsLevels?.levels?.Sum(level => keys.GetTwsLevelKeys(level).Collected) ?? 0;
+        _places = Math.Max(_places, ProjectContext.Require<LevelsContent>().LadderLength);
+        int spent = Enumerable.Range(0, _places).Sum(place => keys.GetTwsLevelKeys(new Level { Index = place }).Collected);
         Ledger.Compare("keys", Finished * KeysOfPicture, keys.NotDistributedKeys + spent);
     }
 
