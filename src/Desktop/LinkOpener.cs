@@ -57,5 +57,6 @@ internal static class LinkOpener
         return command?.GetValue("") as string == CommandOf(program);
     }
 
-    private static string CommandOf(string program) => $"\"{program}\" -- \"%1\"";
+    // In the path too, Windows takes a single percent sign for a place to fill in.
+    internal static string CommandOf(string program) => $"\"{program.Replace("%", "%%")}\" -- \"%1\"";
 }

@@ -39,4 +39,10 @@ public sealed class LinkOpenerTests : IDisposable
         Assert.Empty(Directory.GetFileSystemEntries(folder));
         Assert.False(File.Exists(entry));
     }
+
+    [Fact]
+    public void Windows_finds_the_program_in_a_folder_with_a_percent_sign() =>
+        Assert.Equal("""
+            "C:\100%% fun\Twinsight.exe" -- "%1"
+            """, LinkOpener.CommandOf(@"C:\100% fun\Twinsight.exe"));
 }
