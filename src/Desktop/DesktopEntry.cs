@@ -10,7 +10,7 @@ internal sealed class DesktopEntry(string dataFolder)
     /// <summary>The entry's name, which the program's windows have too.</summary>
     public const string Id = "twinsight.game";
 
-    // Some desktops start nothing from a folder with a space in its name. This way there is short, and stays when the folder is moved.
+    // Leads to the program's folder, whose own name may have a space in it: from there, some desktops start nothing.
     private readonly string _way = Path.Combine(dataFolder, "program");
     private readonly string _entries = Path.Combine(Path.GetDirectoryName(dataFolder) ?? "/", "applications");
 
@@ -29,7 +29,7 @@ internal sealed class DesktopEntry(string dataFolder)
             [Desktop Entry]
             Type=Application
             Name=Twinsight
-            Exec={Escape(Quote(start))} -- %u
+            Exec={Escape(CommandOf(start))} -- %u
             TryExec={Escape(start)}
             Icon={Escape(Path.Combine(_way, "Twinsight.png"))}
             Categories=Game;LogicGame;
@@ -51,9 +51,15 @@ internal sealed class DesktopEntry(string dataFolder)
 
     private void TellDesktop() => Process.Start("update-desktop-database", ["-q", _entries]).Dispose();
 
-    private static string Quote(string path) => path.All(static c => char.IsAsciiLetterOrDigit(c) || "/._-".Contains(c))
-        ? path
-        : $"\"{string.Concat(path.Select(static c => c == '%' ? "%%" : "\"`$\\".Contains(c) ? $"\\{c}" : $"{c}"))}\"";
+    /// <summary>What starts the program at a path. It is quoted only where it must be: small desktops take quotes for a part of the name.</summary>
+    private static string CommandOf(string path)
+    {
+        string quoted = path.Any(" \t\n\"'\\<>~|&;$*?#()`".Contains)
+            ? $"\"{string.Concat(path.Select(static c => "\"`$\\".Contains(c) ? $"\\{c}" : $"{c}"))}\""
+            : path;
+        // GNOME looks for the program before it reads "%%" as "%", and would find none.
+        return path.Contains('%') ? "env " + quoted.Replace("%", "%%") : quoted;
+    }
 
     private static string Escape(string value) => value.Replace(@"\", @"\\").Replace("\n", @"\n");
 }

@@ -12,9 +12,9 @@ public sealed class LinkOpenerTests : IDisposable
     /// <param name="data">The folder in which this player's desktop keeps what belongs to programs.</param>
     /// <param name="start">How its entry names the way to the program there.</param>
     [Theory]
-    [InlineData("share", "{0}/share/Twinsight/program/{1} -- %u")]
+    [InlineData("müller@work", "{0}/müller@work/Twinsight/program/{1} -- %u")]
     [InlineData("""50% "of" $HOME\""", """
-        "{0}/50%% \\"of\\" \\$HOME\\\\/Twinsight/program/{1}" -- %u
+        env "{0}/50%% \\"of\\" \\$HOME\\\\/Twinsight/program/{1}" -- %u
         """)]
     public void A_desktop_learns_how_to_open_links_and_forgets_it_with_the_players_data(string data, string start)
     {
