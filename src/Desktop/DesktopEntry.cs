@@ -29,7 +29,7 @@ internal sealed class DesktopEntry(string dataFolder)
             [Desktop Entry]
             Type=Application
             Name=Twinsight
-            Exec={Escape(Quote(start))} -- %u
+            Exec={Escape(CommandOf(start))} -- %u
             TryExec={Escape(start)}
             Icon={Escape(Path.Combine(_way, "Twinsight.png"))}
             Categories=Game;LogicGame;
@@ -51,8 +51,8 @@ internal sealed class DesktopEntry(string dataFolder)
 
     private void TellDesktop() => Process.Start("update-desktop-database", ["-q", _entries]).Dispose();
 
-    /// <summary>The path as the beginning of a command. Quoted only where it must be: small desktops take quotes for a part of the name.</summary>
-    private static string Quote(string path)
+    /// <summary>What starts the program at a path. It is quoted only where it must be: small desktops take quotes for a part of the name.</summary>
+    private static string CommandOf(string path)
     {
         string quoted = path.Any(" \t\n\"'\\<>~|&;$*?#()`".Contains)
             ? $"\"{string.Concat(path.Select(static c => "\"`$\\".Contains(c) ? $"\\{c}" : $"{c}"))}\""
