@@ -75,7 +75,7 @@ internal sealed partial class MonthPlayer
             Do(LookFromAfar, _kind.Pause);
             return;
         }
-        if (Stage.Screen == AlbumScreen && !isDone)
+        if (Stage.Screen == AlbumScreen && !Ways.IsGameCovered && !isDone)
         {
             Do(Leaf, SecondsToShow);
             bool isReachable = Stage.Server is { Failure: null, IsSlow: false };
