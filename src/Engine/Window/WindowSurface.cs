@@ -11,13 +11,8 @@ internal abstract unsafe class WindowSurface : IDisposable
     /// <summary>Starts SDL; false, with its reason, where there is no screen.</summary>
     public static bool Init()
     {
-        // Some desktops leave the frames of Wayland's windows to this library. X11's have one there.
-        bool hasFrames = !OperatingSystem.IsLinux() || SystemLibraries.Has("libdecor-0.so.0");
-        if (!hasFrames) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+        if (OperatingSystem.IsLinux()) ChooseDesktop();
         if (!SDL_Init(Video)) return false;
-        // SDL takes X11 on desktops that have both, unless they are new.
-        bool mayBeBlurred = hasFrames && SDL_GetCurrentVideoDriver() == "x11" && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
-        if (mayBeBlurred && !InitSharp(CountPixels())) return false;
         // These show what is in memory by themselves, others only by OpenGL's way. That would be more work for the processor here.
         if (SDL_GetCurrentVideoDriver() is "x11" or "windows") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         return true;
@@ -61,30 +56,32 @@ internal abstract unsafe class WindowSurface : IDisposable
 
     public abstract void Dispose();
 
-    /// <summary>Starts SDL anew, with Wayland if that has more pixels than X11: there the desktop shows X11's pictures enlarged, and so blurred.</summary>
-    private static bool InitSharp(double pixels)
+    /// <summary>Chooses for SDL where the desktop has both Wayland and X11. By itself it takes X11 there, unless the desktop is new.</summary>
+    private static void ChooseDesktop()
     {
-        SDL_QuitSubSystem(Video);
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "wayland"u8);
-        SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR, "0"u8); // takes long to load, and is not needed to count
-        bool isSharper = SDL_Init(Video) && CountPixels() > pixels * 1.1;
-        SDL_QuitSubSystem(Video);
-        SDL_ResetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR);
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, isSharper ? "wayland"u8 : "x11"u8);
-        return SDL_Init(Video);
+        // Some desktops leave the frames of Wayland's windows to this library. X11's have one there.
+        if (!SystemLibraries.Has("libdecor-0.so.0")) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+        // A player may have chosen, too.
+        else if (!string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) && SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "wayland"u8))
+        {
+            SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR, "0"u8); // takes long to start, and is not needed to look
+            bool isFine = SDL_Init(Video) && HasFineScreen();
+            SDL_QuitSubSystem(Video);
+            SDL_ResetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR);
+            if (!isFine) SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
+        }
     }
 
-    /// <summary>How many pixels all screens have together.</summary>
-    private static double CountPixels()
+    /// <summary>Whether Wayland has a screen on which the desktop shows X11's pictures enlarged, and so blurred.</summary>
+    private static bool HasFineScreen()
     {
-        double pixels = 0;
         using var displays = SDL_GetDisplays();
         for (int i = 0; i < (displays?.Count ?? 0); i++)
         {
             var mode = SDL_GetDesktopDisplayMode(displays![i]); // the loop ends at once without a list
-            if (mode != null) pixels += (double)mode->w * mode->h * mode->pixel_density * mode->pixel_density;
+            if (mode != null && mode->pixel_density > 1) return true;
         }
-        return pixels;
+        return false;
     }
 
     private static void Warn(string? reason) =>
