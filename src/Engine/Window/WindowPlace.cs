@@ -80,9 +80,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
     private void FillSmallScreen()
     {
         const float most = 0.8f;
-        int width;
-        SDL_GetWindowSize(window, &width, null);
-        if (FindScreens() is not [var room, ..] || width <= room.w * most) return;
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        if (FindScreens() is not [var room, ..] || (width <= room.w * most && height <= room.h * most)) return;
         SDL_SetWindowSize(window, (int)(room.w * most), (int)(room.h * most));
         SDL_MaximizeWindow(window);
     }
