@@ -56,7 +56,7 @@ internal abstract unsafe class WindowSurface : IDisposable
 
     public abstract void Dispose();
 
-    /// <summary>Lets SDL start with the right one where the desktop has both Wayland and X11. By itself it takes X11 there, unless the desktop is new.</summary>
+    /// <summary>Chooses for SDL where the desktop has both Wayland and X11. By itself it takes X11 there, unless the desktop is new.</summary>
     private static void ChooseDesktop()
     {
         // Some desktops leave the frames of Wayland's windows to this library. X11's have one there.
