@@ -43,7 +43,14 @@ public static class BlurBack
 {
     /// <param name="open">Opens the popup; when that closes, the screen is clear again.</param>
     public static void OpenOverBlur(this IWindowsManager windows, Action<IWindowsManager> open) =>
-        windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = () => open(windows) }, isPopup: true);
+        windows.OpenBlur(new BlurBackSettings { OnOpen = () => open(windows) });
+
+    /// <summary>Opens the blurred screen, as soon as no other popup is just coming or going over it.</summary>
+    public static void OpenBlur(this IWindowsManager windows, BlurBackSettings settings)
+    {
+        if (windows.GetTop() is BlurBackController busy) Tween.Call(0, () => windows.OpenBlur(settings), busy.GetView()).InRealTime();
+        else windows.Open<BlurBackController, BlurBackSettings>(settings, isPopup: true);
+    }
 }
 
 /// <summary>What is opened over the blurred screen.</summary>

@@ -43,6 +43,24 @@ public sealed class CommonPopupTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void A_popup_that_is_due_while_another_one_comes_or_goes_is_not_lost(bool isGoing)
+    {
+        ComeToMenu();
+        Alert.Show(AlertMessageType.NoInternet);
+        if (isGoing)
+        {
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Type(Key.Escape);
+        }
+        int opened = 0;
+        Windows.OpenOverBlur(_ => opened++);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, opened);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void When_nothing_can_be_saved_the_player_hears_so_once_and_where(bool isPlaying)
     {
         ComeToMenu();

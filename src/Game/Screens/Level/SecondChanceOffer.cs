@@ -41,7 +41,7 @@ internal sealed class SecondChanceOffer(
     }
 
     private void OpenBackdrop() =>
-        windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = ShowPopUp, ShowShadow = false, AutoClose = false }, isPopup: true);
+        windows.OpenBlur(new BlurBackSettings { OnOpen = ShowPopUp, ShowShadow = false, AutoClose = false });
 
     private void ShowPopUp()
     {
