@@ -13,7 +13,7 @@ internal sealed class WayHome(SoakPlayer player, Random random)
     /// Whether a level that was left shortly before its end has ended at once: it is won, since fewer differences can be asked for now, or
     /// its last second is over, and more time is offered.
     /// </summary>
-    private static bool IsOver => Screen == "WinScreen" || Screen == "BluredBack" && ProjectContext.GetInstance<GameController>() != null;
+    private static bool IsOver => Screen == "WinScreen" || Screen is "BluredBack" or "CoinsRewarded" && ProjectContext.GetInstance<GameController>() != null;
 
     /// <exception cref="FaultException">There is no way.</exception>
     public void Check()
