@@ -163,7 +163,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private void RequestToShowLiveOpsPopup()
     {
         // What else lies over the menu speaks first; when that is gone, it is the events' turn.
-        if (_manager.GetTop() != this || _view.Features.Events is not { } events) return;
+        // After an ad a level begins: the events speak when the player comes back from there.
+        if (_manager.GetTop() != this || _ads.IsInterstitialShown || _view.Features.Events is not { } events) return;
         events.ShowPopup();
         if (events.IsShowingPopup) _view.Run(WaitingForPopup(events));
     }
