@@ -164,7 +164,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         {
             // Where the arrows lead no nearer, they may do so from the next thing.
             for (int i = 0; i < tries && !IsThere(Marked); i++, keys++) Go(Key.Tab);
-            keys += Steer(wanted);
+            keys += Steer(wanted, isLongFirst: tries % 2 == 0);
         }
         keys += Walk(IsThere);
         // What comes by itself may cover it, and in a long list the same cells show others after some scrolling.
@@ -176,13 +176,14 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     }
 
     /// <summary>Goes with arrows as long as they lead nearer.</summary>
-    private int Steer(Control wanted)
+    /// <param name="isLongFirst">Whether he first goes in the direction in which there is more way.</param>
+    private int Steer(Control wanted, bool isLongFirst)
     {
         int keys = 0;
         float least = float.MaxValue;
         for (int vain = 0; vain < 2 && keys < MostArrows && Marked is { TakesArrows: false } marked && marked != wanted && wanted.IsAlive(); keys++)
         {
-            Go(ArrowTo(Middle(wanted) - Middle(marked), isLong: vain == 0));
+            Go(ArrowTo(Middle(wanted) - Middle(marked), isLong: vain == 0 == isLongFirst));
             if (Marked == null || !wanted.IsAlive()) break;
             float left = Vector2.Distance(Middle(wanted), Middle(Marked));
             vain = left < least ? 0 : vain + 1;

@@ -235,6 +235,23 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void An_event_that_ends_during_the_ad_before_a_level_says_so_after_the_level()
+    {
+        _stage.InterstitialPause = 0;
+        _stage.Start();
+        _stage.Game.StepSeconds(2);
+        _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
+        Assert.True(_stage.Get<AdvertiseManager>().IsInterstitialShown);
+        _stage.Game.StayAway(TimeSpan.FromDays(7.1).TotalSeconds);
+        _stage.Game.StepSeconds(2);
+        Assert.Null(Events.WindowsManager.GetTop());
+        _stage.Panels.CloseAd(true);
+        WaitForLevel();
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop() is EventFinishedPopUpVc);
+    }
+
+    [Fact]
     public void A_level_that_the_pack_lacks_is_not_begun()
     {
         Game.RequestLevelStart(new PlayRequestData(72, "/ev7/none", 1, 1, 0));

@@ -161,8 +161,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>Lets the events say over the menu what they have to, which takes no input meanwhile.</summary>
     private void RequestToShowLiveOpsPopup()
     {
-        // What else lies over the menu speaks first; when that is gone, it is the events' turn. Whoever goes on to a level hears of it afterwards.
-        if (_manager.GetTop() != this || IsPassing || _view.Features.Events is not { } events) return;
+        // What else lies over the menu speaks first; when that is gone, it is the events' turn.
+        // Whoever goes on to a level, perhaps after an ad, hears of them when he comes back.
+        if (_manager.GetTop() != this || IsPassing || _ads.IsInterstitialShown || _view.Features.Events is not { } events) return;
         events.ShowPopup();
         if (events.IsShowingPopup) _view.Run(WaitingForPopup(events));
     }
