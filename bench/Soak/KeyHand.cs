@@ -137,7 +137,8 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
             Game.Type(Key.Tab);
         }
         Tap(Key.Enter);
-        if (piece.State != PieceState.Matched) throw new FaultException($"Enter does not put piece {piece.Id} into its outline; it is {piece.State}.");
+        // What he has asked for just before, such as a hint from an animal, may have come over the picture.
+        if (piece.State != PieceState.Matched && !Ways.IsGameCovered) throw new FaultException($"Enter does not put piece {piece.Id} into its outline; it is {piece.State}.");
     }
 
     /// <summary>The control that a place on the screen belongs to; null where keys need none.</summary>
