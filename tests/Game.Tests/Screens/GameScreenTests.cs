@@ -339,6 +339,8 @@ public sealed class GameScreenTests : IDisposable
         foreach (bool isWatched in new[] { false, true })
         {
             Press(All<LoseTokensPopupView>()[0].Ad);
+            // The video goes a moment before its reward is there.
+            Press(All<LoseTokensPopupView>()[0].Cancel);
             _stage.Panels.CloseAd(isWatched);
             _stage.Game.StepSeconds(2);
             Assert.Equal(isWatched ? "GameScreen" : "lose_tokens_popup", _stage.Screen);

@@ -206,6 +206,24 @@ public sealed class WonTests : IDisposable
         Assert.Equal(("WinScreen", coins + 2 * 20), (_stage.Screen, Coins));
     }
 
+    /// <summary>The page on which the animal comes goes a moment before the coins are there. Both at once closed the page after the win too.</summary>
+    [Fact]
+    public void Whoever_collects_while_an_animal_brings_twice_as_many_has_those_and_goes_on()
+    {
+        (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
+        _stage.Start();
+        WinAndWait();
+        int coins = Coins;
+        var popup = _stage.All<CollectCoinsPopupView>()[0];
+        _stage.Press(popup.CollectX2Button);
+        _stage.Press(popup.CollectButton);
+        _stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(6);
+        Assert.Equal(("WinScreen", coins + 2 * 20), (_stage.Screen, Coins));
+        Continue();
+        Assert.True(_stage.Get<GameModeController>().IsPlayingLevel);
+    }
+
     [Fact]
     public void After_the_last_level_of_a_stage_there_is_only_the_way_to_the_library()
     {

@@ -47,12 +47,14 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
 
     private void GetByAd()
     {
+        // Until it is here, nobody pays as well or gives up.
+        Unsubscribe();
         Report("second_chance");
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.crown, false, SoundsManager.StopAll, onSuccess: () =>
         {
             _manager.Back();
             _settings.AdAction?.Invoke();
-        }, onCancel: null, _settings.ContinueAction);
+        }, onCancel: Subscribe, _settings.ContinueAction);
     }
 
     private void CancelBuy()

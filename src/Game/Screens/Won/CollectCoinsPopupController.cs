@@ -32,13 +32,14 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
 
     private void CollectX2()
     {
+        // The coins come a moment after the page of their animal has gone: whoever collected in between had both.
+        Unsubscribe();
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.coins_x2, false, onShownAd: null, onSuccess: () =>
         {
-            Unsubscribe();
             _coins *= 2;
             _won.Give(_coins, isDoubled: true);
             _view.CollectX2Part1(_coins);
-        }, onCancel: null, onContinueGame: () => _view.CollectX2Part2(_coins, End));
+        }, onCancel: Subscribe, onContinueGame: () => _view.CollectX2Part2(_coins, End));
     }
 
     private void End() => _settings?.Collect();
