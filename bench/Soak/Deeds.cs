@@ -39,7 +39,7 @@ internal sealed class Deeds
     private Headless Game => _stage.Game;
 
     public static string ChooseLink(Random random) => random.Any(
-        "twinsight://liveops", "twinsight://liveops", "twinsight://liveops?eventtype=themed", "twinsight://dailychallenge", "twinsight://?", "other://x/y");
+        "twinsight://liveops", "twinsight://liveops", "twinsight://liveops?eventtype=themed", "twinsight://nowhere", "twinsight://?", "other://x/y");
 
     /// <param name="isBusy">Whether the game is busy with itself, so that there is nothing to press.</param>
     public Func<string> Choose(bool isBusy)

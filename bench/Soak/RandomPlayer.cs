@@ -74,7 +74,7 @@ internal sealed class RandomPlayer : SoakPlayer
     private void End(bool isKilled)
     {
         Deeds.FreeDisk();
-        var checkSaved = Watch.NoteSaved();
+        var checkOwned = Watch.NoteOwned();
         bool isWiped = Game.App.Files.IsWipeAsked;
         (_time, Played) = (Clock.RightNow, Played + Game.App.Clock.RealNow);
         Wins = Math.Max(Wins, ProjectContext.GetInstance<EventsCounter>()?.GetSingle(Counters.LevelCompleteCount) ?? 0);
@@ -92,6 +92,6 @@ internal sealed class RandomPlayer : SoakPlayer
         if (damaged.Length > 0) Note($"has lost {damaged}");
         Game.StepSeconds(3);
         Watch.Check();
-        if (!isWiped && damaged.Length == 0) checkSaved();
+        if (!isWiped && damaged.Length == 0) checkOwned();
     }
 }

@@ -14,7 +14,10 @@ internal static class Shelf
 
     private static List<Level> AllCrowns => ProjectContext.GetInstance<PremiumProgressManager>()?.Levels?.levels ?? [];
 
-    /// <summary>All that the player has got so far: crowned levels that he has paid for or won, and medals. None of it ever becomes less.</summary>
+    /// <summary>
+    /// What the player has of each level that is known by now, be it nothing: whether a crowned one is paid for or won, and the medal. None of it
+    /// ever becomes less.
+    /// </summary>
     public static IEnumerable<(string What, int Worth)> Possessions()
     {
         if (ProjectContext.GetInstance<PremiumProgressManager>() is not { } crowns) yield break;

@@ -75,8 +75,8 @@ internal sealed class Watch : IDisposable
     }
 
     /// <summary>Notes what the player owns, and how far he is in each level.</summary>
-    /// <returns>What looks after the next start whether all of it is still there.</returns>
-    public static Action NoteSaved()
+    /// <returns>What looks later, as after the next start, whether all of it is still there.</returns>
+    public static Action NoteOwned()
     {
         var (coins, hints) = Balance();
         var found = (ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? []).ConvertAll(static level => (Level: level, Count: CountFound(level)));
@@ -85,10 +85,10 @@ internal sealed class Watch : IDisposable
             // A game that is not allowed to begin yet knows nothing.
             if (ProjectContext.GetInstance<MerchantInventory>() == null) return;
             if (Balance() is var now && (now.Coins < coins || now.Hints < hints))
-                throw new FaultException($"Before the end the player had {coins} coins and {hints} hints, afterwards {now.Coins} and {now.Hints}.");
+                throw new FaultException($"Before, the player had {coins} coins and {hints} hints, afterwards {now.Coins} and {now.Hints}.");
             foreach (var (level, count) in found)
                 if (CountFound(level) is var left && left < count)
-                    throw new FaultException($"Before the end {count} differences of '{level.Id}' were found, afterwards {left}.");
+                    throw new FaultException($"Before, {count} differences of '{level.Id}' were found, afterwards {left}.");
         };
 
         static (int Coins, int Hints) Balance() => ProjectContext.GetInstance<MerchantInventory>() is { } inventory

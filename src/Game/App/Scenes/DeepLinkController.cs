@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>Follows a link that comes while the game runs: at once from a screen that can be left for it, else when the player comes to the menu.</summary>
+/// <summary>Follows a link that comes while the game runs: at once from a screen that can be left for it, else when the next menu begins.</summary>
 public sealed class DeepLinkController(
     DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController daily, AdvertiseManager ads) : IDisposable
 {
@@ -33,6 +33,7 @@ public sealed class DeepLinkController(
         }
         while (!TakesInput);
         if (!CanLeaveScreen || !links.TryOpen(links.DeepLink)) yield break;
+        // Links open only the events' screens, which are not among these.
         daily.CloseDailyUI();
         windows.CloseAll();
     }

@@ -25,7 +25,7 @@ public sealed class DeepLinkManager : IDisposable
         }
     }
 
-    /// <summary>Opens the screen that a link names. A feature with such screens sets it; false when it can't open this one now.</summary>
+    /// <summary>Opens the screen that a link names. The events set it, to whose screens alone links lead; false when it can't open this one now.</summary>
     public Func<string, bool>? ScreenOpener { get; set; }
 
     public void Initialize()
