@@ -8,7 +8,7 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed partial class MonthPlayer
 {
     private const int MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40, StepsToHint = 60,
-        MostWaits = 8, SecondsToShow = 3;
+        MostWaits = 8, SecondsToShow = 3, SecondsToRest = 1;
 
     private const string AlbumScreen = "FinishedPictures";
 
@@ -77,6 +77,8 @@ internal sealed partial class MonthPlayer
         }
         if (Stage.Screen == AlbumScreen && !Ways.IsGameCovered && !isDone)
         {
+            // After an alert about a lost picture the arrow is back under his mouse, and takes no click at once.
+            if (Game.App.Find<LevelPlay>() == null) Do(Wait, SecondsToRest);
             Do(Leaf, SecondsToShow);
             bool isReachable = Stage.Server is { Failure: null, IsSlow: false };
             if (isReachable && Stage.Screen == AlbumScreen && Game.App.Find<LevelPlay>() == null) throw new FaultException("A finished picture is not shown.");
