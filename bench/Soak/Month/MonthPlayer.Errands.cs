@@ -30,12 +30,15 @@ internal sealed partial class MonthPlayer
         }
         if (Deeds.Hand is KeyHand keys && Doors.Find(errand, Ways.Find()) == null)
             Do(() => keys.LookFor(ways => Doors.Find(errand, ways)), 0.5);
-        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find()) == null
+        int tries = 0;
+        for (; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find()) == null
             && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
             bool isAside = tries % 2 > 0;
             Do(() => Look(errand, isAside), 0.5);
         }
+        // The art menu glides back to the next level from where the keys flew: nobody hits what moves.
+        if (errand == Errand.Ladder && tries > 0) Do(Wait, SecondsToRest);
         if (Doors.Find(errand, Ways.Find()) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
         else if (_isLast && (errand is Errand.Day or Errand.Event || (errand == Errand.Tournament && _ledger.Wins >= WinsToTournament)))
             throw new FaultException($"After a month the menu has nothing of {errand}.");
