@@ -8,7 +8,7 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed partial class MonthPlayer
 {
     private const int MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40, StepsToHint = 60,
-        MostWaits = 8, SecondsToShow = 3;
+        MostWaits = 8, SecondsToShow = 3, SecondsToRest = 1;
 
     private const string AlbumScreen = "FinishedPictures";
 
@@ -30,12 +30,15 @@ internal sealed partial class MonthPlayer
         }
         if (Deeds.Hand is KeyHand keys && Doors.Find(errand, Ways.Find()) == null)
             Do(() => keys.LookFor(ways => Doors.Find(errand, ways)), 0.5);
-        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find()) == null
+        int tries = 0;
+        for (; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find()) == null
             && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
             bool isAside = tries % 2 > 0;
             Do(() => Look(errand, isAside), 0.5);
         }
+        // The art menu glides back to the next level from where the keys flew: nobody hits what moves.
+        if (errand == Errand.Ladder && tries > 0) Do(Wait, SecondsToRest);
         if (Doors.Find(errand, Ways.Find()) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
         else if (_isLast && (errand is Errand.Day or Errand.Event || (errand == Errand.Tournament && _ledger.Wins >= WinsToTournament)))
             throw new FaultException($"After a month the menu has nothing of {errand}.");
@@ -77,6 +80,8 @@ internal sealed partial class MonthPlayer
         }
         if (Stage.Screen == AlbumScreen && !Ways.IsGameCovered && !isDone)
         {
+            // After an alert about a lost picture the arrow is back under his mouse, and takes no click at once.
+            if (Game.App.Find<LevelPlay>() == null) Do(Wait, SecondsToRest);
             Do(Leaf, SecondsToShow);
             bool isReachable = Stage.Server is { Failure: null, IsSlow: false };
             if (isReachable && Stage.Screen == AlbumScreen && Game.App.Find<LevelPlay>() == null) throw new FaultException("A finished picture is not shown.");
