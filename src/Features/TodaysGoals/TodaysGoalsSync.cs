@@ -59,13 +59,13 @@ public sealed class TodaysGoalsSync(
 
     private void SyncGoals(TodaysGoalsSyncData other)
     {
-        float progress = FirstGoalProgress;
         if (dataController.Data.ActualSegmentIndex < other.Data.ActualSegmentIndex)
         {
             TakePlayer(other.Data);
             segmentController.Choose();
         }
-        if (other.ActualSegmentControllerTasks.Date >= segmentController.ActualGoals.Date && progress < other.ActualFirstGoalProgress)
+        // Only now: for another kind of player, what was done here may no longer be enough.
+        if (other.ActualSegmentControllerTasks.Date >= segmentController.ActualGoals.Date && FirstGoalProgress < other.ActualFirstGoalProgress)
         {
             TakeCounters(other.Data);
             segmentController.SyncActualTasks(other.ActualSegmentControllerTasks);

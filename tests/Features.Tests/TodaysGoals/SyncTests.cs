@@ -56,4 +56,30 @@ public sealed class SyncTests : IDisposable
         Assert.Equal("/tdg/3/6", _stage.Player.Requests[^1]);
         Assert.Single(_stage.Reports("tdg_sync"));
     }
+
+    [Fact]
+    public void A_goal_that_is_reached_on_both_devices_stays_so_when_more_is_asked_for_on_the_other()
+    {
+        TodaysGoalsSyncData state;
+        using (var other = new GoalsStage())
+        {
+            other.Start();
+            other.Player.WinLevels(5);
+            state = ReachFirstGoal(other);
+        }
+        ReachFirstGoal(_stage);
+        int goal = _stage.Ui.Data.Goals[0].Goal;
+
+        _stage.Goals.Sync.SyncData(state, needSyncLevelProgress: false);
+        Assert.True(_stage.Ui.Data.Goals[0].Goal > goal);
+        Assert.True(_stage.Ui.Data.Goals[0].IsComplete);
+
+        static TodaysGoalsSyncData ReachFirstGoal(GoalsStage stage)
+        {
+            stage.Start(days: 1);
+            var goal = stage.Ui.Data.Goals[0];
+            stage.Player.Do(goal.Id, goal.Goal);
+            return stage.Goals.Sync.GetTodaysGoalsData()!; // it has begun
+        }
+    }
 }
