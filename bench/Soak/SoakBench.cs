@@ -90,6 +90,8 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     public bool Replay(int seed, string folder, int first = 0)
     {
         Directory.CreateDirectory(folder);
+        // Of the last time.
+        foreach (string old in (ReadOnlySpan<string>)["steps.txt", "files.zip"]) File.Delete(Path.Combine(folder, old));
         var result = Play(seed, new Album(folder, first));
         Console.WriteLine($"{seed}: {result.Fault ?? "nothing went wrong"}; the steps and their pictures are in {folder}");
         return result.Fault == null;
