@@ -142,8 +142,9 @@ internal sealed class Ledger(int coins)
     private void OnWin(Level level, GameModeType mode)
     {
         _wins[mode] = WinsOf(mode) + 1;
-        // Whoever plays something again gets nothing for it.
-        _isNew = mode != GameModeType.Replay && (mode != GameModeType.Tutorial || WinsOf(mode) == 1);
+        // Whoever plays something again gets nothing for it, nor who asks for the lesson in the settings, be it during the first one.
+        _isNew = mode != GameModeType.Replay
+            && (mode != GameModeType.Tutorial || (WinsOf(mode) == 1 && ProjectContext.Require<GameModeController>().Current.HasCoins));
         if (mode != GameModeType.Tutorial && _chips is { } chips) _chips = chips with { Count = chips.Count + 1 };
         if (level is DailyLevel day) Add(_days, day.Date, day.Place);
         // "/events/123-4_1"
