@@ -12,18 +12,17 @@ internal sealed class Deeds
 
     private readonly GameStage _stage;
     private readonly Random _random;
-    private readonly FullDisk _disk;
     private readonly (int Weight, Func<string> Do)[] _all, _disturbances;
 
     public Deeds(GameStage stage, Random random, Habits habits)
     {
-        (_stage, _random, _disk, Habits, Hand) = (stage, random, new FullDisk(stage), habits, new Hand(stage));
+        (_stage, _random, Disk, Habits, Hand) = (stage, random, new FullDisk(stage), habits, new Hand(stage));
         int restless = habits.Restlessness;
         _all =
         [
             (20, Press), (80, Play), (6, AskForHint), (4, Wait), (4, PressTwo), (4, Hold), (4, Drag), (3, TapAnywhere), (2, Pinch), (3, Turn), (6, Escape),
             (2 * restless, Type), (restless, Resize), (restless, LookAway), (restless, CutNetwork), (restless, SlowNetwork), (restless, LoseVideos),
-            (3, FollowLink), (1, SetClock), (6, Leaf), (1, _disk.Fill),
+            (3, FollowLink), (1, SetClock), (6, Leaf), (1, Disk.Fill),
         ];
         _disturbances =
         [
@@ -35,6 +34,8 @@ internal sealed class Deeds
     public Habits Habits { get; set; }
 
     public Hand Hand { get; set; }
+
+    public FullDisk Disk { get; }
 
     private Headless Game => _stage.Game;
 
@@ -78,9 +79,6 @@ internal sealed class Deeds
 
     /// <summary>Looks for a picture with a crown, or for one to be played again.</summary>
     private string Leaf() => Shelf.Take(_random.Next(2) == 0 ? Shelf.FindCrowns() : Shelf.FindWon(), Game, _random, Hand) ?? "thinks of a picture that is not here";
-
-    /// <summary>There is room on the disk again.</summary>
-    public void FreeDisk() => _disk.Free();
 
     /// <summary>Looks for a difference in a level, and for the next level everywhere else.</summary>
     public string Play()

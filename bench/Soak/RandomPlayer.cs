@@ -73,7 +73,7 @@ internal sealed class RandomPlayer : SoakPlayer
 
     private void End(bool isKilled)
     {
-        Deeds.FreeDisk();
+        Deeds.Disk.Free();
         var checkOwned = Watch.NoteOwned();
         bool isWiped = Game.App.Files.IsWipeAsked;
         (_time, Played) = (Clock.RightNow, Played + Game.App.Clock.RealNow);

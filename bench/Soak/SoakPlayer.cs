@@ -80,7 +80,7 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>Brings the network and the disk back, if something is wrong with them.</summary>
     public void Reconnect()
     {
-        Deeds.FreeDisk();
+        Deeds.Disk.Free();
         if (Stage.Server.Failure != null) Do(Deeds.CutNetwork, 1);
         if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
     }

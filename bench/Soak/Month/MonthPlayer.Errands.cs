@@ -83,8 +83,9 @@ internal sealed partial class MonthPlayer
             // After an alert about a lost picture the arrow is back under his mouse, and takes no click at once.
             if (Game.App.Find<LevelPlay>() == null) Do(Wait, SecondsToRest);
             Do(Leaf, SecondsToShow);
-            bool isReachable = Stage.Server is { Failure: null, IsSlow: false };
-            if (isReachable && Stage.Screen == AlbumScreen && Game.App.Find<LevelPlay>() == null) throw new FaultException("A finished picture is not shown.");
+            // They leave the disk when they are finished, and come back for this.
+            bool canBeHad = Stage.Server is { Failure: null, IsSlow: false } && !Deeds.Disk.IsFull;
+            if (canBeHad && Stage.Screen == AlbumScreen && Game.App.Find<LevelPlay>() == null) throw new FaultException("A finished picture is not shown.");
             return;
         }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
