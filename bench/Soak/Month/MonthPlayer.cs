@@ -12,6 +12,9 @@ internal sealed partial class MonthPlayer : SoakPlayer
     // It opens after twenty, and the lesson is none of them.
     private const int WinsToTournament = 21;
 
+    // An event comes after three of the ladder, and the lesson is one of them.
+    private const int WinsToEvent = 2;
+
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
 
@@ -190,7 +193,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
     private void CheckLast((int Days, int Events, int Ladder, int Pulls, int Pictures, int Crowns) before)
     {
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
-        Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
+        Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events || before.Ladder < WinsToEvent);
         Check("the tournament", _ledger.Pulls > before.Pulls || _ledger.Wins < WinsToTournament);
         // In the art menu all its pictures are there to be played again then.
         Check("the ladder", _ledger.LadderWins > before.Ladder || IsArtist && Shelf.IsLadderOver);
