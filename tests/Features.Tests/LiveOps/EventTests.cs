@@ -557,6 +557,23 @@ public sealed class EventTests : IDisposable
         Assert.Equal(end, _stage.Event.FinishDate);
     }
 
+    [Fact]
+    public void Levels_of_another_device_are_known_at_once_where_their_pack_is_still_on_its_way()
+    {
+        var copy = new SecondStore();
+        using (var other = new EventsStage())
+        {
+            other.Start();
+            other.Win(0);
+            other.Events.GetSyncData(copy, copy);
+        }
+        _stage.Server.Broken = "packs/72";
+        _stage.Start();
+        Assert.Empty(Levels);
+        _stage.Events.MergeSyncData(copy, copy);
+        Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(2).Select(static level => level.State));
+    }
+
     /// <summary>What another device has saved.</summary>
     private sealed class SecondStore : IDataProvider, ILiveOpsProgressCollection
     {

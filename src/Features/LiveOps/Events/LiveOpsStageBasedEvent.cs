@@ -217,7 +217,8 @@ public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEvent parent, LiveOpsCont
         LevelsProgress ??= GetSavedProgress();
         if (LevelsProgress == null)
         {
-            if (other != null) Controller.ProgressCollection.SetProgress(Parent.Id, other);
+            LevelsProgress = other;
+            SaveEventProgress();
             return false;
         }
         if (!LevelsProgress.Merge(other)) return false;
