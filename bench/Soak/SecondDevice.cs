@@ -82,7 +82,7 @@ internal sealed class SecondDevice(Random random) : IDataProvider, ILiveOpsProgr
     /// <summary>Wins the next levels; false when the event has none of that kind.</summary>
     private bool Win<T>(int id, LiveOpsEventProgress ev, int count) where T : LiveOpsStageBasedProgress
     {
-        if (GetProgress<T>(id) is not { } progress) return false;
+        if (GetProgress<T>(id) is not { Levels.Count: > 0 } progress) return false;
         var left = progress.Levels.FindAll(static level => level.State != LiveOpsLevelState.Complete);
         foreach (var level in left.Take(count)) (level.State, level.Progress) = (LiveOpsLevelState.Complete, 1);
         if (left.ElementAtOrDefault(count) is { } next) ev.EventStage = next.Stage;

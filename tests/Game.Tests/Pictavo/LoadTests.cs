@@ -41,6 +41,25 @@ public sealed class LoadTests : IDisposable
         Assert.Equal((0, 0), (_stage.Completed, _stage.Failures.Count));
     }
 
+    [Fact]
+    public void A_menu_that_only_led_on_to_a_level_begins_no_picture_beside_the_next_one()
+    {
+        var stage = _stage.Stage;
+        stage.Menu = "classic";
+        stage.Start();
+        stage.OpenLevel();
+        stage.Win();
+        stage.Game.StepSeconds(5);
+        stage.Game.Tap("Buttons/Next");
+        stage.WaitForLevel();
+        stage.Game.Type(Key.Escape);
+        stage.Game.StepUntil(() => stage.Screen == "MainScreen");
+        stage.Game.StepSeconds(1);
+        stage.Press(stage.All<WaysBanner>()[0].Play);
+        _stage.WaitForPieces();
+        Assert.NotNull(stage.Game.App.Find<LevelPlay>());
+    }
+
     [Theory]
     [InlineData(null, true)]
     [InlineData("no bundle", false)]
