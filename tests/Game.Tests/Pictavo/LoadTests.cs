@@ -42,22 +42,20 @@ public sealed class LoadTests : IDisposable
     }
 
     [Fact]
-    public void A_menu_that_only_led_on_to_a_level_begins_no_picture_beside_the_next_one()
+    public void A_menu_that_another_one_has_replaced_at_once_begins_no_picture_any_more()
     {
         var stage = _stage.Stage;
         stage.Menu = "classic";
         stage.Start();
         stage.OpenLevel();
-        stage.Win();
-        stage.Game.StepSeconds(5);
-        stage.Game.Tap("Buttons/Next");
-        stage.WaitForLevel();
         stage.Game.Type(Key.Escape);
+        // Whoever comes back after long is led to the menu once more.
+        stage.Game.StayAway(3600);
         stage.Game.StepUntil(() => stage.Screen == "MainScreen");
-        stage.Game.StepSeconds(1);
+        stage.Game.StepSeconds(3);
         stage.Press(stage.All<WaysBanner>()[0].Play);
         _stage.WaitForPieces();
-        Assert.NotNull(stage.Game.App.Find<LevelPlay>());
+        Assert.Equal(0, _stage.Completed);
     }
 
     [Theory]

@@ -96,7 +96,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _privacyNotice.StartScreenLeft();
     }
 
-    // Whoever goes on to a level at once may leave it while it takes input.
+    // Another menu may take its place while it takes input, as for a player who left a level and then was away for long.
     protected override void OnFinalize() => LetGoOfFeatures();
 
     /// <summary>Begins a level: the menu vanishes, and an ad may come first.</summary>
