@@ -206,7 +206,15 @@ public sealed partial class NavigationStack
             _speaking = outer;
         }
         if (entry != _top) SubscribeTop();
-        else if (controller.GetView() is { } view) App.Current.Input.Focus.Enter(view, entry.Focus);
+        else if (controller.GetView() is { } view)
+        {
+            var focus = App.Current.Input.Focus;
+            // What had the focus when this window was opened may have been on its way off the screen.
+            if (_list.Count == 1 && focus.Control is { IsInteractable: true } below && !below.Node.IsWithin(view)) _focusBefore = below;
+            focus.Enter(view, entry.Focus);
+            // Without anything to press it may lie below a window of another manager.
+            if (focus is { IsVisible: true, Control: null } && _focusBefore is { IsInteractable: true }) focus.Set(_focusBefore);
+        }
     }
 
     private void Unsubscribe(NavigationObject entry)

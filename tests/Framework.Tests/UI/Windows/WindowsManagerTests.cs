@@ -143,6 +143,31 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
+    public void The_keyboard_comes_back_from_a_window_that_opened_while_another_one_left()
+    {
+        using var stage = new WindowStage();
+        var focus = stage.Game.App.Input.Focus;
+        stage.Play("A; wait");
+        stage.Game.Type(Key.Tab);
+        stage.Play("popup B; wait; back");
+        var above = stage.NewManager("Above", 1);
+        above.Open<TestWindow<WindowStage.C>>();
+        stage.Play("wait");
+        above.Back();
+        stage.Play("wait");
+        Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
+
+        // A popup of the manager below, whose own window has nothing to press, gives it back to the one above.
+        above.Open<TestWindow<WindowStage.C>>();
+        stage.Play("wait");
+        var button = focus.Control;
+        stage.Play("all; wait");
+        stage.Get<WindowStage.A>().View.Button.Interactable = false;
+        stage.Play("A; wait; popup B; wait; back; wait");
+        Assert.Equal(button, focus.Control);
+    }
+
+    [Fact]
     public void A_view_that_moves_by_itself_comes_before_the_animations_beside_it()
     {
         using var stage = new WindowStage(0);
