@@ -13,8 +13,10 @@ public sealed class CommandsTests
     {
         var (output, errors) = (Console.Out, Console.Error);
         var heard = new StringWriter();
-        Console.SetOut(heard);
-        Console.SetError(heard);
+        // What another test has begun may still write to both at once.
+        var either = TextWriter.Synchronized(heard);
+        Console.SetOut(either);
+        Console.SetError(either);
         try
         {
             Assert.Equal(code, Commands.Run(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
