@@ -206,6 +206,16 @@ public sealed class WonTests : IDisposable
         Assert.Equal(("WinScreen", coins + 2 * 20), (_stage.Screen, Coins));
     }
 
+    [Fact]
+    public void Coins_that_were_never_collected_are_not_lost_to_the_next_ones()
+    {
+        _stage.Start();
+        int coins = Coins;
+        for (int i = 0; i < 2; i++) _stage.Get<WonCoins>().LayReady(20);
+        _stage.Get<WonCoins>().Initialize();
+        Assert.Equal(coins + 2 * 20, Coins);
+    }
+
     /// <summary>The page on which the animal comes goes a moment before the coins are there. Both at once closed the page after the win too.</summary>
     [Fact]
     public void Whoever_collects_while_an_animal_brings_twice_as_many_has_those_and_goes_on()

@@ -14,7 +14,12 @@ public sealed class WonCoins(IDataService data, MerchantInventory inventory, Twi
         if (data.GetInt(OwedKey) is var owed and > 0) Give(owed, isDoubled: false);
     }
 
-    public void LayReady(int coins) => data.SetInt(OwedKey, coins);
+    public void LayReady(int coins)
+    {
+        // Whoever was led past the last ones has them now.
+        Initialize();
+        data.SetInt(OwedKey, coins);
+    }
 
     /// <summary>The player collects the coins.</summary>
     public void Give(int coins, bool isDoubled)
