@@ -49,7 +49,12 @@ internal sealed class DesktopEntry(string dataFolder)
         TellDesktop();
     }
 
-    private void TellDesktop() => Process.Start("update-desktop-database", ["-q", _entries]).Dispose();
+    private void TellDesktop()
+    {
+        using var telling = Process.Start("update-desktop-database", ["-q", _entries]);
+        // Of two at once, the one that has seen less could have the last word.
+        telling.WaitForExit(TimeSpan.FromSeconds(10));
+    }
 
     /// <summary>What starts the program at a path. It is quoted only where it must be: small desktops take quotes for a part of the name.</summary>
     private static string CommandOf(string path)
