@@ -269,6 +269,32 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_the_settings_in_the_moment_in_which_he_asks_for_a_hint_plays_on_as_before()
+    {
+        _stage.HasAds = true;
+        Play(coins: 8);
+        var clock = _stage.Get<TimerManager>().Get(GameController.SecondsTimer)!; // it runs as long as the level
+        foreach (var button in (Node[])[View.HintButtonView.Node, _stage.Game.Find("gear")])
+        {
+            var place = button.ToScreen(button.Rect.Middle);
+            _stage.Game.App.Input.Push(new InputEvent(InputKind.Down, Position: place));
+            _stage.Game.App.Input.Push(new InputEvent(InputKind.Up, Position: place));
+        }
+        _stage.Game.StepSeconds(1);
+        Press(All<RewardedPopupVc>()[0].Cancel);
+        Assert.Equal(("Settings", true), (_stage.Screen, clock.IsPause));
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+            Assert.Equal(("GameScreen", false), (_stage.Screen, clock.IsPause));
+            _stage.Game.Tap("Hint");
+            _stage.Game.StepSeconds(1);
+            Assert.Single(All<RewardedPopupVc>());
+        }
+    }
+
+    [Fact]
     public void A_hint_that_has_become_too_expensive_is_neither_given_nor_paid()
     {
         Play();

@@ -17,6 +17,8 @@ public sealed class HintButtonController(
     private HintButtonView? _view;
     private HintButtonSettings _settings = new(static () => { }, static () => false, static () => { });
     private HintButtonState _state;
+    // Whether the level is on top. The offer of a video may end below another window.
+    private bool _isPlaying;
 
     private int Price => gameplaySettingsProvider.HintCoinsCost;
 
@@ -27,16 +29,14 @@ public sealed class HintButtonController(
 
     public void Subscribe()
     {
-        _view?.Button.Subscribe(Hint);
-        utils.AppController.LumenFocusChanged += OnFocusChanged;
-        Watch();
+        _isPlaying = true;
+        Listen();
     }
 
     public void Unsubscribe()
     {
-        _view?.Button.UnsubscribeAll();
-        utils.AppController.LumenFocusChanged -= OnFocusChanged;
-        _view?.Rest();
+        _isPlaying = false;
+        Ignore();
     }
 
     /// <summary>The player begins to look for the next difference, and is reminded of the button after a while.</summary>
@@ -105,7 +105,7 @@ public sealed class HintButtonController(
 
     private void ShowVideo(Level? level, GameModeType mode, int stage)
     {
-        Unsubscribe();
+        Ignore();
         PauseLevel(true);
         advertiseManager.HideBanner();
         int coins = inventory.Count(ProductsHelper.Coins);
@@ -127,7 +127,8 @@ public sealed class HintButtonController(
         bool GoOn()
         {
             if (backgroundTimeTracker.GameSceneUnloaded) return false;
-            Subscribe();
+            if (!_isPlaying) return true;
+            Listen();
             PauseLevel(false);
             return true;
         }
@@ -137,6 +138,20 @@ public sealed class HintButtonController(
             if (level != null) timerManager.Pause(level.Id, pause);
             timerManager.Pause(GameController.SecondsTimer, pause);
         }
+    }
+
+    private void Listen()
+    {
+        _view?.Button.Subscribe(Hint);
+        utils.AppController.LumenFocusChanged += OnFocusChanged;
+        Watch();
+    }
+
+    private void Ignore()
+    {
+        _view?.Button.UnsubscribeAll();
+        utils.AppController.LumenFocusChanged -= OnFocusChanged;
+        _view?.Rest();
     }
 
     // The price may be another one by now.
