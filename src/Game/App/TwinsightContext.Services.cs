@@ -201,7 +201,6 @@ public sealed partial class TwinsightContext
         Add(settings.Notifications);
         var notices = Add(new LocalNotificationManager(settings.Notifications, provider, language.Helper, saved.Data, utils));
         var wonCoins = Add(new WonCoins(saved.Data, saved.Inventory, common.Analytics));
-        wonCoins.Initialize();
         var wayToCoins = Add(new WinProgressController(saved.Data, saved.Gameplay, wonCoins, progress.Premium));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language.Listener);

@@ -207,13 +207,14 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void Coins_that_were_never_collected_are_not_lost_to_the_next_ones()
+    public void Whoever_is_led_past_his_coins_has_them_in_the_menu()
     {
-        _stage.Start();
+        (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
+        Begin();
         int coins = Coins;
-        for (int i = 0; i < 2; i++) _stage.Get<WonCoins>().LayReady(20);
-        _stage.Get<WonCoins>().Initialize();
-        Assert.Equal(coins + 2 * 20, Coins);
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(("MainScreenLibrary", coins + 20), (_stage.Screen, Coins));
     }
 
     /// <summary>The page on which the animal comes goes a moment before the coins are there. Both at once closed the page after the win too.</summary>

@@ -50,6 +50,7 @@ public abstract class BaseSceneContext : SceneContext
             if (IsLeftForMenu) Require<PreviewPackManager>().PrepareMenu(Require<ReplayProgressManager>().Actual);
             PrepareLevel(next);
         };
+        Require<WonCoins>().GiveLeft();
         OnCreateContainer();
     }
 

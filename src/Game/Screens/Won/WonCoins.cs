@@ -8,18 +8,13 @@ public sealed class WonCoins(IDataService data, MerchantInventory inventory, Twi
     /// <summary>All that the player has.</summary>
     public int Owned => inventory.Count(ProductsHelper.Coins);
 
-    /// <summary>Whoever could not collect his coins before the program ended has them now.</summary>
-    public void Initialize()
+    /// <summary>Whoever was led past the page on which he collects his coins, or closed the game there, has them now.</summary>
+    public void GiveLeft()
     {
         if (data.GetInt(OwedKey) is var owed and > 0) Give(owed, isDoubled: false);
     }
 
-    public void LayReady(int coins)
-    {
-        // Whoever was led past the last ones has them now.
-        Initialize();
-        data.SetInt(OwedKey, coins);
-    }
+    public void LayReady(int coins) => data.SetInt(OwedKey, coins);
 
     /// <summary>The player collects the coins.</summary>
     public void Give(int coins, bool isDoubled)
