@@ -11,6 +11,7 @@ public sealed class SceneLoadHelper
     private readonly Action _hideBanner;
     private readonly Action _unloadWindows;
     private readonly Action _stopSounds;
+    private Routine? _loading;
 
     /// <param name="hideBanner">Takes the advertising banner off the screen, which only a level keeps.</param>
     /// <param name="unloadWindows">Closes the windows of the scene and forgets them.</param>
@@ -33,7 +34,9 @@ public sealed class SceneLoadHelper
         if (scene != Scenes.Game) _hideBanner();
         _unloadWindows();
         _stopSounds();
-        RoutineManager.Instance.StartCor(LoadLater(scene));
+        // The player may have been on his way elsewhere, which leaves the old scene too.
+        _loading?.Stop();
+        _loading = RoutineManager.Instance.StartCor(LoadLater(scene));
     }
 
     private static IEnumerator<Wait> LoadLater(Scenes scene)

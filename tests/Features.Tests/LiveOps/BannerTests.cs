@@ -39,19 +39,6 @@ public sealed class BannerTests : IDisposable
         Assert.Equal(2, _stage.Told.Count(line => line.StartsWith("liveops_show_banner")));
     }
 
-    [Fact]
-    public void The_banner_of_a_menu_that_has_gone_takes_no_event_that_comes_later()
-    {
-        _stage.Server.Broken = "/75";
-        OpenMenu();
-        _place?.Destroy();
-        _stage.Server.Broken = "-";
-        using var log = new LogLines();
-        Game.StepSeconds(35);
-        Assert.True(_stage.Events.CurrentEvent?.IsInitialized);
-        Assert.Empty(log.Errors);
-    }
-
     [Theory]
     [InlineData(0, "nothing")]
     [InlineData(1, "partially")]

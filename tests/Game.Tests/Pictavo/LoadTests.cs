@@ -42,14 +42,13 @@ public sealed class LoadTests : IDisposable
     }
 
     [Fact]
-    public void A_menu_that_another_one_has_replaced_at_once_begins_no_picture_any_more()
+    public void Whoever_was_away_for_long_on_his_way_to_the_menu_begins_one_picture_there()
     {
         var stage = _stage.Stage;
         stage.Menu = "classic";
         stage.Start();
         stage.OpenLevel();
         stage.Game.Type(Key.Escape);
-        // Whoever comes back after long is led to the menu once more.
         stage.Game.StayAway(3600);
         stage.Game.StepUntil(() => stage.Screen == "MainScreen");
         stage.Game.StepSeconds(3);

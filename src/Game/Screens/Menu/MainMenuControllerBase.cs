@@ -90,14 +90,14 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     {
         _menuScene.NeedCrossPromo = false;
         _support.Reset();
-        LetGoOfFeatures();
+        _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
+        _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
+        _view.Features.Ways?.PlayRequested -= PlayPieces;
+        _view.Features.Ways?.FinishedRequested -= ShowFinishedPieces;
         _view.Tabs?.Unsubscribe();
         _privacyNotice.PrivacyPendingChange -= OnPrivacyPendingChange;
         _privacyNotice.StartScreenLeft();
     }
-
-    // Another menu may take its place while it takes input, as for a player who left a level and then was away for long.
-    protected override void OnFinalize() => LetGoOfFeatures();
 
     /// <summary>Begins a level: the menu vanishes, and an ad may come first.</summary>
     protected void LoadGameWithAds(GameModeType mode)
@@ -154,15 +154,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
             if (tab == TabBarButtonType.DailyChallenge) daily.OpenCalendar();
             else ReturnToCurrentLevel();
         }, ClickSound.Play);
-    }
-
-    /// <summary>They outlive the menu, and would ask it for a picture beside the next menu.</summary>
-    private void LetGoOfFeatures()
-    {
-        _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
-        _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
-        _view.Features.Ways?.PlayRequested -= PlayPieces;
-        _view.Features.Ways?.FinishedRequested -= ShowFinishedPieces;
     }
 
     private void ShowUnwatchedAwards() => _view.SetAwardsUnreadMessageCount(_view.Features.Awards?.GetTotalUnwatched() ?? 0);

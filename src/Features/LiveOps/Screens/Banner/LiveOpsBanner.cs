@@ -94,12 +94,6 @@ public sealed class LiveOpsBanner : Component
     /// <summary>Ends an event whose time is over by now, lets one go of which there is nothing to say, and shows any other.</summary>
     private void ShowOrEndEvent()
     {
-        if (IsDead)
-        {
-            // It has never been seen, and so was not told of its end.
-            Unsubscribe();
-            return;
-        }
         if (!_isShown || _isFinishPopupShown) return;
         if (!_controller.IsEnabled || _controller.CurrentEvent is not { Banner: { } look } ev || !ev.Has(InitState.validate_banner))
             SetBannerState(LiveOpsBannerState.Hidden);
