@@ -20,6 +20,7 @@ public sealed class Focus
             if (_control == value) return;
             var before = Control;
             _control = value;
+            value?.Node.GetAbove<FocusPlace>()?.Last = value;
             (before as IKeyListener)?.OnKeyboard(false);
             (value as IKeyListener)?.OnKeyboard(true);
         }

@@ -18,9 +18,6 @@ public sealed partial class NavigationStack
         /// <summary>What the back key does in this window.</summary>
         public Action? OnEscape { get; set; }
 
-        /// <summary>The control that had the keyboard's focus when the window was covered.</summary>
-        public Control? Focus { get; set; }
-
         public IWindowController GetCurrentOrNew() => Controller ??= stack.Make(ControllerType);
 
         public void Forget() => Controller = null;

@@ -211,7 +211,7 @@ public sealed partial class NavigationStack
             var focus = App.Current.Input.Focus;
             // What had the focus when this window was opened may have been on its way off the screen.
             if (_list.Count == 1 && focus.Control is { IsInteractable: true } below && !below.Node.IsWithin(view)) _focusBefore = below;
-            focus.Enter(view, entry.Focus);
+            focus.Enter(view, (view.Get<FocusPlace>() ?? view.Add(new FocusPlace())).Last);
             // Without anything to press it may lie below a window of another manager.
             if (focus is { IsVisible: true, Control: null } && _focusBefore is { IsInteractable: true }) focus.Set(_focusBefore);
         }
@@ -220,8 +220,6 @@ public sealed partial class NavigationStack
     private void Unsubscribe(NavigationObject entry)
     {
         if (entry.Controller is not { } controller) return;
-        if (App.Current.Input.Focus.Control is { } control && controller.GetView() is { } view && control.Node.IsWithin(view))
-            entry.Focus = control;
         var outer = _speaking;
         _speaking = entry;
         Farewell.Do(controller, controller.Unsubscribe);

@@ -117,6 +117,8 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     private void Push(IWindowController controller, bool isPopup, IWindowTransition? transition)
     {
         isPopup |= controller.GetView()?.Get<PopupFrame>() != null;
+        // The keyboard does not go on where it was the last time.
+        controller.GetView()?.Get<FocusPlace>()?.Last = null;
         var entry = new NavigationObject(this, controller, isPopup);
         var old = _top;
         if (old == null) _focusBefore = App.Current.Input.Focus.Control;

@@ -140,6 +140,14 @@ public sealed class WindowsManagerTests
         above.Back();
         stage.Play("wait");
         Assert.Equal(last, focus.Control);
+
+        // Meanwhile a popup may come by itself below.
+        stage.Game.Type(Key.Tab, shift: true);
+        above.Open<TestWindow<WindowStage.C>>();
+        stage.Play("wait; popup B; wait");
+        above.Back();
+        stage.Play("wait; back; wait");
+        Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
     }
 
     [Fact]
