@@ -165,8 +165,10 @@ internal sealed class Watch : IDisposable
 
     private void OnWritten(LogLevel level, string text)
     {
-        // Whoever reads something damaged may say so. Whoever stumbles over it did not look.
-        if (level == LogLevel.Info || _expected.Any(text.Contains) || _isDamaged && (!text.Contains("Exception: ") || Objections.Any(text.Contains))) return;
+        if (level == LogLevel.Info || _expected.Any(text.Contains)) return;
+        // Whoever reads something damaged, or deleted for good, may say so. Whoever stumbles over it did not look.
+        bool mayObject = _isDamaged || App.Running is { Files.IsWipeAsked: true };
+        if (mayObject && (!text.Contains("Exception: ") || Objections.Any(text.Contains))) return;
         lock (_lines) _lines.Add($"{level} in the log: {text}");
     }
 }

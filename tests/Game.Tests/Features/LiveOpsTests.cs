@@ -429,6 +429,24 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_buys_a_level_hears_only_after_it_how_an_event_ended()
+    {
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(7);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 20);
+        _stage.Start();
+        Events.CurrentEvent?.SetLevelComplete(Level);
+        _stage.Press(_stage.All<ScrollItemLevelPreview>().First(static item => item.Level is { IsPremium: true }).Node.AllBelow<SimpleButton>()[0]);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        _stage.Game.StayAway(60);
+        _stage.Press(_stage.All<BuyPremiumLevelPopupView>()[0].Coin);
+        WaitForLevel();
+        Assert.Null(Events.WindowsManager.GetTop());
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "partially_finished_event_popup");
+    }
+
+    [Fact]
     public void Notices_are_planned_when_the_player_leaves()
     {
         _stage.Game.App.SetFocus(false);

@@ -84,9 +84,9 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         Afterimage.Leave();
         _view.HideWithoutAnimation = true;
-        // The level may be refused with an alert, which must not lie over this.
-        _manager.Back();
+        // First, so that the menu goes on to the level and lets nobody speak before.
         _settings.GetLevel(_settings.Level);
+        _manager.Back();
     }
 
     private void CancelBuy()
@@ -102,7 +102,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 /// <summary>A premium level on offer, and what follows the player's choice.</summary>
 /// <param name="Price">In coins.</param>
 /// <param name="Unlocked">The level is the player's now.</param>
-/// <param name="GetLevel">The player has seen that, and the popup closes.</param>
+/// <param name="GetLevel">The player has seen that. The level begins when the popup is gone: it may be refused with an alert.</param>
 public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action Unlocked, Action<Level> GetLevel, Action Cancel);
 
 /// <summary>What a player sees of the offer.</summary>

@@ -35,8 +35,8 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
     private void ReplayLevel()
     {
         Report("play");
-        _manager.Back();
         _settings.ReplayLevelAction(_settings.Level);
+        _manager.Back();
     }
 
     private void CancelReplay()
