@@ -36,8 +36,8 @@ internal sealed class WayHome(SoakPlayer player, Random random)
         for (int waited = 0; Ways.CountDifferences() == 0 && !IsOver; waited++)
         {
             if (waited > MostSeconds) throw new FaultException($"The next level has not begun after {MostSeconds} s; the player sees '{Screen}'.");
-            // An ad may come before it.
-            if (PlayerPanels.IsAnyOpen) player.Do(player.Deeds.Escape, 1);
+            // An ad may come before it, and the word that nothing can be saved.
+            if (PlayerPanels.IsAnyOpen || QuorUi.WindowsManager?.GetTop() is AlertPopupController) player.Do(player.Deeds.Escape, 1);
             else player.Do(static () => "waits for the level", 1);
         }
         GoHome();
