@@ -109,6 +109,11 @@ public sealed class AppControllerTests : DeviceTest
         Restart();
         File.WriteAllText(Path.Combine(Game.App.Files.Folder, "progress.dat"), "3");
         Assert.Equal(installed, Start().InstallDate);
+
+        // The clock was ahead then, and is right now.
+        Game.App.Preferences.SetText("device.installed", $"{new DateTimeOffset(installed.AddDays(100)).ToUnixTimeMilliseconds()}");
+        Restart();
+        Assert.Equal(Game.App.Clock.UtcNow, Start().InstallDate, TimeSpan.FromMinutes(1));
     }
 
     [Fact]

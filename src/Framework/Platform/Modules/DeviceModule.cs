@@ -12,10 +12,11 @@ internal sealed class DeviceModule : NativeModule
     {
         var device = App.Current.Device;
         var preferences = App.Current.Preferences;
-        // Not every system keeps the day on which a folder was made.
-        if (!preferences.Has(InstallKey))
-            preferences.SetText(InstallKey, new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture));
-        Answer("GetInstallDate", () => long.TryParse(preferences.GetText(InstallKey), CultureInfo.InvariantCulture, out var milliseconds) ? milliseconds : -1L);
+        // Not every system keeps the day on which a folder was made. One that is still to come is that of a clock that was ahead.
+        long now = new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeMilliseconds();
+        if (!long.TryParse(preferences.GetText(InstallKey), CultureInfo.InvariantCulture, out long installed) || installed > now)
+            preferences.SetText(InstallKey, (installed = now).ToString(CultureInfo.InvariantCulture));
+        Answer("GetInstallDate", () => installed);
         Do<bool>("SetStatusBarStyle", _ => { });
         Answer("GetPreferredLanguagesObsolete", () => string.Join(',', device.Languages));
         Answer("GetPreferredLanguages", () =>
