@@ -431,12 +431,8 @@ public sealed class LiveOpsTests : IDisposable
     [Fact]
     public void Whoever_buys_a_level_hears_only_after_it_how_an_event_ended()
     {
-        _stage.Get<DefaultProgressManager>().DebugSetPlace(7);
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 20);
-        _stage.Start();
+        AskForCrowned();
         Events.CurrentEvent?.SetLevelComplete(Level);
-        _stage.Press(_stage.All<ScrollItemLevelPreview>().First(static item => item.Level is { IsPremium: true }).Node.AllBelow<SimpleButton>()[0]);
-        _stage.Game.StepSeconds(1);
         _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
         _stage.Game.StayAway(60);
         _stage.Press(_stage.All<BuyPremiumLevelPopupView>()[0].Coin);
@@ -516,14 +512,16 @@ public sealed class LiveOpsTests : IDisposable
 
     /// <summary>Whoever looks away at once finds the menu still there, and may click the link a minute later.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_link_that_comes_just_after_a_level_was_chosen_waits_for_its_end(bool isAgain)
+    [InlineData("new")]
+    [InlineData("won")]
+    [InlineData("crowned")]
+    public void A_link_that_comes_just_after_a_level_was_chosen_waits_for_its_end(string kind)
     {
-        if (isAgain) WinFirst();
+        if (kind == "won") WinFirst();
+        if (kind == "crowned") AskForCrowned();
+        else ChooseFirst();
         Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
-        ChooseFirst();
-        if (isAgain)
+        if (kind != "new")
         {
             _stage.Game.StepSeconds(1);
             _stage.Game.Tap("Buttons/Button");
@@ -652,6 +650,15 @@ public sealed class LiveOpsTests : IDisposable
     {
         var first = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 0).Node;
         _stage.Game.TapAt(first.ToScreen(first.Rect.Middle));
+    }
+
+    private void AskForCrowned()
+    {
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(7);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 20);
+        _stage.Start();
+        _stage.Press(_stage.All<ScrollItemLevelPreview>().First(static item => item.Level is { IsPremium: true }).Node.AllBelow<SimpleButton>()[0]);
+        _stage.Game.StepSeconds(1);
     }
 
     private void WaitForLevel()

@@ -406,6 +406,21 @@ public sealed class LibraryTests : IDisposable
     private Node? Offer => ItemOf(5, isPremium: true).Node.GetBelow<LevelCell>()?.Next?.Node;
 
     [Fact]
+    public void A_word_to_the_player_that_comes_in_the_moment_of_his_choice_is_read_before_the_level_begins()
+    {
+        ShowLibrary(won: 7);
+        Click(5, isPremium: true);
+        _stage.Game.StepSeconds(1);
+        TapOn(Popup.Coin.Node);
+        // It waits for a window that takes input, which is the menu.
+        _stage.Game.App.Saves.Refused.Come();
+        _stage.Game.StepSeconds(5);
+        Assert.Equal("Alert", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        WaitForLevel(GameModeType.Premium, 5);
+    }
+
+    [Fact]
     public void What_was_paid_for_stays_the_players_when_the_start_is_refused()
     {
         ShowLibrary(won: 7, coins: 31);

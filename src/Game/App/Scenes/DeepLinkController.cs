@@ -11,7 +11,9 @@ public sealed class DeepLinkController(
         // A level follows what is shown before it.
         && !ads.IsInterstitialShown && !ads.IsRewardedShown && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
 
-    private bool TakesInput => (daily.WindowsManager.GetTop() ?? windows.GetTop()) is { IsSubscribed: true };
+    // A menu may go on to a level, and over the blurred screen comes a popup.
+    private bool TakesInput => (daily.WindowsManager.GetTop() ?? windows.GetTop()) is { IsSubscribed: true }
+        and not (MainMenuControllerBase { IsPassing: true } or BlurBackController);
 
     public void Initialize() => links.DeepLinkUpdatedEvent += OnDeepLinkUpdated;
 
@@ -25,13 +27,7 @@ public sealed class DeepLinkController(
     private IEnumerator<Wait> Follow()
     {
         // A window may just be coming. One that gives way to a level ends with the scene, and this with it.
-        do
-        {
-            while (!TakesInput) yield return Wait.NextFrame;
-            // It begins at once what was chosen in the popup over it.
-            yield return Wait.NextFrame;
-        }
-        while (!TakesInput);
+        while (!TakesInput) yield return Wait.NextFrame;
         if (!CanLeaveScreen || !links.TryOpen(links.DeepLink)) yield break;
         // Links open only the events' screens, which are not among these.
         daily.CloseDailyUI();

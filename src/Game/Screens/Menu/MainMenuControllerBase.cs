@@ -27,6 +27,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>A level is about to begin; other clicks come too late.</summary>
     public bool IsGameOpening { get; protected set; }
 
+    /// <summary>Whether the player has chosen in a popup what to play, and only comes past here.</summary>
+    public virtual bool IsPassing => false;
+
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
     protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
@@ -44,9 +47,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     /// <summary>What levels are begun from here, for the statistics.</summary>
     protected abstract string StartSource { get; }
-
-    /// <summary>Whether the player has chosen in a popup what to play, and only comes past here.</summary>
-    protected virtual bool IsPassing => false;
 
     /// <summary>What the menu's play button does.</summary>
     protected abstract void ClickStartGame();

@@ -12,7 +12,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
 
     private Action? _whenBack;
 
-    protected override bool IsPassing => _whenBack != null;
+    public override bool IsPassing => _whenBack != null;
 
     protected LevelsContent Levels { get; } = ProjectContext.Require<LevelsContent>();
 
@@ -120,6 +120,8 @@ public abstract class PictureMenuController : MainMenuControllerBase
 
     private void GoOn()
     {
+        // Another popup may have come in that moment, and speaks first.
+        if (!IsSubscribed) return;
         var action = _whenBack;
         _whenBack = null;
         action?.Invoke();
