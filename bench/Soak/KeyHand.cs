@@ -150,8 +150,12 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
 
     private static Vector2 Middle(Control control) => control.Target is { } target ? target.Node.ToScreen(target.Node.Rect.Middle) : default;
 
-    private static Key ArrowTo(Vector2 way, bool isLong) =>
-        Math.Abs(way.X) > Math.Abs(way.Y) == isLong ? way.X < 0 ? Key.Left : Key.Right : way.Y < 0 ? Key.Down : Key.Up;
+    private static Key ArrowTo(Vector2 way, bool isLong)
+    {
+        var (x, y) = (Math.Abs(way.X), Math.Abs(way.Y));
+        // What stands in the same line is only to its side.
+        return x > y == (isLong || Math.Min(x, y) < 0.001f) ? way.X < 0 ? Key.Left : Key.Right : way.Y < 0 ? Key.Down : Key.Up;
+    }
 
     /// <summary>Brings the ring to a control: with arrows, and then with Tab.</summary>
     /// <returns>How many keys that took.</returns>
