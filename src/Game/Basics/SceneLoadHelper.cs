@@ -34,7 +34,7 @@ public sealed class SceneLoadHelper
         if (scene != Scenes.Game) _hideBanner();
         _unloadWindows();
         _stopSounds();
-        // The player may have been on his way elsewhere, which leaves the old scene too.
+        // The player may have been on his way elsewhere: only the last way counts.
         _loading?.Stop();
         _loading = RoutineManager.Instance.StartCor(LoadLater(scene));
     }

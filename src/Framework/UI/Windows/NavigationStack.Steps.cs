@@ -82,9 +82,12 @@ public sealed partial class NavigationStack
     private void CloseLast(NavigationObject old)
     {
         int step = BeginStep();
+        var (focus, view) = (App.Current.Input.Focus, old.Controller?.GetView());
+        // Another window may have opened below meanwhile, and have the keyboard already.
+        bool hasKeys = focus.Control is not { } control || view == null || control.Node.IsWithin(view);
         Close(old, () => EndStep(step));
         // Below may lie a window of another manager, where the keyboard goes on.
-        if (_top == null && _focusBefore.IsAlive()) App.Current.Input.Focus.Enter(_focusBefore.Node, _focusBefore);
+        if (hasKeys && _top == null && _focusBefore.IsAlive()) focus.Enter(_focusBefore.Node, _focusBefore);
     }
 
     private void Play(IWindowTransition transition, IWindowController going, NavigationObject entry, int step, bool staysVisible)

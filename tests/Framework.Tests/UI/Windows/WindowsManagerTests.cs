@@ -146,7 +146,9 @@ public sealed class WindowsManagerTests
         above.Open<TestWindow<WindowStage.C>>();
         stage.Play("wait; popup B; wait");
         above.Back();
-        stage.Play("wait; back; wait");
+        stage.Play("wait");
+        Assert.Equal(stage.Get<WindowStage.B>().View.Button, focus.Control);
+        stage.Play("back; wait");
         Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
     }
 
