@@ -7,7 +7,7 @@ namespace Twinsight.Framework.UI.Screens;
 /// <param name="Size">Of one print, with its frame.</param>
 public readonly record struct LevelFit(Vector2 Size, bool IsStacked, bool HasLampAside)
 {
-    private const float Proportions = 1.6f, WidestBeside = 654, GapBeside = 20, GapStacked = 8, MuchLarger = 1.15f;
+    private const float Proportions = 1.6f, GapBeside = 20, GapStacked = 8, MuchLarger = 1.15f;
 
     /// <summary>From the window's upper edge to the lower edge of the status bar.</summary>
     public static float Bar => Measures.Of(164, phone: 88);
@@ -47,7 +47,7 @@ public readonly record struct LevelFit(Vector2 Size, bool IsStacked, bool HasLam
         return new LevelFit(new Vector2(print, (print - Frames) / Proportions + Frames), isStacked, hasLampAside);
     }
 
-    private static float Beside(float width, float height) => Math.Min(Math.Min((width - GapBeside) / 2, WidestBeside), WidthOf(height));
+    private static float Beside(float width, float height) => Math.Min((width - GapBeside) / 2, WidthOf(height));
 
     private static float WidthOf(float high) => (high - Frames) * Proportions + Frames;
 }
