@@ -127,8 +127,17 @@ public sealed class Focus
     }
 
     /// <summary>Whether its list was scrolled on without it, and does not glide towards it. Nobody means what is not to be seen.</summary>
-    private static bool IsLeftBehind(Control control) =>
-        control.Node.Parent?.GetAbove<ScrollArea>() is { } area && area.Goal == area.Scrolled && !area.Shows(Middle(control)) && !IsPartlyInView(control);
+    private static bool IsLeftBehind(Control control)
+    {
+        bool isShown = true;
+        // A strip that shows it may itself stand on a page that does not.
+        for (var area = control.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
+        {
+            if (area.Goal != area.Scrolled) return false;
+            isShown &= area.Shows(Middle(control));
+        }
+        return !isShown && !IsPartlyInView(control);
+    }
 
     private static Control? FindFirst(Node area)
     {
