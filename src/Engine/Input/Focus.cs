@@ -53,9 +53,10 @@ public sealed class Focus
     /// Goes on inside a part of the interface: at the control given if it can be used, else at the main one, else at
     /// what the arrows play with, else at the first. The ring shows only if it did before, where there is something to go on at.
     /// </summary>
-    public void Enter(Node area, Control? control = null)
+    /// <param name="area">Null where nobody knows one: the next key finds what is there.</param>
+    public void Enter(Node? area, Control? control = null)
     {
-        if (!control.IsAlive() || !control.IsInteractable) control = IsVisible ? FindFirst(area) : null;
+        if (!control.IsAlive() || !control.IsInteractable) control = IsVisible && area != null ? FindFirst(area) : null;
         if (IsVisible && control != null) Set(control);
         // Nothing moves below the hand of a player who uses the mouse. Who uses keys still does so after a moment without anything to press.
         else Take(control, IsVisible);

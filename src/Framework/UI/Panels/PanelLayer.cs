@@ -76,7 +76,7 @@ public sealed class PanelLayer : Component
     {
         var focus = App.Current.Input.Focus;
         // What was in focus here has gone. Where something is, another window has opened below meanwhile.
-        if (focus is { IsVisible: true, Control: null } && _focusBefore.IsAlive()) focus.Set(_focusBefore);
+        if (focus is { IsVisible: true, Control: null }) focus.GoBack(_focusBefore);
     }
 
     protected override void OnUpdate()

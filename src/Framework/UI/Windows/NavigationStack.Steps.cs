@@ -86,8 +86,7 @@ public sealed partial class NavigationStack
         // Another window may have opened below meanwhile, and have the keyboard already.
         bool hasKeys = focus.Control is not { } control || view == null || control.Node.IsWithin(view);
         Close(old, () => EndStep(step));
-        // Below may lie a window of another manager, where the keyboard goes on.
-        if (hasKeys && _top == null && _focusBefore.IsAlive()) focus.Enter(_focusBefore.Node, _focusBefore);
+        if (hasKeys && _top == null) focus.GoBack(_focusBefore);
     }
 
     private void Play(IWindowTransition transition, IWindowController going, NavigationObject entry, int step, bool staysVisible)
