@@ -64,6 +64,16 @@ public sealed class PanelLayer : Component
 
     public void Close() => Node.Destroy();
 
+    /// <summary>Takes the keyboard back from a window that has come below, where it goes on once this closes.</summary>
+    internal void TakeBack(Control control)
+    {
+        var focus = App.Current.Input.Focus;
+        // That window may have nothing to press.
+        if (focus.Control == control) return;
+        _focusBefore = focus.Control;
+        focus.Set(control);
+    }
+
     // By then its page is there.
     protected override void OnStart()
     {

@@ -211,11 +211,13 @@ public sealed partial class NavigationStack
         else if (controller.GetView() is { } view)
         {
             var focus = App.Current.Input.Focus;
+            var before = focus.Control;
             // What had the focus when this window was opened may have been on its way off the screen.
             if (_list.Count == 1 && focus.Control is { IsInteractable: true } below && !below.Node.IsWithin(view)) _focusBefore = below;
             focus.Enter(view, (view.Get<FocusPlace>() ?? view.Add(new FocusPlace())).Last);
             // Without anything to press it may lie below a window of another manager.
             if (focus is { IsVisible: true, Control: null } && _focusBefore is { IsInteractable: true }) focus.Set(_focusBefore);
+            if (focus.IsVisible && before is { IsInteractable: true }) before.Node.GetAbove<PanelLayer>()?.TakeBack(before);
         }
     }
 

@@ -205,6 +205,23 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
+    public void A_page_over_all_windows_keeps_the_keyboard_while_the_popup_that_has_opened_it_closes()
+    {
+        using var stage = new WindowStage();
+        var focus = stage.Game.App.Input.Focus;
+        stage.Play("A; wait; popup B; wait");
+        stage.Game.Type(Key.Tab);
+        var page = PanelLayer.Open("Page");
+        var button = new Node("Close", page.Content) { Size = new(50) }.Add(new Button());
+        button.Node.Add(new PlainColor());
+        stage.Play("back; wait");
+        Assert.Equal(button, focus.Control);
+        page.Close();
+        stage.Play("frame");
+        Assert.Equal((stage.Get<WindowStage.A>().View.Button, true), (focus.Control, focus.IsVisible));
+    }
+
+    [Fact]
     public void A_view_that_moves_by_itself_comes_before_the_animations_beside_it()
     {
         using var stage = new WindowStage(0);
