@@ -56,7 +56,7 @@ public sealed class Focus
     /// <param name="area">Null where nobody knows one: the next key finds what is there.</param>
     public void Enter(Node? area, Control? control = null)
     {
-        if (!control.IsAlive() || !control.IsInteractable) control = IsVisible && area != null ? FindFirst(area) : null;
+        if (!control.IsAlive() || !control.IsInteractable || (IsVisible && control.IsForPointers)) control = IsVisible && area != null ? FindFirst(area) : null;
         if (IsVisible && control != null) Set(control);
         // Nothing moves below the hand of a player who uses the mouse. Who uses keys still does so after a moment without anything to press.
         else Take(control, IsVisible);
