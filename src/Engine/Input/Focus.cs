@@ -53,9 +53,10 @@ public sealed class Focus
     /// Goes on inside a part of the interface: at the control given if it can be used, else at the main one, else at
     /// what the arrows play with, else at the first. The ring shows only if it did before, where there is something to go on at.
     /// </summary>
-    public void Enter(Node area, Control? control = null)
+    /// <param name="area">Null where nobody knows one: the next key finds what is there.</param>
+    public void Enter(Node? area, Control? control = null)
     {
-        if (!control.IsAlive() || !control.IsInteractable) control = IsVisible ? FindFirst(area) : null;
+        if (!control.IsAlive() || !control.IsInteractable || (IsVisible && control.IsForPointers)) control = IsVisible && area != null ? FindFirst(area) : null;
         if (IsVisible && control != null) Set(control);
         // Nothing moves below the hand of a player who uses the mouse. Who uses keys still does so after a moment without anything to press.
         else Take(control, IsVisible);
@@ -127,8 +128,17 @@ public sealed class Focus
     }
 
     /// <summary>Whether its list was scrolled on without it, and does not glide towards it. Nobody means what is not to be seen.</summary>
-    private static bool IsLeftBehind(Control control) =>
-        control.Node.Parent?.GetAbove<ScrollArea>() is { } area && area.Goal == area.Scrolled && !area.Shows(Middle(control)) && !IsPartlyInView(control);
+    private static bool IsLeftBehind(Control control)
+    {
+        bool isShown = true;
+        // A strip that shows it may itself stand on a page that does not.
+        for (var area = control.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
+        {
+            if (area.Goal != area.Scrolled) return false;
+            isShown &= area.Shows(Middle(control));
+        }
+        return !isShown && !IsPartlyInView(control);
+    }
 
     private static Control? FindFirst(Node area)
     {

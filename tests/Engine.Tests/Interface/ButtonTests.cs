@@ -115,6 +115,19 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
+    public void The_keys_do_not_go_back_to_what_only_the_mouse_can_press()
+    {
+        var picture = Make("Picture", 0, 200);
+        picture.IsForPointers = true;
+        Make("Next", 0, 0);
+        Game.Tap("Picture");
+        Game.Type(Key.Tab);
+        Game.App.Input.Focus.Enter(Canvas, picture);
+        Game.Type(Key.Enter);
+        Assert.Equal(["Picture", "Next"], _log);
+    }
+
+    [Fact]
     public void A_sign_over_its_middle_takes_no_large_control_from_the_keyboard()
     {
         Make("Picture", 0, 0).Node.Size = new(600, 400);

@@ -130,6 +130,31 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
+    public void Enter_presses_the_main_button_when_the_page_has_moved_on_without_the_marked_one_in_a_strip()
+    {
+        var pressed = new List<string>();
+        var page = MakePage(pressed.Add);
+        page.Content.Find("6")?.Need<Button>().IsMain = true;
+        var strip = Make("Strip", page.Content, new(300, 100), new(900, 100), across: true);
+        strip.Node.At(50, 0, 300, 100);
+        foreach (string name in (string[])["Left", "Right"])
+        {
+            var node = new Node(name, strip.Content).At(name == "Left" ? 0 : 500, 0, 300, 100);
+            node.Add(new PlainColor());
+            node.Add(new Button()).Clicked += () => pressed.Add(name);
+        }
+        Game.App.Input.Focus.Set(strip.Content.Find("Left")?.Get<Button>());
+        Game.Type(Key.Right);
+        // It is still on its way into the strip.
+        Game.Type(Key.Enter);
+        Game.StepSeconds(1);
+        page.Scrolled = new(0, 700);
+        Game.Step();
+        Game.Type(Key.Enter);
+        Assert.Equal(["Right", "6"], pressed);
+    }
+
+    [Fact]
     public void The_keyboard_reaches_what_is_scrolled_out_of_view()
     {
         string pressed = "";

@@ -64,6 +64,16 @@ public sealed class PanelLayer : Component
 
     public void Close() => Node.Destroy();
 
+    /// <summary>Takes the keyboard back from a window that has come below, where it goes on once this closes.</summary>
+    internal void TakeBack(Control control)
+    {
+        var focus = App.Current.Input.Focus;
+        // That window may have nothing to press.
+        if (focus.Control == control) return;
+        _focusBefore = focus.Control;
+        focus.Set(control);
+    }
+
     // By then its page is there.
     protected override void OnStart()
     {
@@ -76,7 +86,7 @@ public sealed class PanelLayer : Component
     {
         var focus = App.Current.Input.Focus;
         // What was in focus here has gone. Where something is, another window has opened below meanwhile.
-        if (focus is { IsVisible: true, Control: null } && _focusBefore.IsAlive()) focus.Set(_focusBefore);
+        if (focus is { IsVisible: true, Control: null }) focus.GoBack(_focusBefore);
     }
 
     protected override void OnUpdate()

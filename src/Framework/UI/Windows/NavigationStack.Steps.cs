@@ -86,8 +86,7 @@ public sealed partial class NavigationStack
         // Another window may have opened below meanwhile, and have the keyboard already.
         bool hasKeys = focus.Control is not { } control || view == null || control.Node.IsWithin(view);
         Close(old, () => EndStep(step));
-        // Below may lie a window of another manager, where the keyboard goes on.
-        if (hasKeys && _top == null && _focusBefore.IsAlive()) focus.Enter(_focusBefore.Node, _focusBefore);
+        if (hasKeys && _top == null) focus.GoBack(_focusBefore);
     }
 
     private void Play(IWindowTransition transition, IWindowController going, NavigationObject entry, int step, bool staysVisible)
@@ -212,11 +211,13 @@ public sealed partial class NavigationStack
         else if (controller.GetView() is { } view)
         {
             var focus = App.Current.Input.Focus;
+            var before = focus.Control;
             // What had the focus when this window was opened may have been on its way off the screen.
             if (_list.Count == 1 && focus.Control is { IsInteractable: true } below && !below.Node.IsWithin(view)) _focusBefore = below;
             focus.Enter(view, (view.Get<FocusPlace>() ?? view.Add(new FocusPlace())).Last);
             // Without anything to press it may lie below a window of another manager.
             if (focus is { IsVisible: true, Control: null } && _focusBefore is { IsInteractable: true }) focus.Set(_focusBefore);
+            if (focus.IsVisible && before is { IsInteractable: true }) before.Node.GetAbove<PanelLayer>()?.TakeBack(before);
         }
     }
 

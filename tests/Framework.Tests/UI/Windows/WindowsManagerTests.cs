@@ -178,6 +178,50 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
+    public void The_keyboard_goes_on_in_the_window_that_is_on_top_below_one_that_closes()
+    {
+        using var stage = new WindowStage();
+        var focus = stage.Game.App.Input.Focus;
+        var above = stage.NewManager("Above", 1);
+        stage.Play("A; wait");
+        stage.Get<WindowStage.A>().View.Button.IsMain = true;
+        above.Open<TestWindow<WindowStage.C>>();
+        stage.Play("wait");
+        stage.Game.Type(Key.Tab);
+        above.Back();
+        stage.Play("wait");
+        // The keyboard was nowhere before.
+        stage.Game.Type(Key.Enter);
+        Assert.Equal(1, stage.Get<WindowStage.A>().Clicks);
+
+        stage.Game.Type(Key.Tab);
+        above.Open<TestWindow<WindowStage.C>>();
+        stage.Play("popup B; wait");
+        stage.Game.Type(Key.Tab);
+        Assert.True(focus.Control?.Node.IsWithin(above.Node));
+        above.Back();
+        stage.Play("wait");
+        Assert.Equal(stage.Get<WindowStage.B>().View.Button, focus.Control);
+    }
+
+    [Fact]
+    public void A_page_over_all_windows_keeps_the_keyboard_while_the_popup_that_has_opened_it_closes()
+    {
+        using var stage = new WindowStage();
+        var focus = stage.Game.App.Input.Focus;
+        stage.Play("A; wait; popup B; wait");
+        stage.Game.Type(Key.Tab);
+        var page = PanelLayer.Open("Page");
+        var button = new Node("Close", page.Content) { Size = new(50) }.Add(new Button());
+        button.Node.Add(new PlainColor());
+        stage.Play("back; wait");
+        Assert.Equal(button, focus.Control);
+        page.Close();
+        stage.Play("frame");
+        Assert.Equal((stage.Get<WindowStage.A>().View.Button, true), (focus.Control, focus.IsVisible));
+    }
+
+    [Fact]
     public void A_view_that_moves_by_itself_comes_before_the_animations_beside_it()
     {
         using var stage = new WindowStage(0);
