@@ -151,6 +151,20 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void A_result_that_comes_when_the_player_has_just_chosen_a_level_is_seen_after_it()
+    {
+        _stage.Win();
+        for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
+        _stage.Start();
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.Shift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
+        Slots.BackendController.TrySendRequestToServer(RequestReason.empty);
+        _stage.WaitForLevel();
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "slots_award_pop_up");
+    }
+
+    [Fact]
     public void A_clock_that_is_set_back_to_the_week_before_leads_back_to_its_tournament_at_once()
     {
         _stage.Win();

@@ -58,6 +58,24 @@ public sealed class CommonPopupTests : IDisposable
         Assert.Equal(1, opened);
     }
 
+    /// <summary>On a full disk both come together.</summary>
+    [Fact]
+    public void That_nothing_can_be_saved_takes_no_other_alert_from_the_player()
+    {
+        ComeToMenu();
+        Alert.Show(AlertMessageType.NoDiskSpace);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.App.Saves.Refused.Come();
+        foreach (string title in new[] { "No room left", "Not saved" })
+        {
+            _stage.Game.StepSeconds(1);
+            Assert.Contains(_stage.All<Text>(), text => text.Content == title);
+            _stage.Game.Type(Key.Escape);
+        }
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreen", _stage.Screen);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

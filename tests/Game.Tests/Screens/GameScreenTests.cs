@@ -319,6 +319,19 @@ public sealed class GameScreenTests : IDisposable
         Assert.NotEqual("CoinsRewarded", _stage.Screen);
     }
 
+    /// <summary>It is said once. What lies over the level during the offer closes by itself, and took it along.</summary>
+    [Fact]
+    public void That_nothing_can_be_saved_is_said_after_the_offer_of_another_life()
+    {
+        Play(coins: 0, ("lives_count", 1));
+        LoseLevel();
+        _stage.Game.App.Saves.Refused.Come();
+        Press(All<RewardedPopupVc>()[0].Watch.Button);
+        _stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal("Alert", _stage.Screen);
+    }
+
     [Fact]
     public void Whoever_gives_up_a_medal_is_shown_what_that_costs()
     {

@@ -12,9 +12,10 @@ public static partial class UnsavedNotice
 
     private static IEnumerator<Wait> Tell()
     {
-        // Nothing that the player is just doing is cut off, and what is seen while something is loaded leaves by itself, popups and all.
-        yield return Wait.Until(static () => App.Current.Input.Enabled
-            && QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true } and not (SplashLoadWindowController or LoadLevelController));
+        // Nothing that the player is just doing is cut off, such as reading another alert. What is seen while something is loaded or offered leaves by
+        // itself, popups and all.
+        yield return Wait.Until(static () => App.Current.Input.Enabled && QuorUi.WindowsManager?.GetTop() is { IsSubscribed: true }
+            and not (AlertPopupController or SplashLoadWindowController or LoadLevelController or BlurBackController));
         Alert.Show(new AlertPopupSettings { AlertMessageType = AlertMessageType.NotSaved, Subject = InLines(App.Current.Files.Folder) });
     }
 
