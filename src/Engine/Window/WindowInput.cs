@@ -9,10 +9,13 @@ internal sealed class WindowInput(Input input, Screen screen)
     // In nanoseconds. No hand clicks again so soon: it is a worn button's second contact, or a click that the window manager hands on twice.
     private const ulong Echo = 50_000_000;
 
+    // In SDL's units. Under X11 all clicks made while the program was busy have the same time, but they are meant for different places.
+    private const float EchoDistance = 8;
+
     // A finger keeps its place in this list while it is down; the place is its number.
     private readonly List<SDL_FingerID?> _fingers = [];
     private bool _mouseDown;
-    private ulong? _mouseUp;
+    private SDL_MouseButtonEvent? _mouseUp;
 
     /// <summary>Handles one event; <paramref name="scale"/> is the number of pixels for each unit that SDL measures the mouse in.</summary>
     public void Handle(in SDL_Event e, float scale)
@@ -25,7 +28,7 @@ internal sealed class WindowInput(Input input, Screen screen)
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT && !IsEcho(e.button):
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT && _mouseDown:
                 _mouseDown = e.button.down;
-                if (!_mouseDown) _mouseUp = e.button.timestamp;
+                if (!_mouseDown) _mouseUp = e.button;
                 input.Push(new InputEvent(_mouseDown ? InputKind.Down : InputKind.Up, 0, Pixel(e.button.x, e.button.y, scale)));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !_mouseDown:
@@ -108,7 +111,8 @@ internal sealed class WindowInput(Input input, Screen screen)
         if (kind == InputKind.Up) input.Push(new InputEvent(InputKind.Cancel, number));
     }
 
-    private bool IsEcho(in SDL_MouseButtonEvent press) => press.timestamp - _mouseUp < Echo;
+    private bool IsEcho(in SDL_MouseButtonEvent press) => _mouseUp is { } up && press.timestamp - up.timestamp < Echo
+        && Vector2.Distance(new Vector2(press.x, press.y), new Vector2(up.x, up.y)) < EchoDistance;
 
     private Vector2 Pixel(float x, float y, float scale) => new(x * scale, screen.Size.Y - y * scale);
 

@@ -20,9 +20,10 @@ public sealed class WindowInputTests
         Assert.Equal(isHeard, game.App.Input.WasPressed(Key.Up));
     }
     [Theory]
-    [InlineData(4, 1)]
-    [InlineData(90, 2)]
-    public void A_click_that_comes_twice_at_once_counts_once(int after, int clicks)
+    [InlineData(4, 1, 1)]
+    [InlineData(90, 0, 2)]
+    [InlineData(0, 100, 2)]
+    public void A_click_that_comes_twice_at_once_in_one_place_counts_once(int after, int aside, int clicks)
     {
         using var game = new Headless();
         var input = new WindowInput(game.App.Input, game.App.Screen);
@@ -33,7 +34,7 @@ public sealed class WindowInputTests
             foreach (bool isDown in new[] { true, false })
             {
                 var type = isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
-                input.Handle(new SDL_Event { button = new() { type = type, button = 1, down = isDown, timestamp = now } }, 1);
+                input.Handle(new SDL_Event { button = new() { type = type, button = 1, down = isDown, timestamp = now, x = i * aside } }, 1);
                 game.Step();
                 if (game.App.Input.WentDown) heard++;
             }
