@@ -42,6 +42,15 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         set => window.IsFullScreen = value;
     }
 
+    /// <summary>The languages that the variables of a Linux desktop name, best first, as the programs around this one read them.</summary>
+    public static IReadOnlyList<string> ReadLocales(Func<string, string?> variable)
+    {
+        string? locale = variable("LC_ALL") is { Length: > 0 } all ? all : variable("LC_MESSAGES") is { Length: > 0 } texts ? texts : variable("LANG");
+        // "de_AT.UTF-8" is "de-AT".
+        return [.. $"{variable("LANGUAGE")}:{locale}".Split(':').Select(static name => name.Split('.', '@')[0].Replace('_', '-'))
+            .Where(static name => name.Split('-')[0].Length is 2 or 3)];
+    }
+
     public override void AskForNotices()
     {
         if (OperatingSystem.IsMacOS()) SDL_RequestNotificationPermission();
@@ -70,6 +79,8 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
 
     protected override IReadOnlyList<string> FindLanguages()
     {
+        // SDL would ask for LANG first, which may only say how numbers and dates are written.
+        if (OperatingSystem.IsLinux()) return ReadLocales(Environment.GetEnvironmentVariable);
         var languages = new List<string>();
         using var known = SDL_GetPreferredLocales();
         for (int i = 0; i < (known?.Count ?? 0); i++)

@@ -32,6 +32,18 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal("", device.Link);
     }
 
+    [Theory]
+    [InlineData("LANG=de_AT.UTF-8", "de-AT")]
+    [InlineData("LANG=en_US.UTF-8 LANGUAGE=de:en_GB", "de en-GB en-US")]
+    [InlineData("LANG=en_US.UTF-8 LC_MESSAGES=es_MX", "es-MX")]
+    [InlineData("LANG=en_US.UTF-8 LC_MESSAGES=es_MX LC_ALL=de_DE@euro", "de-DE")]
+    [InlineData("LANG=C.UTF-8 LANGUAGE=", "")]
+    public void A_linux_desktop_s_language_is_that_of_its_other_programs(string variables, string languages)
+    {
+        var known = variables.Split(' ').Select(variable => variable.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]);
+        Assert.Equal(languages, string.Join(' ', DesktopDevice.ReadLocales(known.GetValueOrDefault)));
+    }
+
     [Fact]
     public async Task Built_in_things_are_found_by_path_and_type()
     {
