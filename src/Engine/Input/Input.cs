@@ -55,8 +55,6 @@ public sealed class Input
     /// <summary>Whether the player last used a finger, not the mouse.</summary>
     public bool IsByFinger { get; private set; }
 
-    public bool IsHeld => _touches.Count > 0;
-
     /// <summary>Whether a touch ended in this frame, whatever the interface made of it.</summary>
     public bool WentUp { get; private set; }
 

@@ -18,9 +18,6 @@ public static class GraphicTweens
     public static ValueTween<float> FillTo(this Image image, float fill, double seconds) =>
         new(image, () => image.Fill, v => image.Fill = v, fill, seconds, float.Lerp);
 
-    public static ValueTween<float> GlowTo(this Material material, float glow, double seconds) =>
-        new(material, () => material.Glow, v => material.Glow = v, glow, seconds, float.Lerp);
-
     /// <summary>Scrolls to a place in the whole, (0, 1) being the start of a page.</summary>
     public static ValueTween<Vector2> PositionTo(this ScrollArea area, Vector2 position, double seconds) =>
         new(area, () => area.Position, v => area.Position = v, position, seconds, Vector2.Lerp);

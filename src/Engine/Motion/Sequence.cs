@@ -58,12 +58,6 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
 
     private protected override void Begin() { }
 
-    internal override void EndWaits()
-    {
-        base.EndWaits();
-        foreach (var step in _steps) step.Tween?.EndWaits();
-    }
-
     private protected override void Play(int run, float part)
     {
         if (run < _run) PlayFromStart();

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Twinsight.Engine;
 
 /// <summary>A change that runs by itself over some time. It begins with the next frame, so what it is told in the same breath holds.</summary>
@@ -24,10 +22,9 @@ public abstract class Tween
     private LoopKind _loop;
     private int _runs = 1;
     private double _delay, _time;
-    private long _madeIn;
+    private readonly long _madeIn;
     private bool _inRealTime, _begun, _atEnd, _stopped;
     private Action? _onStart, _onEnd;
-    private TaskCompletionSource? _over;
 
     private protected Tween(object? owner, Func<float, float> ease)
     {
@@ -119,12 +116,7 @@ public abstract class Tween
     public void Resume() => IsPaused = false;
 
     /// <summary>Ends it where it is, without a word.</summary>
-    public void Stop()
-    {
-        if (_stopped) return;
-        _stopped = true;
-        EndWaits();
-    }
+    public void Stop() => _stopped = true;
 
     /// <summary>Jumps to the end and says so. An endless tween has no end; it stops where it is.</summary>
     public void Complete()
@@ -132,23 +124,6 @@ public abstract class Tween
         if (!IsActive) return;
         if (_runs == Endless) Stop();
         else Seek(Total);
-    }
-
-    /// <summary>Plays it again from its start, delay included, whether it still runs or not.</summary>
-    public void Restart()
-    {
-        (_time, _stopped, IsPaused) = (0, false, false);
-        _madeIn = App.Current.Clock.Frame;
-        Rewind();
-        App.Current.Tweens.Add(this);
-    }
-
-    /// <summary>Lets a method await the end; being stopped is an end too.</summary>
-    public TaskAwaiter GetAwaiter()
-    {
-        if (!IsActive) return Task.CompletedTask.GetAwaiter();
-        _over ??= new TaskCompletionSource();
-        return _over.Task.GetAwaiter();
     }
 
     public override string ToString() => $"{GetType().Name} of '{_owner ?? _id ?? "nobody"}'";
@@ -187,9 +162,7 @@ public abstract class Tween
         Play(run, ends ? 1 : (float)(runs - run));
         if (_stopped || ends == _atEnd) return;
         _atEnd = ends;
-        if (!ends) return;
-        _onEnd?.Invoke();
-        EndWaits();
+        if (ends) _onEnd?.Invoke();
     }
 
     /// <summary>Back to the state before the first run, without a word.</summary>
@@ -215,13 +188,6 @@ public abstract class Tween
         if (!about.Equals(_id) && !about.Equals(_owner) && (_owner as Component)?.Node != about) return false;
         Stop();
         return true;
-    }
-
-    internal virtual void EndWaits()
-    {
-        var over = _over;
-        _over = null;
-        over?.SetResult();
     }
 
     /// <summary>The first run begins: time to read the start value.</summary>

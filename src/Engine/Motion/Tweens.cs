@@ -21,10 +21,7 @@ public sealed class Tweens
                 Advance(tween, seconds, seconds);
     }
 
-    internal void Add(Tween tween)
-    {
-        if (!_running.Contains(tween)) _running.Add(tween);
-    }
+    internal void Add(Tween tween) => _running.Add(tween);
 
     internal void Step(Clock clock)
     {

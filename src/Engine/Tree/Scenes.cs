@@ -40,13 +40,6 @@ public sealed class Scenes
         _wanted.Enqueue(() => Enter(number, beside));
     }
 
-    public void Load(string name, bool beside = false)
-    {
-        int index = _known.FindIndex(s => s.Name == name);
-        if (index < 0) throw new ArgumentException($"There is no scene '{name}'; the others stay.", nameof(name));
-        Load(_known[index].Number, beside);
-    }
-
     /// <summary>Takes a scene that was loaded beside the active one away again, as soon as the current calls are over.</summary>
     public void Unload(Scene scene)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>The rules in force: what the configuration says, or else what was shipped.</summary>
+/// <summary>The rules in force: what the configuration says, or else <see cref="GameplaySettings"/>.</summary>
 /// <remarks>Everything but the two lists is read anew each time. Whoever needs a value for a whole level asks once, when it begins.</remarks>
 public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, IDataService dataService)
 {

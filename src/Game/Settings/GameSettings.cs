@@ -5,8 +5,11 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>What the makers of the game choose, in one record for each matter. The values that a player gets stand in those records.</summary>
-/// <remarks>Languages, fonts, colours and sounds have lists of their own, in the folder art.</remarks>
+/// <summary>What the makers of the game choose, in one record for each matter.</summary>
+/// <remarks>
+/// Where a value is a parameter too, players get that of platform.json. Languages, fonts, colours and sounds have lists of
+/// their own, in the folder art.
+/// </remarks>
 public sealed record GameSettings
 {
     public GameplaySettings Gameplay { get; init; } = new();

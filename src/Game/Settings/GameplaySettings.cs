@@ -1,6 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>The rules of a level as they are shipped. The configuration may change most of them.</summary>
+/// <summary>The rules of a level where the configuration says nothing.</summary>
+/// <remarks>Most of them are parameters too: what players get of these stands in platform.json, and often differs.</remarks>
 public sealed record GameplaySettings
 {
     /// <summary>The seconds that a second chance gives in a level against the clock.</summary>

@@ -63,12 +63,12 @@ public sealed class PointerTests : CanvasTest
     {
         var input = Game.App.Input;
         Game.Push(InputKind.Down, new(10, 10));
-        Assert.True(input is { WentDown: true, IsHeld: true, WentUp: false, Touches.Count: 1 });
+        Assert.True(input is { WentDown: true, WentUp: false, Touches.Count: 1 });
         Game.Push(InputKind.Down, new(50, 20), finger: 1);
         Assert.Equal([new(10, 10), new(50, 20)], input.Touches.Select(t => t.Position));
         Game.Push(InputKind.Up, new(10, 10));
         Game.Push(InputKind.Up, new(50, 20), finger: 1);
-        Assert.True(input is { WentDown: false, IsHeld: false, WentUp: true });
+        Assert.True(input is { WentDown: false, WentUp: true, Touches.Count: 0 });
 
         input.ManyTouches = false;
         Game.Push(InputKind.Down, new(50, 20), finger: 1);
@@ -84,7 +84,7 @@ public sealed class PointerTests : CanvasTest
         panel.Add(new Button()).Clicked += () => Game.App.Input.Enabled = false;
         Game.Tap("Panel");
         Assert.Equal(["press", "possible", "release", "click"], _heard);
-        Assert.False(Game.App.Input.IsHeld);
+        Assert.Empty(Game.App.Input.Touches);
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public sealed class PointerTests : CanvasTest
         Game.Push(InputKind.Move, new(600, 384));
         Game.App.SetFocus(false);
         Assert.Equal(["release", "end"], _heard[^2..]);
-        Assert.False(Game.App.Input.IsHeld);
+        Assert.Empty(Game.App.Input.Touches);
     }
 
     [Fact]

@@ -27,8 +27,6 @@ public sealed class TweenTests : IDisposable
         group.AlphaTo(0.4f, 0.25);
         var bar = new Node("Bar").Add(new Image());
         bar.FillTo(0.25f, 0.25);
-        var material = new Material();
-        material.GlowTo(0.3f, 0.25);
         var area = new Node("Area") { Size = new(100, 100) }.Add(new ScrollArea());
         area.Content.Size = new(100, 500);
         area.PositionTo(new(0, 0.25f), 0.25);
@@ -47,7 +45,7 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(2.5f, camera.Size);
         Assert.Equal(new SKColor(1, 2, 3, 4), color.Color);
         Assert.Equal(0.4f, group.Alpha);
-        Assert.Equal((0.25f, 0.3f), (bar.Fill, material.Glow));
+        Assert.Equal(0.25f, bar.Fill);
         Assert.Equal(300, area.Scrolled.Y, 0.01f);
         Assert.Equal(9, free);
     }
@@ -108,9 +106,9 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Pause_stop_complete_and_restart()
+    public void Pause_stop_and_complete()
     {
-        var tween = _node.OffsetXTo(110, 1).Ease(Easing.Linear).Named("move").OnEnd(() => _log.Add("end"));
+        var tween = _node.OffsetXTo(110, 1).Ease(Easing.Linear).OnEnd(() => _log.Add("end"));
         _game.StepSeconds(0.5);
         tween.Pause();
         Assert.True(tween is { IsActive: true, IsPlaying: false });
@@ -123,15 +121,13 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(["end"], _log);
         Assert.False(tween.IsActive);
 
-        tween.Restart();
-        Assert.Equal(10, _node.Offset.X);
+        var back = _node.OffsetXTo(10, 1).Ease(Easing.Linear).Named("back");
         _game.StepSeconds(0.5);
         _game.App.Tweens.Stop("other");
-        Assert.True(tween.IsPlaying);
-        _game.App.Tweens.Stop("move");
+        Assert.True(back.IsPlaying);
+        _game.App.Tweens.Stop("back");
         _game.StepSeconds(1);
         Assert.Equal(60, _node.Offset.X, 0.01f);
-        Assert.Equal(["end"], _log);
     }
 
     [Fact]
@@ -161,30 +157,24 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Routines_and_methods_wait_for_a_tween()
+    public void Routines_wait_for_a_tween()
     {
         var stopped = _node.OffsetXTo(1, 9);
         _game.App.Routines.Run(Steps());
-        async Task Method()
-        {
-            await _node.ScaleTo(2, 0.5);
-            _log.Add("awaited");
-            await stopped;
-            _log.Add("stopped");
-        }
-        var task = Method();
         _game.StepSeconds(0.4);
         Assert.Empty(_log);
         _game.StepSeconds(0.1);
-        Assert.Equal(["awaited", "waited"], _log);
+        Assert.Equal(["waited"], _log);
         stopped.Stop();
-        Assert.Equal("stopped", _log[^1]);
-        Assert.True(task.IsCompletedSuccessfully);
+        _game.Step();
+        Assert.Equal(["waited", "stopped"], _log);
 
         IEnumerator<Wait> Steps()
         {
             yield return Wait.For(_node.SizeTo(Vector2.One, 0.5));
             _log.Add("waited");
+            yield return Wait.For(stopped);
+            _log.Add("stopped");
         }
     }
 

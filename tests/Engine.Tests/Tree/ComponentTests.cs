@@ -83,7 +83,7 @@ public sealed class ComponentTests : IDisposable
         Scene? activeDuringCreate = null;
         _game.App.Scenes.Add(1, "Menu", root => new Node("Old", root));
         _game.App.Scenes.Add(2, "Game", root => new Node("New", root).Add(new Probe(() => activeDuringCreate = _game.App.Scenes.Active)));
-        _game.App.Scenes.Load("Menu");
+        _game.App.Scenes.Load(1);
         _game.Step();
         var old = _game.App.Scenes.Active.Root.Find("Old")!; // built by the scene above
         var kept = new Node("Kept");
@@ -105,8 +105,8 @@ public sealed class ComponentTests : IDisposable
         scenes.Unloaded += s => gone.Add(s.Name);
         scenes.Add(1, "Menu", root => new Node("Menu", root));
         scenes.Add(2, "Offer", root => { new Node("Offer", root); throw new InvalidOperationException("on purpose"); });
-        scenes.Load("Menu");
-        scenes.Load("Offer", beside: true);
+        scenes.Load(1);
+        scenes.Load(2, beside: true);
         _game.Step();
         Assert.Equal(["Menu", "Offer"], scenes.Loaded.Select(s => s.Name));
         Assert.Equal("Menu", scenes.Active.Name);
@@ -118,7 +118,7 @@ public sealed class ComponentTests : IDisposable
         Assert.Equal(["Menu"], scenes.Loaded.Select(s => s.Name));
         Assert.Throws<ArgumentException>(() => scenes.Unload(scenes.Active));
 
-        scenes.Load("Menu");
+        scenes.Load(1);
         _game.Step();
         Assert.Equal(["Offer", "Menu"], gone);
     }

@@ -13,8 +13,6 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     /// <summary>The level that the player is about to play; null when all are done.</summary>
     protected abstract LiveOpsLevel? CurrentLevel { get; }
 
-    protected EventScreenFrame Frame => frame;
-
     /// <summary>The event that is shown.</summary>
     protected LiveOpsEvent Event => _event ?? throw new InvalidOperationException("The event's screen has not been opened.");
 

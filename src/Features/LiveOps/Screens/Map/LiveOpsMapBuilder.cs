@@ -83,7 +83,7 @@ internal sealed class LiveOpsMapBuilder
         {
             _scenery.AddRange(MapScenery.PutInWater(_things, top, pictures));
             if (island != null) _islandThings.AddRange(MapIslandThing.Put(_things, island, shape, top));
-            else _scenery.AddRange(MapScenery.PutOnLand(_things, shape, top, _look, pictures));
+            else _scenery.AddRange(MapScenery.PutOnLand(_things, shape, top, pictures));
         }
         foreach (var place in shape.Levels)
         {

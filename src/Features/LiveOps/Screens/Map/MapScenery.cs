@@ -17,7 +17,7 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
 
     /// <summary>Fills both sides of an island, from below: each side has its own pictures, which take turns through the whole map.</summary>
     /// <param name="top">The island's upper edge on the map.</param>
-    public static IEnumerable<MapScenery> PutOnLand(Node land, MapStageShape shape, float top, MapVisualSettings look, MapPictures pictures)
+    public static IEnumerable<MapScenery> PutOnLand(Node land, MapStageShape shape, float top, MapPictures pictures)
     {
         float scale = Measures.Of(0.5f, phone: 0.36f);
         var random = new Random((int)shape.Height);
