@@ -155,6 +155,7 @@ public sealed class App : IDisposable
         Arrange();
         Routines.EndFrame();
         DestroyDoomed();
+        Input.Focus.Follow();
         Scenes.Switch();
         Preferences.SaveWhenDue();
         Saves.Step();

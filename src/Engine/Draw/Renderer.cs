@@ -147,6 +147,15 @@ public sealed class Renderer
         return -1;
     }
 
+    /// <summary>The component of a kind that has something drawn over all the others, itself or below it.</summary>
+    public T? FindFront<T>() where T : Component
+    {
+        Gather(App.Current.Root);
+        for (int item = _items.Count - 1; item >= 0; item--)
+            if (_items[item].Graphic.Node.GetAbove<T>() is { } found) return found;
+        return null;
+    }
+
     /// <summary>The cameras that draw, in their order.</summary>
     internal IReadOnlyList<Camera> Cameras => _cameras;
 

@@ -10,6 +10,7 @@ public sealed class Focus
     private readonly List<Control> _controls = [];
     private readonly FocusRing _ring = new();
     private Control? _control, _held;
+    private bool _looksAround;
 
     /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
     public Control? Control
@@ -53,13 +54,23 @@ public sealed class Focus
     /// Goes on inside a part of the interface: at the control given if it can be used, else at the main one, else at
     /// what the arrows play with, else at the first. The ring shows only if it did before, where there is something to go on at.
     /// </summary>
-    /// <param name="area">Null where nobody knows one: the next key finds what is there.</param>
-    public void Enter(Node? area, Control? control = null)
+    public void Enter(Node area, Control? control = null)
     {
-        if (!control.IsAlive() || !control.IsInteractable || (IsVisible && control.IsForPointers)) control = IsVisible && area != null ? FindFirst(area) : null;
+        if (!control.IsAlive() || !control.IsInteractable || (IsVisible && control.IsForPointers)) control = IsVisible ? FindFirst(area) : null;
         if (IsVisible && control != null) Set(control);
         // Nothing moves below the hand of a player who uses the mouse. Who uses keys still does so after a moment without anything to press.
         else Take(control, IsVisible);
+    }
+
+    /// <summary>Another place may lie in front at the end of this frame, or soon.</summary>
+    internal void LookAround() => _looksAround = true;
+
+    /// <summary>Goes on in the place that lies in front, as soon as that takes keys.</summary>
+    internal void Follow()
+    {
+        if (!_looksAround || App.Current.Renderer.FindFront<FocusPlace>() is not { TakesKeys: true } place) return;
+        _looksAround = false;
+        Enter(place.Node, place.Last);
     }
 
     /// <summary>The graphic that the ring is drawn around.</summary>

@@ -1,13 +1,11 @@
 namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>A canvas over the game and over the panels that are open already; no change of scene takes it away.</summary>
-public sealed class PanelLayer : Component
+public sealed class PanelLayer : FocusPlace
 {
     private const int Above = 1000;
 
     private static readonly PerApp<Node> Root = new();
-
-    private Control? _focusBefore;
 
     private PanelLayer(Node content) => Content = content;
 
@@ -64,30 +62,9 @@ public sealed class PanelLayer : Component
 
     public void Close() => Node.Destroy();
 
-    /// <summary>Takes the keyboard back from a window that has come below, where it goes on once this closes.</summary>
-    internal void TakeBack(Control control)
-    {
-        var focus = App.Current.Input.Focus;
-        // That window may have nothing to press.
-        if (focus.Control == control) return;
-        _focusBefore = focus.Control;
-        focus.Set(control);
-    }
+    protected override void OnEnable() => TakesKeys = true;
 
-    // By then its page is there.
-    protected override void OnStart()
-    {
-        var focus = App.Current.Input.Focus;
-        _focusBefore = focus.Control;
-        focus.Enter(Content);
-    }
-
-    protected override void OnDestroy()
-    {
-        var focus = App.Current.Input.Focus;
-        // What was in focus here has gone. Where something is, another window has opened below meanwhile.
-        if (focus is { IsVisible: true, Control: null }) focus.GoBack(_focusBefore);
-    }
+    protected override void OnDisable() => TakesKeys = false;
 
     protected override void OnUpdate()
     {

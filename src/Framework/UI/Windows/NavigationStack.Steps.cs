@@ -7,7 +7,6 @@ public sealed partial class NavigationStack
     private readonly List<Leaving> _leaving = [];
     // The window that gets or loses the input right now: what is said about the back key meanwhile is meant for it.
     private NavigationObject? _speaking;
-    private Control? _focusBefore;
     private Action? _onEscape;
     private bool _isTransition;
     private int _step;
@@ -82,11 +81,7 @@ public sealed partial class NavigationStack
     private void CloseLast(NavigationObject old)
     {
         int step = BeginStep();
-        var (focus, view) = (App.Current.Input.Focus, old.Controller?.GetView());
-        // Another window may have opened below meanwhile, and have the keyboard already.
-        bool hasKeys = focus.Control is not { } control || view == null || control.Node.IsWithin(view);
         Close(old, () => EndStep(step));
-        if (hasKeys && _top == null) focus.GoBack(_focusBefore);
     }
 
     private void Play(IWindowTransition transition, IWindowController going, NavigationObject entry, int step, bool staysVisible)
@@ -208,17 +203,6 @@ public sealed partial class NavigationStack
             _speaking = outer;
         }
         if (entry != _top) SubscribeTop();
-        else if (controller.GetView() is { } view)
-        {
-            var focus = App.Current.Input.Focus;
-            var before = focus.Control;
-            // What had the focus when this window was opened may have been on its way off the screen.
-            if (_list.Count == 1 && focus.Control is { IsInteractable: true } below && !below.Node.IsWithin(view)) _focusBefore = below;
-            focus.Enter(view, (view.Get<FocusPlace>() ?? view.Add(new FocusPlace())).Last);
-            // Without anything to press it may lie below a window of another manager.
-            if (focus is { IsVisible: true, Control: null } && _focusBefore is { IsInteractable: true }) focus.Set(_focusBefore);
-            if (focus.IsVisible && before is { IsInteractable: true }) before.Node.GetAbove<PanelLayer>()?.TakeBack(before);
-        }
     }
 
     private void Unsubscribe(NavigationObject entry)

@@ -121,7 +121,6 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         controller.GetView()?.Get<FocusPlace>()?.Last = null;
         var entry = new NavigationObject(this, controller, isPopup);
         var old = _top;
-        if (old == null) _focusBefore = App.Current.Input.Focus.Control;
         _top = entry;
         _list.Add(entry);
         Cover(old, entry, transition, BeginStep());

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Windows;
 /// What a player sees of a window, and how it appears and disappears: the common part of <see cref="AbstractWindowView"/>
 /// and <see cref="AbstractWindowViewController"/>.
 /// </summary>
-public abstract class WindowSurface : Component
+public abstract class WindowSurface : FocusPlace
 {
     private readonly RunningAnimation _animation = new();
     private Group? _canvasGroup;
@@ -44,6 +44,7 @@ public abstract class WindowSurface : Component
         set
         {
             if (_raycaster != null) _raycaster.Enabled = value;
+            TakesKeys = value;
         }
     }
 
