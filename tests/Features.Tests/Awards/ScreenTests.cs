@@ -99,22 +99,12 @@ public sealed class ScreenTests : IDisposable
         Assert.Empty(Counts);
         Assert.Equal((0, 2), (_stage.Awards.GetTotalUnwatched(), changes));
 
-        // The next time it opens where it was left, unless something is new elsewhere.
-        Reopen();
-        Assert.Equal(["2 1"], Shelves);
+        // The next time it opens where it was left, also when something is new elsewhere.
         _stage.TellDays(2024, 5, 31);
-        Reopen();
-        Assert.Equal(["5 4"], Shelves);
-        _stage.Win(CabinetStage.Make(3, resource: "medal"));
-        Reopen();
-        Assert.Equal(["3 2 1"], Shelves);
-
-        void Reopen()
-        {
-            _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(1);
-            Open();
-        }
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Open();
+        Assert.Equal(["2 1"], Shelves);
     }
 
     [Theory]

@@ -51,7 +51,7 @@ public sealed class ScreenTests : IDisposable
             // The machine remembers five rows, of which the middle one counts.
             var rows = Slots.SlotMachineController.ColumnValues!;
             Assert.Equal(reward, Slots.SlotMachineController.GetSpinResult([rows[0, 2], rows[1, 2], rows[2, 2]]));
-            foreach (string name in new[] { "back", "help", "Segment 1" }) Tap(name, 0);
+            foreach (string name in new[] { "back", "help", "Segment 1", "Buttons/Button" }) Tap(name, 0);
             Game.Type(Key.Escape);
             Assert.Equal(("slots", chips - 1), (Screen, Slots.BalanceController.ChipsCount));
             Game.StepUntil(() => !machine.IsSpinning);
@@ -76,49 +76,6 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal("[slots] steps: 51, 47, 45. item:Chest, match:2, pays:100; item:Diamond3, match:1, pays:0.", Assert.Single(log.All));
     }
 #endif
-
-    [Fact]
-    public void Who_clicks_again_while_it_turns_lets_the_machine_go_on_until_the_next_click_or_the_last_chip()
-    {
-        Open(knowsTutorial: true);
-        while (Slots.BalanceController.ChipsCount < 20) _stage.EarnChip();
-        int pulls = 0;
-        Slots.SlotMachineController.OnSpin += _ => pulls++;
-        Tap("Buttons/Button", 0.5);
-        Tap("Buttons/Button", 5);
-        Tap("Buttons/Button", 3);
-        int stopped = pulls;
-        Game.StepSeconds(3);
-        Assert.Equal((stopped, 20 - stopped), (pulls, Slots.BalanceController.ChipsCount));
-        Assert.InRange(stopped, 4, 6);
-        Tap("Buttons/Button", 0.5);
-        Tap("Buttons/Button", 25);
-        Assert.Equal((20, 0), (pulls, Slots.BalanceController.ChipsCount));
-        // It stands there as before, and one may leave.
-        Game.Type(Key.Escape);
-        Game.StepSeconds(1);
-        Assert.NotEqual("slots", Screen);
-    }
-
-    [Fact]
-    public void One_bubble_at_a_time_speaks_at_the_machine()
-    {
-        Open(knowsTutorial: true);
-        while (Slots.BalanceController.ChipsCount < 1) _stage.EarnChip();
-        var button = Game.Find("Buttons/Button");
-        Game.Hover(button.ToScreen(button.Rect.Middle));
-        Game.StepSeconds(1);
-        Assert.Equal(["Tip"], Spoken());
-        Tap("Buttons/Button", 5);
-        // With the last chip gone the mouse comes anew, and wants more.
-        Game.Hover(Vector2.One);
-        Game.Hover(button.ToScreen(button.Rect.Middle));
-        Tap("Buttons/Button", 1.5);
-        Assert.Equal(["Note"], Spoken());
-
-        IEnumerable<string?> Spoken() => Game.App.Root.AllBelow<Bubble>().Where(static bubble => bubble.Node.Get<Group>() is { Alpha: > 0 })
-            .Select(static bubble => bubble.Node.Parent?.Name);
-    }
 
     /// <summary>Whether a click pulls a lever.</summary>
     private bool IsPulled(SlotsMachineLever lever)

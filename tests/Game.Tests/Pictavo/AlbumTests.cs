@@ -41,7 +41,7 @@ public sealed class AlbumTests : IDisposable
         Stage.Game.StepSeconds(2);
         // No keys hang at its corner.
         Assert.Empty(Stage.Game.Find("Safe/Picture").Children);
-        Stage.Game.Tap("Menu");
+        Stage.Game.Tap("Next");
         Pieces.WaitFor(home);
         Stage.Game.StepSeconds(1);
 

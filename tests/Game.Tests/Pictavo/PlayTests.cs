@@ -19,17 +19,16 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void All_pictures_can_be_completed_by_dragging()
     {
-        _stage.Open();
         for (int picture = 1; picture <= 4; picture++)
         {
+            _stage.Open();
             _stage.Finish();
             Assert.Equal(picture, _stage.Completed);
             _stage.WaitFor("WinScreenPaintpair");
             _stage.Game.StepSeconds(1);
-            _stage.Game.Tap(picture < 4 ? "Next" : "Menu");
-            if (picture < 4) _stage.WaitForPieces();
+            _stage.Game.Tap("Next");
+            _stage.WaitFor("MainScreen");
         }
-        _stage.WaitFor("MainScreen");
     }
 
     /// <summary>A picture that took a quarter of an hour is not gone when its window closes.</summary>
@@ -636,7 +635,7 @@ public sealed class PlayTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
         // And goes on at once.
-        _stage.Game.Tap("Menu");
+        _stage.Game.Tap("Next");
         _stage.Game.StepSeconds(1);
         Assert.StartsWith("MainScreen", _stage.Stage.Screen);
     }
@@ -666,7 +665,7 @@ public sealed class PlayTests : IDisposable
         var table = _stage.View.Table;
         _stage.Game.StepSeconds(3.7);
         Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
-        Assert.True(_stage.Game.Find("Ways").Get<Group>()?.Interactable);
+        Assert.True(_stage.Game.Find("Next").Get<Group>()?.Interactable);
         var place = _stage.Game.Find("Safe/Picture");
         Assert.InRange(Vector2.Distance(place.ToScreen(place.Rect.Min), table.Inside.ToScreen(new Vector2(-500, -700))), 0, 1);
     }
@@ -723,7 +722,7 @@ public sealed class PlayTests : IDisposable
                 _stage.Finish();
                 _stage.WaitFor("WinScreenPaintpair");
                 _stage.Game.StepSeconds(1);
-                _stage.Game.Tap("Menu");
+                _stage.Game.Tap("Next");
             }
             else _stage.Game.Type(Key.Escape);
             _stage.WaitFor("MainScreen");

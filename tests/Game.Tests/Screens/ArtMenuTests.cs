@@ -71,7 +71,7 @@ public sealed class ArtMenuTests : IDisposable
         _pieces.WaitFor("WinScreenPaintpair");
         _stage.Game.StepSeconds(2);
         Assert.Equal("+9", _stage.Game.Find("key-gold").GetAbove<Group>()?.Node.GetBelow<Text>()?.Content);
-        _stage.Game.Tap("Menu");
+        _stage.Game.Tap("Next");
         _pieces.WaitFor("MainScreenPaintpair");
         _stage.Game.StepSeconds(6);
         Assert.Equal((5, 4), (Keys.GetTwsLevelKeys(CellOf(2).Level!).Collected, Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // each shows one

@@ -76,8 +76,6 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         var types = _awards.GetAllTabs();
         _tabs = [.. types.Select(type => Array.Find(_allTabs, tab => tab.Type == type)).OfType<AwardsTab>()];
         if (_currentIndex >= _tabs.Count) _currentIndex = 0;
-        // Who was called by news finds them at once.
-        if (_tabs.FindIndex(tab => CountOf(tab) != null) is >= 0 and var news && CountOf(Current) == null) _currentIndex = news;
         bool hasSegments = _tabs.Count > 1;
         _segments.SetPanelState(hasSegments);
         // Before the tab counts as seen: this once it is still told how much was new.

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Begins the picture that comes next, from the menu or right after another one.</summary>
+/// <summary>Begins the picture that comes next.</summary>
 /// <remarks>Where one can't be played, the one after it takes its place.</remarks>
 public static class NextPicture
 {

@@ -24,23 +24,14 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
         _game.LevelPlay?.Calm();
     }
 
-    protected override void OnSubscribe()
+    protected override void OnSubscribe() => _view.ContinueButton.Subscribe(Continue);
+
+    private void Continue()
     {
-        _view.NextButton.Node.Active = NextPicture.Find() != null;
-        _view.NextButton.Subscribe(() => Leave("next", () => NextPicture.Begin(Screen, start => StartAfterAd(AdsPlacements.win_continue, start), GoToMenu)));
-        _view.MenuButton.Subscribe(() => Leave("continue", static () => StartAfterAd(AdsPlacements.win_main, GoToMenu)));
-    }
-
-    private static void StartAfterAd(AdsPlacements placement, Action next) =>
-        ProjectContext.Require<AdvertiseManager>().ShowInterstitial(placement, GameModeType.Pictavo, MusicMuteReason, next);
-
-    private static void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
-
-    private void Leave(string action, Action next)
-    {
-        _analytics.SendScreenAction(Screen, action, ProjectContext.Require<MainModel>().CurrentLevelModel?.TwsLevelData);
+        _analytics.SendScreenAction(Screen, "continue", ProjectContext.Require<MainModel>().CurrentLevelModel?.TwsLevelData);
         Unsubscribe();
-        _view.StartHideAnimation(next);
+        _view.StartHideAnimation(static () => ProjectContext.Require<AdvertiseManager>().ShowInterstitial(
+            AdsPlacements.win_main, GameModeType.Pictavo, MusicMuteReason, static () => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu)));
     }
 }
 
@@ -51,7 +42,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     private const double DockSeconds = 0.7, ButtonSeconds = 0.3, LeaveSeconds = 0.3, ConfettiSeconds = 3.5, ConfettiFade = 1;
 
     private readonly Ground _ground;
-    private readonly Node _body, _place, _rays, _ways;
+    private readonly Node _body, _place, _rays;
     private readonly Text _title;
 
     internal WinWindowPictavoView(Node window)
@@ -63,18 +54,12 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         safe.Add(new SafeAreaContent());
         _title = Labels.Display(safe, "dc_congrats").AsHeadline(ButtonColors.Coral);
         _place = new Node("Picture", safe);
-        _ways = new Node("Ways", safe);
-        _ways.Add(new Row { Spacing = Measures.Of(16, phone: 10), Align = new Vector2(0.5f) });
-        NextButton = Buttons.Primary(_ways, "win_nextstage", "chevron-right", Measures.Of(ButtonSize.Large, phone: ButtonSize.Normal));
-        MenuButton = Buttons.Secondary(_ways, "common_menu", "home", Measures.Of(ButtonSize.Large, phone: ButtonSize.Normal));
-        (NextButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
-        MenuButton.Button.IsWayOut = true;
+        ContinueButton = Buttons.Primary(safe, "win_continue", "chevron-right", ButtonSize.Large);
+        ContinueButton.Node.Name = "Next";
+        ContinueButton.Button.IsWayOut = true;
     }
 
-    /// <summary>Leads to the next picture.</summary>
-    public SimpleButton NextButton { get; }
-
-    public SimpleButton MenuButton { get; }
+    public SimpleButton ContinueButton { get; }
 
     /// <summary>Where the picture lies; null until there is one.</summary>
     public GameView? Table { get; private set; }
@@ -90,7 +75,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         table.ShowIn(_body);
         table.AttachLevelToRectNode(_place, DockSeconds);
         if (keys > 0) KeysCounterOnWin.Put(_place, keys);
-        var button = _ways.Need<Group>();
+        var button = ContinueButton.Node.Need<Group>();
         button.Alpha = 0;
         button.Interactable = button.CatchesInput = false;
         button.AlphaTo(1, ButtonSeconds).After(DockSeconds).OnStart(() => button.Interactable = button.CatchesInput = true);
@@ -113,7 +98,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         _title.AtMiddle(Measures.Of(26, phone: 22), width - 2 * edge);
         _place.At((width - high * Ratio) / 2, above + (height - above - below - high) / 2, high * Ratio, high);
         _rays.LocalPosition = _body.FromScreen(_place.ToScreen(_place.Rect.Middle));
-        _ways.At(edge, height - Measures.Of(108, phone: 88), width - 2 * edge, 72);
+        ContinueButton.AtMiddle(height - Measures.Of(100, phone: 84), Measures.Of(300, phone: width - 2 * edge));
         Table?.AttachLevelToRectNode(_place, 0);
     }
 }

@@ -9,7 +9,6 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
     private Node? _cards;
     private SlotsMachineLeaderView? _leader;
     private bool _isWide;
-    private HoverTip _again = null!; // set by OnCreate
 
     /// <summary>Raised when there are new cards, which know only the gems that the last ones showed.</summary>
     public event Action? CardsChanged;
@@ -33,21 +32,6 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         if (first != null) _leader.Configure(first);
     }
 
-    /// <summary>Says on the button what it does next.</summary>
-    /// <param name="goesOn">Whether the machine goes on by itself.</param>
-    /// <param name="canGoOn">Whether there are chips for it; without, the note that says so has the place to itself.</param>
-    public void SayNext(bool goesOn, bool canGoOn)
-    {
-        // It stays as wide as it is, so that nothing beside it moves.
-        var room = Spin.Node.Need<LayoutItem>();
-        room.MinWidth = room.PreferredWidth = goesOn ? Spin.Node.Width : -1;
-        Spin.Say(goesOn ? "slots_stop" : "slots_spin");
-        _again.Enabled = canGoOn && !goesOn;
-    }
-
-    /// <summary>Takes away what the button says to a mouse.</summary>
-    public void HideTip() => _again.Hide();
-
     /// <summary>Lets a chip fly from the player's into the machine.</summary>
     public void ThrowChip()
     {
@@ -68,7 +52,6 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         var honey = ButtonColors.Honey.In(SlotsThemeKeyColor.slots_main_app_color);
         Spin = Buttons.Put(row, honey, "slots_spin", size: isCompact ? new ButtonSize(68, 27, 38) : new ButtonSize(80, 32, 76));
         Spin.Button.IsMain = true;
-        _again = HoverTip.Put(Spin.Node, "slots_again", isCompact ? 240 : 0);
         Pays = Buttons.Secondary(row, "um_slots_pays", isCompact ? null : "gem", isCompact ? new ButtonSize(48, 17, 20) : new ButtonSize(58, 20, 26));
         Arrange();
     }

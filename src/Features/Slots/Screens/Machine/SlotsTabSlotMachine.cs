@@ -2,10 +2,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>
-/// The tab with the machine: a chip turns the reels, and what they bring flies to the player's gems. Whoever clicks again while
-/// they turn lets the machine go on by itself, quicker, until a click stops it or the chips are used up.
-/// </summary>
+/// <summary>The tab with the machine: a chip turns the reels, and what they bring flies to the player's gems.</summary>
 public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
 {
     /// <summary>A reel turns by fewer symbols than this.</summary>
@@ -13,8 +10,6 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
 
     private const int MinSpinsCount = 5;
     private const float SpinDuration = 1.2f, SpinStep = 0.2f, RewardPanelDelay = 1.6f, ParticlesStartDelay = 1.9f;
-    // Of a pull that the machine does by itself: its part of the time, and the rest before the next one.
-    private const float HurriedPace = 0.5f, RestSeconds = 0.25f;
 
     private readonly int[] _steps = new int[SlotsSlotMachineController.ReelsCount];
     // Set by OnInitialize, before anything else can happen to the tab.
@@ -22,10 +17,18 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private WonGems _won = null!;
     private SlotsPopoverController _popover = null!;
     private Sequence? _spinSteps;
-    private bool _goesOn;
 
-    /// <summary>Whether the reels turn.</summary>
-    public bool IsSpinning { get; private set; }
+    /// <summary>Whether the reels turn. Until they stand still, nothing on the screen can be pressed.</summary>
+    public bool IsSpinning
+    {
+        get;
+        private set
+        {
+            field = value;
+            _layout.Spin.Interactable = !value;
+            InvokeBlockChanged(value);
+        }
+    }
 
     private SlotEvent? Current => Slots.EventController.CurrentEvent;
 
@@ -68,7 +71,6 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         Slots.EventController.SlotsEventUpdated += UpdateTabInfoWithSpinCheck;
         Slots.BalanceController.ChipsCountChanged += UpdateSpinsCount;
         UpdateTabInfoWithSpinCheck();
-        ShowState();
     }
 
     protected override void OnUnsubscribe()
@@ -88,23 +90,11 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private void OnSpin()
     {
         _popover.Stop();
-        if (!IsSubscribed) return;
-        if (IsSpinning || _goesOn)
-        {
-            _goesOn = !_goesOn && Slots.BalanceController.CanSpin;
-            ShowState();
-        }
-        else Spin();
-    }
-
-    private void Spin()
-    {
+        if (IsSpinning || !IsSubscribed) return;
         var current = Current;
         if (current is { State: SlotEventState.Finished })
         {
             // No pull counts for it any more: the server is to say how it ended.
-            _goesOn = false;
-            ShowState();
             Slots.UiController.OnFailedOpenTab(Settings.Placement, UpdateTabInfo);
             return;
         }
@@ -117,56 +107,48 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
             if (current != null) SpinFail(current.Name, current.LocalTotalScore);
             return;
         }
-        float pace = _goesOn ? HurriedPace : 1;
-        SetSpinning(true);
+        IsSpinning = true;
         _layout.ThrowChip();
         SlotsSoundController.StartSpin();
         for (int i = 0; i < _steps.Length; i++)
         {
             _steps[i] = Slots.SlotMachineController.DebugWheelValue?[i] ?? App.Current.Random.Next(MinSpinsCount, MaxSpinsCount);
-            Machine.Columns[i].Spin((SpinDuration + SpinStep * i) * pace, _steps[i]);
+            Machine.Columns[i].Spin(SpinDuration + SpinStep * i, _steps[i]);
         }
         int reward = Slots.SlotMachineController.GetSpinResult(_steps);
-        PlaySteps(reward, pace);
-        if (!_goesOn) Machine.Lever.PlayLever();
+        PlaySteps(reward);
+        Machine.Lever.PlayLever();
         Slots.SlotMachineController.SpinEventInvocation(reward);
         if (current != null) SpinSuccess(current.Name, current.LocalTotalScore, _steps, reward);
     }
 
     /// <summary>What follows a pull, whatever happens to the game's own time meanwhile.</summary>
-    private void PlaySteps(int reward, float pace)
+    private void PlaySteps(int reward)
     {
         var steps = _spinSteps = new Sequence(this);
         steps.InRealTime();
         steps.Call(SlotsMachineColumn.SpinDelay, () => Machine.Jolt(5));
         for (int i = 0; i < _steps.Length; i++)
-            steps.Call(SlotsMachineColumn.SpinDelay + (SpinDuration + SpinStep * i) * pace, () =>
+            steps.Call(SlotsMachineColumn.SpinDelay + SpinDuration + SpinStep * i, () =>
             {
                 SlotsSoundController.StopReel();
                 Machine.Jolt(2.5f);
             });
-        float rewardDelay = RewardPanelDelay * pace, end = reward > 0 ? ParticlesStartDelay * pace : rewardDelay;
-        steps.Call(rewardDelay, SlotsSoundController.StopSpin);
+        steps.Call(RewardPanelDelay, SlotsSoundController.StopSpin);
         if (reward > 0)
         {
             int total = (Current?.LocalTotalScore ?? 0) + reward;
-            // On a small tab the points come where the tip is.
-            if (isCompact) steps.Call(rewardDelay, _layout.HideTip);
-            steps.Call(rewardDelay, () => _won.PlayRewardPanelAnimation(reward, Machine.Node, _layout.Gems.Node, () =>
+            steps.Call(RewardPanelDelay, () => _won.PlayRewardPanelAnimation(reward, Machine.Node, _layout.Gems.Node, () =>
             {
                 // What the next pull brings, if there is one already, is not to be known yet.
                 if (IsSpinning) ShowGems(total);
                 else UpdateTabInfo();
             }));
-            steps.Call(end, () => _won.PlayParticleSystemAnimation(reward, Machine.Node));
-            steps.Call(end, CelebrateSymbols);
+            steps.Call(ParticlesStartDelay, () => _won.PlayParticleSystemAnimation(reward, Machine.Node));
+            steps.Call(ParticlesStartDelay, CelebrateSymbols);
         }
-        else steps.Call(end, UpdateTabInfo);
-        steps.Call(end, () => SetSpinning(false));
-        steps.Call(end + RestSeconds, () =>
-        {
-            if (_goesOn) Spin();
-        });
+        else steps.Call(RewardPanelDelay, UpdateTabInfo);
+        steps.Call(reward > 0 ? ParticlesStartDelay : RewardPanelDelay, () => IsSpinning = false);
     }
 
     /// <summary>Shows which symbols have won: those that are there more than once.</summary>
@@ -183,23 +165,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         _spinSteps?.Stop();
         Machine.Lever.StopLever();
         SlotsSoundController.KillMachineSpinSounds();
-        _goesOn = false;
-        if (IsSpinning) SetSpinning(false);
-    }
-
-    private void SetSpinning(bool isSpinning)
-    {
-        IsSpinning = isSpinning;
-        if (!isSpinning) _goesOn &= Slots.BalanceController.CanSpin;
-        ShowState();
-    }
-
-    /// <summary>Who lets the machine go on by itself may leave it at any time.</summary>
-    private void ShowState()
-    {
-        _layout.Spin.Interactable = !IsSpinning || _goesOn || Slots.BalanceController.CanSpin;
-        _layout.SayNext(_goesOn, Slots.BalanceController.CanSpin);
-        InvokeBlockChanged(IsSpinning && !_goesOn);
+        if (IsSpinning) IsSpinning = false;
     }
 
     private void OnPaytable()
