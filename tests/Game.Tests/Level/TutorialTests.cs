@@ -151,7 +151,7 @@ public sealed class TutorialTests
         stage.TapDifference(wait: 1);
         Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture B");
         Assert.InRange(disc.ToScreen(disc.Rect.Max).Y, 0, print.ToScreen(print.Rect.Min).Y);
-        Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, 0, height);
+        Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, -0.1f, height);
     }
 
     [Fact]

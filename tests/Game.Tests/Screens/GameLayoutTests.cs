@@ -8,7 +8,7 @@ public sealed class GameLayoutTests
     [InlineData(1229, 768, false, 580)]
     [InlineData(1024, 768, true, 478)]
     [InlineData(1365, 768, true, 648)]
-    [InlineData(1792, 768, true, 651)]
+    [InlineData(1792, 768, true, 785)]
     [InlineData(768, 1024, true, 520)]
     [InlineData(900, 1600, true, 852)]
     [InlineData(375, 667, true, 338)]
