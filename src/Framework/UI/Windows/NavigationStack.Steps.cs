@@ -115,7 +115,12 @@ public sealed partial class NavigationStack
 
     private void ShowInFront(NavigationObject entry, int step, bool animated)
     {
-        if (IsSeen(entry)) entry.Controller?.GetView()?.ToFront();
+        if (IsSeen(entry) && entry.Controller is { } controller)
+        {
+            controller.GetView()?.ToFront();
+            // One that is open already had made room for those over it.
+            if (controller.IsShown) controller.GetView()?.Get<PopupFrame>()?.TakePlaceAgain();
+        }
         Show(entry, step, animated);
     }
 

@@ -95,6 +95,13 @@ public sealed class PopupFrame : Component
         _back.AlphaTo(to, seconds).InRealTime();
     }
 
+    /// <summary>It lies over others now that had been opened over it.</summary>
+    internal void TakePlaceAgain()
+    {
+        Enabled = false;
+        Enabled = true;
+    }
+
     /// <summary>The popup that had to make room comes back; called when this one begins to go, so that both are on their way at once.</summary>
     internal void GiveBack()
     {

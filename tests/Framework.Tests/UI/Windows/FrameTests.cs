@@ -209,6 +209,15 @@ public sealed class FrameTests : IDisposable
         Assert.True(Has<PopupBody>(offer));
         Assert.Equal(before.Blue, Corner().Blue, 8f);
 
+        // Opened once more, it comes back over what it had made room for.
+        Manager.Open<Rows>();
+        _stage.Play("wait");
+        Manager.Open<Offer>();
+        _stage.Play("wait");
+        Assert.Equal((false, true), (Has<Sheet>(rows), Has<PopupBody>(offer)));
+        _stage.Play("back; wait");
+        Assert.Equal((true, false), (Has<Sheet>(rows), Has<PopupBody>(offer)));
+
         static bool Has<T>(Component window) where T : Component => window.Node.GetBelow<T>() != null;
         SKColor Corner()
         {
