@@ -10,6 +10,7 @@ public sealed class Focus
     private readonly List<Control> _controls = [];
     private readonly FocusRing _ring = new();
     private Control? _control, _held;
+    private FocusPlace? _place;
     private bool _looksAround;
 
     /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
@@ -68,8 +69,10 @@ public sealed class Focus
     /// <summary>Goes on in the place that lies in front, as soon as that takes keys.</summary>
     internal void Follow()
     {
-        if (!_looksAround || App.Current.Renderer.FindFront<FocusPlace>() is not { TakesKeys: true } place) return;
-        _looksAround = false;
+        // A place may also go without a word.
+        if (!_looksAround && _place is not { IsWorking: false }) return;
+        if (App.Current.Renderer.FindFront<FocusPlace>() is not { TakesKeys: true } place) return;
+        (_place, _looksAround) = (place, false);
         Enter(place.Node, place.Last);
     }
 
