@@ -191,10 +191,10 @@ public sealed class LibraryTests : IDisposable
     [InlineData(5)]
     [InlineData(11)]
     [InlineData(20)]
-    public void The_album_scrolls_as_one_page(int won)
+    public void The_album_scrolls_as_one_page_and_its_tab_leads_back(int won)
     {
         ShowLibrary(won);
-        float banners = LowerEdge(Banners);
+        float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
         foreach (int notch in (ReadOnlySpan<int>)[1, 1, 1, 9, -1, -1, -12, 1, 1, 12])
         {
             _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, notch));
@@ -208,6 +208,10 @@ public sealed class LibraryTests : IDisposable
             }
         }
         Assert.Equal(banners, MathF.Round(LowerEdge(Banners)));
+
+        _stage.Game.Tap("Main");
+        _stage.Game.StepSeconds(1.5);
+        Assert.Equal((home, banners), (MathF.Round(LowerEdge(CellOf(won).Node)), MathF.Round(LowerEdge(Banners))));
     }
 
     [Fact]

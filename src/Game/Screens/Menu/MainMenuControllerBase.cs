@@ -54,6 +54,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>Asks for the level; the menu has vanished by now, and no ad is left.</summary>
     protected abstract void StartGame();
 
+    /// <summary>The player has pressed the tab of this menu, which is open already.</summary>
+    protected virtual void ReturnToCurrentLevel() { }
+
     protected override void OnInit() => _menuScene.Init();
 
     protected override void Fill()
@@ -149,6 +152,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _view.Tabs?.Subscribe(tab =>
         {
             if (tab == TabBarButtonType.DailyChallenge) daily.OpenCalendar();
+            else ReturnToCurrentLevel();
         }, ClickSound.Play);
     }
 

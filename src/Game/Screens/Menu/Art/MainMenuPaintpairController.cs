@@ -82,6 +82,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         View.Keys.StopAnimation();
     }
 
+    protected override void ReturnToCurrentLevel() => View.Pictures.JumpTo(CurrentLevel, glides: true);
+
     protected override void StartGame()
     {
         Analytics.StartSource = StartSource;

@@ -62,6 +62,11 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.FinishShow();
     }
 
+    protected override void ReturnToCurrentLevel()
+    {
+        if (CurrentLevel != null) View.MainMenuLibrary.ReturnTo(CurrentLevel);
+    }
+
     protected override void StartGame()
     {
         Analytics.StartSource = StartSource;
