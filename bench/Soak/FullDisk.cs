@@ -5,8 +5,6 @@ internal sealed class FullDisk(GameStage stage)
 {
     private const int Levels = 30, Pictures = 8;
 
-    public bool IsFull => Obstacles.Any(Directory.Exists);
-
     // What is to be kept is written under such a name first.
     private IEnumerable<string> Obstacles
     {

@@ -64,8 +64,6 @@ internal static class DemoFeatures
     {
         public event Action? PlayRequested { add { } remove { } }
 
-        public event Action? FinishedRequested { add { } remove { } }
-
         public IMenuBanner PutBanner(Node place)
         {
             WaysBanner.Put(place);

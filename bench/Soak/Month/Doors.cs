@@ -6,7 +6,7 @@ using Twinsight.TodaysGoals;
 namespace Twinsight.Bench.Soak.Month;
 
 /// <summary>What a player may come for.</summary>
-internal enum Errand { Ladder, Day, Event, Tournament, Goals, Cabinet, Calendar, Pieces, Album, Crown, Again }
+internal enum Errand { Ladder, Day, Event, Tournament, Goals, Cabinet, Calendar, Pieces, Crown, Again }
 
 /// <summary>Knows by which button of the menu one gets to each thing that there is to do.</summary>
 internal static class Doors
@@ -38,11 +38,8 @@ internal static class Doors
         Errand.Tournament => Seen<SlotsBannerView>()?.Node,
         Errand.Goals => Seen<TodaysGoalsWidgetView>()?.Node,
         Errand.Pieces => Seen<MainMenuPaintpairView>()?.PlayPictavoLevel.Node ?? Seen<WaysBanner>()?.Play.Node,
-        Errand.Album => Shown(Seen<MainMenuPaintpairView>()?.Finished ?? Seen<WaysBanner>()?.Finished),
         _ => null,
     };
-
-    private static Node? Shown(SimpleButton? button) => button?.Node is { ActiveInTree: true } node ? node : null;
 
     private static T? Seen<T>() where T : Component => App.Current.Root.AllBelow<T>().Find(static banner => banner.Node.ActiveInTree);
 }

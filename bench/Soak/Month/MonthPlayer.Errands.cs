@@ -1,6 +1,5 @@
 using Twinsight.DailyChallenge;
 using Twinsight.Game;
-using Twinsight.Game.Pictavo;
 using Twinsight.Slots;
 
 namespace Twinsight.Bench.Soak.Month;
@@ -8,9 +7,7 @@ namespace Twinsight.Bench.Soak.Month;
 internal sealed partial class MonthPlayer
 {
     private const int MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40, StepsToHint = 60,
-        MostWaits = 8, SecondsToShow = 3, SecondsToRest = 1;
-
-    private const string AlbumScreen = "FinishedPictures";
+        MostWaits = 8, SecondsToRest = 1;
 
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
 
@@ -20,7 +17,7 @@ internal sealed partial class MonthPlayer
     /// <summary>Looks in the menu for what he has come for, and presses it.</summary>
     private void Begin(Errand errand)
     {
-        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet or Errand.Album ? MostStepsOfErrand : MostStepsForLevels);
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
         if (errand is Errand.Crown or Errand.Again)
         {
             var wanted = errand == Errand.Crown ? Shelf.FindCrowns() : Shelf.FindWon();
@@ -79,16 +76,6 @@ internal sealed partial class MonthPlayer
             Do(LookFromAfar, _kind.Pause);
             return;
         }
-        if (Stage.Screen == AlbumScreen && !Ways.IsGameCovered && !isDone)
-        {
-            // After an alert about a lost picture the arrow is back under his mouse, and takes no click at once.
-            if (Game.App.Find<LevelPlay>() == null) Do(Wait, SecondsToRest);
-            Do(Leaf, SecondsToShow);
-            // They leave the disk when they are finished, and come back for this.
-            bool canBeHad = Stage.Server is { Failure: null, IsSlow: false } && !Deeds.Disk.IsFull;
-            if (canBeHad && Stage.Screen == AlbumScreen && Game.App.Find<LevelPlay>() == null) throw new FaultException("A finished picture is not shown.");
-            return;
-        }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         // A picture in pieces, and what comes of it, takes its time to appear.
         if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
@@ -109,9 +96,6 @@ internal sealed partial class MonthPlayer
         var easy = Game.App.Find<DifficultySelectorView>()?.Easy.Node;
         return Ways.FindMain() ?? Ways.Find().Find(way => way.Node == easy);
     }
-
-    /// <summary>Looks at the next of the finished pictures, if there is more than one.</summary>
-    private string Leaf() => Ways.Find("chevron-right") is { } next ? Deeds.Hand.Press(next) : Wait();
 
     /// <summary>What is still to be found may lie beside what is enlarged.</summary>
     private string LookFromAfar()

@@ -82,8 +82,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
     {
         Come(time > _left ? time : _left.AddMinutes(1));
         // The pieces bring the keys without which the ladder may be closed, and all of it the wins after which the tournament opens.
-        Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Crown, Errand.Again, Errand.Album, Errand.Cabinet,
-            Errand.Tournament];
+        Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Crown, Errand.Again, Errand.Cabinet, Errand.Tournament];
         // Nobody has time for everything each day.
         if (!_isLast) Random.Shuffle(all);
         var errands = new Queue<Errand>(_isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..3]] : all[..Random.Next(3, 7)]);

@@ -23,15 +23,6 @@ internal static class PiecesPages
         PutWindow(page, WinWindowPictavoController.Build).AttachPreview(game.Table, keys: 9);
     }
 
-    /// <summary>A picture that was put together, looked at again.</summary>
-    [GalleryPage("pieces-finished")]
-    public static void BuildFinished(Node page)
-    {
-        var view = FinishedPicturesView.Put(new Node("Window", page).Stretch());
-        view.Say(2, 5);
-        view.Show(DemoPuzzle.Build());
-    }
-
     [GalleryPage("pieces-loading")]
     public static void BuildLoading(Node page) => PutWindow(page, LoadingWindowViewController.Build);
 

@@ -7,9 +7,6 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
 {
     private const string CountKey = "twinsight_paintpair_completed_level", DoneKey = "PictavoProgressManager_progress_";
 
-    // What is saved of a picture that the player is past.
-    private const int PutTogether = 1, PassedOver = 2;
-
     /// <summary>What is placed in the pictures that are not finished.</summary>
     public LevelDataProvider Saves { get; } = new();
 
@@ -21,9 +18,6 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     }
 
     public Level? Actual => GetLevelByIndex(CompletedLevelsCount);
-
-    /// <summary>The pictures that were put together, in the order of their list.</summary>
-    public IReadOnlyList<Level> Finished => ArtLevels.FindAll(level => dataProvider.GetValue(DoneKey + level.Id, 0) == PutTogether);
 
     public Level? First => ArtLevels.FirstOrDefault();
 
@@ -62,7 +56,6 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     {
         if (!withError) paintpairHelper.ReceiveKeysFromPictavoLevel();
         if (isProgressionLevel && isCompletedJustNow) CompletedLevelsCount++;
-        // What was put together once stays so.
-        if (!withError || !IsCompleted(level.Id)) dataProvider.SetValue(DoneKey + level.Id, withError ? PassedOver : PutTogether);
+        dataProvider.SetValue(DoneKey + level.Id, 1);
     }
 }

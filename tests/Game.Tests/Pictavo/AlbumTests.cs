@@ -22,7 +22,7 @@ public sealed class AlbumTests : IDisposable
     {
         _begun = new PiecesStage(menu);
         Pieces.GoToMenu();
-        Assert.Equal(("Play", false), (WordsOf(Card.Button), HasFinished()));
+        Assert.Equal("Play", WordsOf(Card.Button));
         Stage.Press(Card.Button);
         Pieces.WaitForPieces();
         Pieces.Place(Pieces.Play.LevelData.Groups[0].DraggablePieces[0]);
@@ -44,46 +44,7 @@ public sealed class AlbumTests : IDisposable
         Stage.Game.Tap("Next");
         Pieces.WaitFor(home);
         Stage.Game.StepSeconds(1);
-
-        Assert.Equal(("Play", true), (WordsOf(Card.Button), HasFinished()));
-        var finished = Stage.Game.Find("Foot/Finished");
-        Stage.Game.Hover(finished.ToScreen(finished.Rect.Middle));
-        Stage.Game.StepSeconds(1);
-        Assert.True(IsExplained());
-        // It has left the disk. Whoever looks twice while the network is slow hears of that once, and can leave.
-        Stage.Server.IsSlow = true;
-        Stage.Game.Tap("Finished");
-        Stage.Game.StepSeconds(1);
-        Stage.Game.Type(Key.Escape);
-        Pieces.WaitFor(home);
-        Stage.Game.StepSeconds(1);
-        Stage.Game.Tap("Finished");
-        Stage.Game.StepSeconds(1);
-        (Stage.Server.IsSlow, Stage.Server.Failure) = (false, new HttpRequestException(HttpRequestError.ConnectionError));
-        while (Stage.Server.Waiting > 0)
-        {
-            Stage.Server.Answer();
-            Stage.Game.StepSeconds(2);
-        }
-        Assert.Equal("Alert", Stage.Screen);
-        Stage.Game.Type(Key.Escape);
-        Stage.Game.StepSeconds(2);
-        Assert.Equal("FinishedPictures", Stage.Screen);
-        Stage.Game.Hover(Vector2.One);
-        Stage.Game.Type(Key.Escape);
-        Pieces.WaitFor(home);
-        // The mouse has left it meanwhile.
-        Assert.False(IsExplained());
-
-        // A damaged file is fetched anew.
-        Stage.Server.Failure = null;
-        Directory.CreateDirectory(Path.GetDirectoryName(Pieces.FileOf(1)) ?? "");
-        File.WriteAllText(Pieces.FileOf(1), "damaged");
-        Stage.Game.Tap("Finished");
-        Stage.Game.StepUntil(() => Stage.All<LevelPlay>().Count == 1);
-        Assert.Equal("FinishedPictures", Stage.Screen);
-
-        bool IsExplained() => Card.Node.GetBelow<Bubble>()?.Node.Get<Group>() is { Alpha: > 0 };
+        Assert.Equal("Play", WordsOf(Card.Button));
     }
 
     [Theory]
@@ -114,6 +75,4 @@ public sealed class AlbumTests : IDisposable
     private MenuBanner? FindCard() => Stage.All<MenuBanner>().Find(static banner => banner.Title.Content == "Pictures from pieces" && banner.Node.ActiveInTree);
 
     private static string? WordsOf(SimpleButton button) => button.Node.GetBelow<Text>()?.Content;
-
-    private bool HasFinished() => Card.Node.AllBelow<SimpleButton>().Exists(static button => button.Node.Name == "Finished");
 }

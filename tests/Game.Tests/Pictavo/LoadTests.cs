@@ -85,8 +85,6 @@ public sealed class LoadTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Failures.Count > 0);
         Assert.Equal([isMissing], _stage.Failures);
         Assert.Equal((1, keys), (_stage.Completed, _stage.Stage.Get<EventsCounter>().GetSingle(Counters.PaintpairKey)));
-        // Nobody has put it together.
-        Assert.Empty(_stage.Stage.Get<PictavoProgressManager>().Finished);
         _stage.Open();
         Assert.Equal(1, _stage.Completed);
     }

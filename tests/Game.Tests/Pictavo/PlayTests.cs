@@ -31,34 +31,6 @@ public sealed class PlayTests : IDisposable
         }
     }
 
-    /// <summary>A picture that took a quarter of an hour is not gone when its window closes.</summary>
-    [Fact]
-    public void Finished_pictures_can_be_looked_at_again()
-    {
-        var stage = _stage.Stage;
-        for (int picture = 0; picture < 2; picture++)
-        {
-            _stage.Open();
-            _stage.Finish();
-            _stage.WaitFor("WinScreenPaintpair");
-        }
-        _stage.GoToMenu();
-        stage.Get<WindowsManager>().Open<FinishedPicturesWindow>();
-        _stage.Game.StepSeconds(2);
-        Assert.Equal("2/2", _stage.Game.Find("Bar/Right").GetBelow<Text>()?.Content);
-        Assert.True(IsWhole());
-        _stage.Game.Tap("chevron-right");
-        _stage.Game.StepSeconds(2);
-        Assert.Equal("1/2", _stage.Game.Find("Bar/Right").GetBelow<Text>()?.Content);
-        Assert.True(IsWhole());
-        _stage.Game.Type(Key.Escape);
-        _stage.WaitFor("MainScreen");
-        _stage.Game.StepSeconds(1);
-        Assert.Equal((2, 0), (_stage.Completed, _stage.Game.App.Root.AllBelow<LevelPlay>().Count));
-
-        bool IsWhole() => _stage.Game.App.Root.AllBelow<LevelPlay>() is [{ CurrentGroup: null }];
-    }
-
     [Theory]
     // Where all pieces fit, any pull takes one; in a long deck one to the side scrolls, unless it leads out of the deck.
     [InlineData(false, 0, 90, true)]

@@ -112,8 +112,6 @@ public sealed class MenuFeatureTests : IDisposable
     {
         public event Action? PlayRequested { add { } remove { } }
 
-        public event Action? FinishedRequested { add { } remove { } }
-
         public event Action? RequestToShowPopup { add { } remove { } }
 
         public bool IsShowingPopup => false;

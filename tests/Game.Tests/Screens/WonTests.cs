@@ -91,29 +91,6 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void A_click_on_the_won_picture_frees_it_of_all_that_hangs_on_it_and_the_next_one_brings_that_back()
-    {
-        Begin();
-        _stage.OpenLevel();
-        _stage.Win();
-        var page = _stage.All<WinPage>()[0];
-        _stage.Game.StepSeconds(1);
-        Click();
-        Assert.Equal(1, page.Bar.Need<Group>().Alpha);
-        _stage.Game.StepSeconds(2);
-        Click();
-        Assert.Equal((0, 0), (page.Bar.Need<Group>().Alpha, page.Place.Node.Need<Group>().Alpha));
-        Click();
-        Assert.Equal((1, 1), (page.Bar.Need<Group>().Alpha, page.Place.Node.Need<Group>().Alpha));
-
-        void Click()
-        {
-            _stage.Game.TapAt(page.Print.Node.ToScreen(page.Print.Node.Rect.Middle));
-            _stage.Game.StepSeconds(0.5);
-        }
-    }
-
-    [Fact]
     public void Enough_wins_fill_the_bar_and_bring_coins_once()
     {
         _stage.Menu = "classic";

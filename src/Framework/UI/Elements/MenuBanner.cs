@@ -6,9 +6,6 @@ public sealed class MenuBanner : Component, IClickListener
 {
     private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, ArtSize = 94, LeastToRead = 0.6f;
 
-    // On tiles of this width a second button has room in the corner.
-    private const float WideTile = 200, Corner = 10;
-
     public static readonly BannerColors Event = new(new SKColor(0x7B, 0x5C, 0xE0), new SKColor(0x5D, 0x3C, 0xC2));
     public static readonly BannerColors Daily = new(new SKColor(0x0F, 0x84, 0x77), new SKColor(0x08, 0x64, 0x58));
 
@@ -19,7 +16,6 @@ public sealed class MenuBanner : Component, IClickListener
     private readonly Text _buttonWords;
     private bool _isTile, _isLow;
     private Node? _count;
-    private SimpleButton? _second;
 
     private MenuBanner(Plate plate, Node lenses, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
     {
@@ -46,17 +42,6 @@ public sealed class MenuBanner : Component, IClickListener
         {
             _count = value;
             ShowCount();
-        }
-    }
-
-    /// <summary>A small button beside the other one. A tile has it in its corner, if there is room beside the picture.</summary>
-    public SimpleButton? Second
-    {
-        get => _second;
-        set
-        {
-            _second = value;
-            PlaceSecond();
         }
     }
 
@@ -105,7 +90,6 @@ public sealed class MenuBanner : Component, IClickListener
         if (Chip.Node.Parent != place) Chip.Node.MoveTo(place, keepOnScreen: false);
         if (_isTile) PlaceTile(height);
         else PlaceCard(height);
-        PlaceSecond();
     }
 
     private void PlaceCard(float height)
@@ -133,14 +117,6 @@ public sealed class MenuBanner : Component, IClickListener
     }
 
     private void ShowCount() => _count?.Active = _art.Scale.X >= LeastToRead;
-
-    private void PlaceSecond()
-    {
-        if (_second == null) return;
-        var place = _isTile && Node.Width >= WideTile ? Node : _foot;
-        if (_second.Node.Parent != place) _second.Node.MoveTo(place, keepOnScreen: false);
-        if (place == Node) _second.AtRight(Corner, Corner, _second.Node.Width, _second.Node.Height);
-    }
 
     private void SetTile(bool isTile)
     {

@@ -18,7 +18,6 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(ReplayLevelPopupController.Build)
         .Add(NotEnoughKeysPopupController.Build)
         .Add(PaintpairWelcomePopupController.Build)
-        .Add(Pictavo.FinishedPicturesWindow.Build)
         .Add(GetHintsPopupController.Build)
         .Add(Awards.AwardsScreenVc.Build)
         .Add(PrivacyNotificationPopupVc.Build)

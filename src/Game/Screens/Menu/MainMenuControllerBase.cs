@@ -93,7 +93,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
         _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
         _view.Features.Ways?.PlayRequested -= PlayPieces;
-        _view.Features.Ways?.FinishedRequested -= ShowFinishedPieces;
         _view.Tabs?.Unsubscribe();
         _privacyNotice.PrivacyPendingChange -= OnPrivacyPendingChange;
         _privacyNotice.StartScreenLeft();
@@ -133,8 +132,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void PlayPieces() => PlayPieces(StartSource);
 
-    private void ShowFinishedPieces() => _manager.Open<FinishedPicturesWindow>();
-
     private void SayNone() => ShowAlert(AlertMessageType.NoInternet);
 
     private void SubscribeFeatures(MenuFeatures features)
@@ -147,7 +144,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         }
         features.Events?.RequestToShowPopup += RequestToShowLiveOpsPopup;
         features.Ways?.PlayRequested += PlayPieces;
-        features.Ways?.FinishedRequested += ShowFinishedPieces;
         if (features.Daily is not { } daily) return;
         _view.Tabs?.Subscribe(tab =>
         {

@@ -93,9 +93,6 @@ public interface IMenuWays : IMenuFeature
 {
     /// <summary>Raised when the player wants to put the next one together.</summary>
     event Action? PlayRequested;
-
-    /// <summary>Raised when the player wants to see those that are finished.</summary>
-    event Action? FinishedRequested;
 }
 
 /// <summary>The trophy cabinet, which has a button in the menus.</summary>

@@ -2,12 +2,10 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
 
-/// <summary>Leads to the pictures that are put together from pieces: to the next one, and to those that are finished.</summary>
+/// <summary>Leads to the next of the pictures that are put together from pieces.</summary>
 public sealed class WaysInvitation(PictavoProgressManager pieces, UidResolver files) : IMenuWays
 {
     public event Action? PlayRequested;
-
-    public event Action? FinishedRequested;
 
     public IMenuBanner PutBanner(Node place) => new Banner(this, pieces, files, WaysBanner.Put(place));
 
@@ -18,7 +16,6 @@ public sealed class WaysInvitation(PictavoProgressManager pieces, UidResolver fi
         public void Show()
         {
             var begun = Begun;
-            view.Finished.Node.Active = pieces.Finished.Count > 0;
             view.Play.Say(begun != null ? "main_button_continue" : "common_play");
             if (begun != null && pieces.FindData(begun)?.MatchedPiecesIds is { } placed)
                 view.ShowBegun(files.GetPath(DownloadLevelController.UidOf(begun), DownloadSource.LocalData), [.. placed]);
@@ -26,11 +23,7 @@ public sealed class WaysInvitation(PictavoProgressManager pieces, UidResolver fi
 
         public void Hide() { }
 
-        public void Subscribe()
-        {
-            view.Play.Subscribe(() => invitation.PlayRequested?.Invoke());
-            view.Finished.Subscribe(() => invitation.FinishedRequested?.Invoke());
-        }
+        public void Subscribe() => view.Play.Subscribe(() => invitation.PlayRequested?.Invoke());
 
         public void Unsubscribe() { }
     }
@@ -39,7 +32,7 @@ public sealed class WaysInvitation(PictavoProgressManager pieces, UidResolver fi
 /// <summary>Shows a picture of those that are put together from pieces, in quieter colours than what has something new each day.</summary>
 public sealed class WaysBanner : Component
 {
-    private const float Height = 70, Tilt = 4, ButtonSide = 34, Rim = 12;
+    private const float Height = 70, Tilt = 4, Rim = 12;
     private const double FadeSeconds = 0.15;
 
     // Enough for a print that is shown larger, on a fine screen.
@@ -52,13 +45,10 @@ public sealed class WaysBanner : Component
 
     private readonly Print _print;
 
-    private WaysBanner(Print print, SimpleButton play, SimpleButton finished) => (_print, Play, Finished) = (print, play, finished);
+    private WaysBanner(Print print, SimpleButton play) => (_print, Play) = (print, play);
 
     /// <summary>Leads to the next picture.</summary>
     public SimpleButton Play { get; }
-
-    /// <summary>Leads to those that are finished.</summary>
-    public SimpleButton Finished { get; }
 
     public static WaysBanner Put(Node place)
     {
@@ -67,12 +57,7 @@ public sealed class WaysBanner : Component
         banner.Chip.Node.Active = false;
         var print = Print.Put(banner.Art, App.Current.Resources.Load<Texture>("drawings/ways/art"), frame: 5);
         (print.Node.Size, print.Node.Rotation) = (new Vector2(banner.Art.Width + Rim, Height + Rim), Tilt);
-        // Beside the one that plays.
-        var (finished, body) = Buttons.Begin(banner.Button.Node.Parent!, "Finished", Calm.Button, new Vector2(ButtonSide), 4); // the banner's foot
-        body.Icon(body.Node, "grid", ButtonSide / 2);
-        HoverTip.Put(finished.Node, "art_finished");
-        banner.Second = finished;
-        return banner.Node.Add(new WaysBanner(print, banner.Button, finished));
+        return banner.Node.Add(new WaysBanner(print, banner.Button));
     }
 
     /// <summary>Shows the picture in which the player is, as soon as it is painted.</summary>

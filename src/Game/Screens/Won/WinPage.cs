@@ -19,10 +19,7 @@ public sealed class WinPage : Component
     private const float WidestOnPhone = 380;
 
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
-    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f, RiseSeconds = 0.1f, BareSeconds = 0.2f;
-
-    // The first clicks may still mean the level, or that the player has seen enough confetti.
-    private const double Deaf = 2;
+    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f, RiseSeconds = 0.1f;
 
     private readonly ScrollArea _area;
     private readonly Ground _ground;
@@ -32,7 +29,7 @@ public sealed class WinPage : Component
     private readonly List<Print> _others = [];
     private Camera? _camera;
     private Texture? _level;
-    private bool _isLeft, _isBare;
+    private bool _isLeft;
     private (int Tiles, int Buttons, bool HasBar) _placed = (-1, 0, false);
 
     private WinPage(ScrollArea area, Ground ground)
@@ -45,9 +42,6 @@ public sealed class WinPage : Component
         _confetti.Node.Active = false;
         _plain = new Node("Plain", content);
         Print = Print.Put(content);
-        var look = Print.Node.Add(new SimpleButton()).Button;
-        (look.Deaf, look.IsForPointers) = (Deaf, true);
-        look.Clicked += LookAtPrint;
         _head = new Node("Head", content);
         Title = Labels.Display(_head, Words.Plain("")).AsHeadline(ButtonColors.Coral).AtMiddle(0, height: TitleHeight);
         Title.Wraps = false;
@@ -195,25 +189,10 @@ public sealed class WinPage : Component
         _ground.Reflect(PictureLight.Of(_level), seconds: 0);
     }
 
-    /// <summary>What hangs on the picture's edges gives way, so that all of it is seen; with the next click it comes back.</summary>
-    private void LookAtPrint()
-    {
-        if (_isLeft) return;
-        _isBare = !_isBare;
-        foreach (var part in (ReadOnlySpan<Node>)[Place.Node, Bar])
-        {
-            var group = part.Need<Group>();
-            App.Current.Tweens.Stop(group);
-            group.CatchesInput = !_isBare;
-            group.AlphaTo(_isBare ? 0 : 1, BareSeconds);
-        }
-    }
-
     private void Hang()
     {
         WidgetsAnimationSequenceResolver.Arrive();
         if (IsDead) return;
-        _isBare = false;
         Title.Node.Get<Headline>()?.Pop();
         Node[] parts = [_head, Place.Node, Bar];
         for (int i = 0; i < parts.Length; i++)

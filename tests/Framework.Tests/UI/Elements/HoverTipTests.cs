@@ -46,6 +46,14 @@ public sealed class HoverTipTests : IDisposable
         Assert.Null(thing.GetBelow<Bubble>());
         _stage.Game.Hover(_stage.Game.App.Screen.Size / 2 + Vector2.One);
         _stage.Game.StepSeconds(1);
-        Assert.NotNull(thing.GetBelow<Bubble>());
+        Assert.Equal(1, Alpha());
+        // Its screen goes with the tip open, and comes back when the mouse is elsewhere.
+        thing.Active = false;
+        _stage.Game.Hover(Vector2.One);
+        thing.Active = true;
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(0, Alpha());
+
+        float? Alpha() => thing.GetBelow<Bubble>()?.Node.Need<Group>().Alpha;
     }
 }

@@ -1,5 +1,3 @@
-using Twinsight.Game.Pictavo;
-
 namespace Twinsight.Game;
 
 /// <summary>The menu of the art mode: keys open the pictures of the levels, and they are earned in the picture-pieces game.</summary>
@@ -53,7 +51,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.Fill();
         View.Pictures.SetData(_libraryData);
-        View.Finished.Node.Active = ProjectContext.Require<PictavoProgressManager>().Finished.Count > 0;
         ShowWhatComesFirst();
         if (_shownFirst != null) View.Pictures.JumpTo(_shownFirst);
     }
@@ -63,7 +60,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
         View.PlayPictavoLevel.Subscribe(PlayPieces, StartSource);
-        View.Finished.Subscribe(() => _manager.Open<FinishedPicturesWindow>());
         DoAfterPrivacyNotice(() => _view.Run(Greeting()));
     }
 

@@ -28,8 +28,6 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         PlayPictavoLevel = Buttons.Primary(_controls, "art_earn_keys", "puzzle", size);
         PlayPictavoLevel.Node.Name = "Earn keys";
         _breath = PlayPictavoLevel.Node.Add(new Breath { Enabled = false });
-        Finished = Measures.IsPhone ? Buttons.Round(_controls, "grid") : Buttons.Secondary(_controls, "art_finished", "grid", new ButtonSize(60, 20, 24));
-        (Finished.Node.Name, Finished.Node.Active) = ("Finished", false);
         _coins = Counter.Put(frame.Screen.Right, "coin", 0);
         _coins.Node.ToBack();
         _coins.Node.Active = false;
@@ -45,9 +43,6 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     /// <summary>Begins the picture-pieces game, in which keys are earned.</summary>
     public SimpleButton PlayPictavoLevel { get; }
-
-    /// <summary>Leads to the pictures that were put together.</summary>
-    public SimpleButton Finished { get; }
 
     public static MainMenuPaintpairView Build(Node window, MenuFeatures features, ILevelPreviews previews)
     {
