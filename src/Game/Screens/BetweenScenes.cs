@@ -12,7 +12,12 @@ public static class BetweenScenes
     /// <param name="next">The level that comes; null where another scene does.</param>
     public static void Leave(Node scene, bool hasLevel, LevelReader reader, Level? next)
     {
-        if (Opening.Current != null) return;
+        if (Opening.Current is { } opening)
+        {
+            // It would go on waiting for one.
+            if (next == null) opening.Leave();
+            return;
+        }
         if (next != null && FlyingPrint.Current == null) LetPrintAppear(reader, next);
         if (FlyingPrint.Current == null) Afterimage.Leave(isHeld: next != null || hasLevel || Afterimage.IsHeld);
         // Behind the print a closed curtain has left nothing that could fade.
