@@ -45,6 +45,22 @@ public sealed class SceneChangeTests : IDisposable
         void Look() => Assert.All(_stage.All<Ground>(), static ground => Assert.True(ground.Node.ToWorld.M11 < 0, $"'{ground.Node.Path}' is turned around."));
     }
 
+    /// <summary>The mark still waits for it, and lies over everything.</summary>
+    [Fact]
+    public void A_new_player_who_turns_back_before_his_first_level_is_there_sees_the_menu()
+    {
+        _stage.OtherPanels = new PlayerPanels();
+        _stage.Open();
+        _stage.Game.TapAt(new(20, 20));
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Tap("Accept");
+        _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel");
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(0.5);
+        Assert.Null(Opening.Current);
+    }
+
     [Fact]
     public void The_menu_comes_with_all_its_pictures_also_in_a_window_of_another_size()
     {

@@ -17,7 +17,7 @@ public sealed class Afterimage : Graphic
     private readonly Texture _seen;
     private readonly SKPaint _paint = new();
     private readonly double _seconds;
-    private bool _isHeld, _isForPrint;
+    private bool _isHeld;
 
     private Afterimage(Texture seen, double seconds) => (_seen, _seconds, CatchesInput) = (seen, seconds, false);
 
@@ -25,28 +25,33 @@ public sealed class Afterimage : Graphic
     public static bool IsHeld => Last.Value is { IsDead: false, _isHeld: true };
 
     /// <summary>To be called right before the screen changes.</summary>
-    /// <param name="isHeld">Whether it stays as it is until the next scene is there, so that no ground lies bare between them.</param>
-    /// <param name="isForPrint">Whether it stays until <see cref="GiveWay"/>, since the print of the level that comes is still being painted.</param>
-    public static void Leave(double seconds = 0.16, bool isHeld = false, bool isForPrint = false)
+    /// <param name="isHeld">Whether it stays as it is until <see cref="GiveWay"/>, so that no ground lies bare meanwhile.</param>
+    public static void Leave(double seconds = 0.16, bool isHeld = false)
     {
         var app = App.Current;
-        // What lies over a new player's first scenes stays as they change.
-        if (app.Screen.Size.X <= 0 || Opening.Current != null) return;
+        if (app.Screen.Size.X <= 0) return;
         // Prints that fly on would be seen twice: those that come as well as those that leave.
         var flying = app.Scenes.Lasting.Root.AllBelow<FlyingPrint>().ConvertAll(static print => print.Node);
         var seen = flying.Count == 0 ? ScreenCopy.TakeLast() : ScreenCopy.Without(flying, ScreenCopy.Take);
         if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
         var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying.Count == 0 || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
-        var image = Last.Value = new Node("Seen", canvas).Stretch().Add(new Afterimage(seen, seconds) { _isHeld = isHeld || isForPrint, _isForPrint = isForPrint });
-        if (image._isHeld) Tween.Call(Patience, image.Fade, image).InRealTime();
+        var image = Last.Value = new Node("Seen", canvas).Stretch().Add(new Afterimage(seen, seconds) { _isHeld = isHeld });
+        if (isHeld) Tween.Call(Patience, image.Fade, image).InRealTime();
         else image.Fade();
     }
 
     /// <summary>What it was held for is there.</summary>
-    public static void GiveWay()
+    /// <param name="frames">How many pass before it fades.</param>
+    public static void GiveWay(int frames = 0)
     {
-        if (IsHeld) Last.Value?.Fade();
+        if (IsHeld && Last.Value is { } image) image.Run(Waiting());
+
+        IEnumerator<Wait> Waiting()
+        {
+            if (frames > 0) yield return Wait.Frames(frames);
+            image.Fade();
+        }
     }
 
     protected override float Overhang => 0;
@@ -60,18 +65,6 @@ public sealed class Afterimage : Graphic
         canvas.ResetMatrix();
         _seen.Draw(canvas, new SKRect(0, 0, _seen.Width, _seen.Height), new SKRect(0, 0, screen.X, screen.Y), _paint);
         canvas.Restore();
-    }
-
-    protected override void OnSceneLoaded(Scene scene)
-    {
-        if (_isHeld && !_isForPrint) Run(Waiting());
-
-        IEnumerator<Wait> Waiting()
-        {
-            // Its first frame takes long, and nothing is to jump because of that.
-            yield return Wait.Frames(2);
-            Fade();
-        }
     }
 
     protected override void OnDestroy()

@@ -8,7 +8,6 @@ public abstract class BaseSceneContext : SceneContext
 {
     private DeepLinkController? _deepLinks;
     private QuorUiInitializer? _ui;
-    private bool _isPrintComing;
 
     /// <summary>The windows that can be opened in the scene.</summary>
     protected abstract UiSceneSettings Windows { get; }
@@ -44,12 +43,7 @@ public abstract class BaseSceneContext : SceneContext
         _deepLinks.Initialize();
         _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
         _ui.Initialize();
-        Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += next =>
-        {
-            IsLeftForMenu = next == Scenes.Menu;
-            if (IsLeftForMenu) Require<PreviewPackManager>().PrepareMenu(Require<ReplayProgressManager>().Actual);
-            PrepareLevel(next);
-        };
+        Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += Leave;
         Require<WonCoins>().GiveLeft();
         OnCreateContainer();
     }
@@ -81,30 +75,18 @@ public abstract class BaseSceneContext : SceneContext
         return service;
     }
 
-    /// <summary>The scenes take a moment to change, in which the level can be read.</summary>
-    private void PrepareLevel(Scenes next)
+    private void Leave(Scenes next)
     {
+        IsLeftForMenu = next == Scenes.Menu;
+        // The scenes take a moment to change, in which the next one's pictures can be read.
+        if (IsLeftForMenu) Require<PreviewPackManager>().PrepareMenu(Require<ReplayProgressManager>().Actual);
         var (reader, level) = (Require<LevelReader>(), next == Scenes.Game ? Require<GameModeController>().Actual : null);
         reader.Prepare(level);
-        _isPrintComing = false;
-        if (level == null || FlyingPrint.Current != null || Opening.Current != null) return;
-        // No ground lies bare between the screens: this one is seen until the level's print is there.
-        _isPrintComing = reader.Paint(level, (picture, _) => Show(picture), Afterimage.GiveWay);
-        if (!_isPrintComing) Show(ComingPicture.Paint());
-
-        void Show(Texture picture)
-        {
-            using (picture)
-                if (FlyingPrint.Current == null && !reader.IsGivenAway) FlyingPrint.Appear(picture);
-            Afterimage.GiveWay();
-        }
+        BetweenScenes.Leave(Node, HasLevel, reader, level);
     }
 
     private void UnloadWindows()
     {
-        // Where a print flies ahead, the rest gives way to it. Behind it a closed curtain has left nothing that could.
-        if (FlyingPrint.Current == null || !Node.AllBelow<Curtain>().Exists(static curtain => curtain.IsClosed))
-            Afterimage.Leave(isHeld: Afterimage.IsHeld || (HasLevel && IsLeftForMenu && FlyingPrint.Current == null), isForPrint: _isPrintComing);
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
         GdprSceneContext.PutGround(Node, Ground.Bare()).Order = 500;

@@ -25,6 +25,7 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
         _interstitials.Initialize(GameType.Pictavo);
         AddArtLevels();
         Add<IPictavoLevel>(WindowsManager.Open<GameWindowController>());
+        BetweenScenes.Arrive();
     }
 
     protected override void OnDestroyContainer() => _interstitials?.Dispose();

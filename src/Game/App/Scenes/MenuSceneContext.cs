@@ -37,6 +37,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         start.Initialize();
         Add(start);
         AddArtLevels();
+        BetweenScenes.Arrive();
     }
 
     protected override void OnDestroyContainer()

@@ -51,11 +51,7 @@ public sealed class SplashSceneHelper(
         notifications.ManualInitialize();
         migration.MigrateIfNeed();
         if (isNew) BeginFirstLevel();
-        else
-        {
-            Opening.Current?.Leave();
-            scenes.LoadScene(Scenes.Menu);
-        }
+        else scenes.LoadScene(Scenes.Menu);
     }
 
     private void BeginFirstLevel()

@@ -106,8 +106,8 @@ public sealed class GameWindowView(
             onComplete();
             return;
         }
-        curtain.Open(Afterimage.IsHeld ? 0 : ShowSeconds);
-        Afterimage.GiveWay();
+        BetweenScenes.Open(curtain, ShowSeconds);
+        BetweenScenes.Arrive();
         Tween.Call(ShowSeconds, onComplete, this);
     }
 

@@ -34,7 +34,7 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
             return;
         }
         _fadeEffectPlayed = true;
-        frame.Curtain.Open(Afterimage.IsHeld ? 0 : FadeSeconds, onComplete);
+        BetweenScenes.Open(frame.Curtain, FadeSeconds, onComplete);
     }
 
     protected override void ShowLogic(Action? onComplete)
