@@ -543,18 +543,23 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_device_whose_clock_is_ahead_does_not_move_the_end_of_an_event_that_was_begun_here()
+    public void A_device_whose_clock_is_ahead_moves_no_event_that_was_begun_here_nor_gives_it_back()
     {
         _stage.Start();
         var end = _stage.Event.FinishDate;
         var copy = new SecondStore();
         _stage.Events.GetSyncData(copy, copy);
         var there = copy.GetProgress<LiveOpsEventProgress>(7)!; // copied just now
-        there.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(_stage.Event.StartDate.AddDays(6));
-        there.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(end.AddDays(6));
+        there.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(_stage.Event.StartDate.AddDays(60));
+        there.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(end.AddDays(60));
         copy.SetProgress(7, there);
         _stage.Events.MergeSyncData(copy, copy);
         Assert.Equal(end, _stage.Event.FinishDate);
+        _stage.Win(0);
+        _stage.StayAway(end - LiveOpsTimeManager.Now + TimeSpan.FromHours(1));
+        _stage.Events.UpdateState(allowFinish: true);
+        _stage.Events.MergeSyncData(copy, copy);
+        Assert.Equal((end, LiveOpsEventState.Lost), (_stage.Event.FinishDate, _stage.Event.State));
     }
 
     [Fact]
