@@ -46,6 +46,10 @@ public sealed class Files
         return full.Length > top.Length && full.StartsWith(top, StringComparison.Ordinal) ? full : null;
     }
 
+    /// <summary>The address under which a file or folder of this computer can be asked for like one of a server.</summary>
+    // Where "%41" is a part of the name it would be read as "A".
+    public static string AddressOf(string path) => new UriBuilder(Uri.UriSchemeFile, "") { Path = path.Replace("%", "%25") }.Uri.AbsoluteUri;
+
     /// <summary>Replaces a file in one step: after a crash there is the old or the new one, never half of one.</summary>
     /// <param name="isFlushed">Off for what need not outlive a power cut, only the program: that is done at once.</param>
     public static void Replace(string file, ReadOnlySpan<byte> content, bool isFlushed = true)

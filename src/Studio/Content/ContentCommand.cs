@@ -50,7 +50,7 @@ public static class ContentCommand
     {
         using var stop = new Interruption();
         using var app = new App(new AppOptions { DataFolder = folder });
-        UidResolver.ContentLink = (Directory.Exists(server) ? new Uri(Path.GetFullPath(server)).AbsoluteUri : server).TrimEnd('/');
+        UidResolver.ContentLink = (Directory.Exists(server) ? Files.AddressOf(Path.GetFullPath(server)) : server).TrimEnd('/');
         var parser = new Node("Levels").Add(new LevelsParser([.. lists.Select(ReadList)], folder));
         // Ends sooner when somebody presses Ctrl+C.
         for (double last = app.Clock.Uptime; !parser.IsOver && !stop.Token.WaitHandle.WaitOne(1);)

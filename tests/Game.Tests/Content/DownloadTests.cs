@@ -148,14 +148,16 @@ public sealed class DownloadTests : IDisposable
     {
         for (int i = 0; i < 20; i++)
         {
-            string url = $"/levels/{i} 50% #";
+            string url = UrlOf(i);
             Files.Replace(Path.Combine(Data, url[1..], "images", "owl.png"), new byte[i % 2 == 0 ? 3_000_000 : 1]);
             _queue.AddForce(new Uid("owl", url, DataTypes.LevelImage), false, null, null, (uid, _) => _heard.Add(uid.Url), Failed,
                 DownloadSource.LocalDataLumenWebRequest, 5);
         }
         Assert.Empty(_heard);
         Run(5);
-        Assert.Equal(Enumerable.Range(0, 20).Select(i => $"/levels/{i} 50% #"), _heard);
+        Assert.Equal(Enumerable.Range(0, 20).Select(UrlOf), _heard);
+
+        static string UrlOf(int i) => $"/levels/{i} {(i % 2 == 0 ? "50%" : "%41")} #";
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
     public string GetPath(Uid uid, DownloadSource source) => source switch
     {
         DownloadSource.LocalData => Inside(App.Current.Files.DataFolder, uid, PlaceOf(uid, false)),
-        DownloadSource.LocalDataLumenWebRequest => new Uri(Inside(App.Current.Files.DataFolder, uid, PlaceOf(uid, false))).AbsoluteUri,
+        DownloadSource.LocalDataLumenWebRequest => Files.AddressOf(Inside(App.Current.Files.DataFolder, uid, PlaceOf(uid, false))),
         DownloadSource.StreamingAssetData => Inside(App.Current.Files.PackagedFolder, uid, PlaceOf(uid, true)),
         DownloadSource.WebData => ContentLink + PlaceOf(uid, false),
         DownloadSource.WebDataVersionFile => ContentLink + PlaceOf(uid, false) + ".version",
