@@ -129,6 +129,18 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_premium_level_opens_after_the_streak_of_its_burst_has_faded()
+    {
+        ShowLibrary(won: 1);
+        bool isOpen = false;
+        UnlockPremiumLevelAnimation.Put(Library).PlayAnimation(0, () => isOpen = true);
+        _stage.Game.StepSeconds(2.35);
+        Assert.False(isOpen);
+        _stage.Game.StepSeconds(0.1);
+        Assert.True(isOpen);
+    }
+
+    [Fact]
     public void After_a_stage_the_next_picture_comes_into_view_as_a_whole()
     {
         WinFourthLevel();

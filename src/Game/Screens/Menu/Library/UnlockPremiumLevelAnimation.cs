@@ -6,8 +6,8 @@ public sealed class UnlockPremiumLevelAnimation : Component
     private const float Seconds = 0.6f, DotSize = 14;
     private const int Dots = 10;
 
-    // The streak is done a little before the burst is.
-    private const float StreakSeconds = 0.61f;
+    // After the streak, before the level opens.
+    private const float RestSeconds = 0.61f;
 
     private readonly Plate[] _points;
     private readonly Plate _line;
@@ -37,7 +37,7 @@ public sealed class UnlockPremiumLevelAnimation : Component
         _sequence = new Sequence(this).Interval(delay)
             .Call(() => Burst(new SKColor(0xFF, 0xC2, 0x3F))).Interval(Seconds)
             .Call(() => Burst(new SKColor(0xFF, 0x6B, 0x4A))).Interval(Seconds)
-            .Call(Flash).Interval(StreakSeconds)
+            .Call(Flash).Interval(Seconds + RestSeconds)
             .Call(() =>
             {
                 Node.Active = false;
