@@ -58,15 +58,16 @@ public sealed class CommonPopupTests : IDisposable
         Assert.Equal(1, opened);
     }
 
-    /// <summary>On a full disk both come together.</summary>
     [Fact]
-    public void That_nothing_can_be_saved_takes_no_other_alert_from_the_player()
+    public void Alerts_that_come_together_are_read_one_after_the_other()
     {
         ComeToMenu();
         Alert.Show(AlertMessageType.NoDiskSpace);
+        Alert.Show(AlertMessageType.SomethingWrong);
         _stage.Game.StepSeconds(1);
+        // As on a full disk.
         _stage.Game.App.Saves.Refused.Come();
-        foreach (string title in new[] { "No room left", "Not saved" })
+        foreach (string title in new[] { "No room left", "Something went wrong", "Not saved" })
         {
             _stage.Game.StepSeconds(1);
             Assert.Contains(_stage.All<Text>(), text => text.Content == title);
