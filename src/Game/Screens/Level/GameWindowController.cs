@@ -226,7 +226,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         // While the pictures are still there: one of them flies home, the rest fades.
         if (_cameras.IsWhole && ProjectContext.Require<MainMenuHelper>().HasCell(ProjectContext.Require<GameModeController>().GameStartSource))
             _view.LetPrintRise(Settings.Level.ContentUrl, ProjectContext.Require<LevelReader>().Square);
-        Afterimage.Leave();
         ProjectContext.Require<Trash>().IsFromGame = true;
         _view.Flights.Node.Active = false;
         Settings.Game.Quit();
