@@ -172,6 +172,19 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void Done_leads_to_the_menu_that_is_open_though_the_configuration_has_chosen_another_one()
+    {
+        ComeToMenu();
+        OpenSettings();
+        View.About.Button.Press();
+        _stage.Game.StepSeconds(1);
+        DevicePrefsManager.IsLibraryMode ^= true;
+        _stage.Game.App.Find<AboutWindowView>()!.Done.Button.Press(); // it is on top
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Get<WindowsManager>().GetTop() is MainMenuControllerBase { IsSubscribed: true });
+    }
+
+    [Fact]
     public void How_to_play_is_shown_in_the_first_level_after_which_the_other_one_goes_on()
     {
         _stage.Start();

@@ -22,14 +22,8 @@ public sealed class MainMenuHelper(PaintpairHelper paintpairHelper)
         else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
     }
 
-    /// <summary>Closes everything that lies over the menu.</summary>
-    public void BackToSelectWindow(IWindowsManager windows, IWindowTransition? transition)
-    {
-        if (paintpairHelper.IsEnabled) windows.BackToSelectWindow<MainMenuPaintpairController>(transition);
-        else if (DevicePrefsManager.IsLibraryMode) windows.BackToSelectWindow<MainMenuLibraryModeController>(transition);
-        else windows.BackToSelectWindow<MainMenuController>(transition);
-    }
+    /// <summary>Closes everything that lies over the menu, though another one may suit the game by now.</summary>
+    public void BackToSelectWindow(IWindowsManager windows, IWindowTransition? transition) => windows.BackToSelectWindow<MainMenuControllerBase>(transition);
 
-    public bool IsOpened(IWindowsManager windows) =>
-        windows.IsOpened<MainMenuController>() || windows.IsOpened<MainMenuLibraryModeController>() || windows.IsOpened<MainMenuPaintpairController>();
+    public bool IsOpened(IWindowsManager windows) => windows.IsOpened<MainMenuControllerBase>();
 }
