@@ -147,13 +147,19 @@ public sealed class Renderer
         return -1;
     }
 
-    /// <summary>The component of a kind that has something drawn over all the others, itself or below it.</summary>
+    /// <summary>The component of a kind that lies over all the others, whatever one of those lifts over the rest, such as the player's coins over a popup.</summary>
     public T? FindFront<T>() where T : Component
     {
         Gather(App.Current.Root);
         for (int item = _items.Count - 1; item >= 0; item--)
-            if (_items[item].Graphic.Node.GetAbove<T>() is { } found) return found;
+            if (_items[item].Graphic.Node.GetAbove<T>() is { } found && _items[item].Order == OrderOf(found.Node)) return found;
         return null;
+
+        static int OrderOf(Node? node)
+        {
+            while (node is { Order: null }) node = node.Parent;
+            return node?.Order ?? 0;
+        }
     }
 
     /// <summary>The cameras that draw, in their order.</summary>

@@ -128,6 +128,18 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal(1, Premium.Next?.Alpha);
     }
 
+    /// <summary>The player's coins are lifted over it.</summary>
+    [Fact]
+    public void The_keys_come_to_the_offer_of_a_premium_level()
+    {
+        ShowLibrary(won: 7);
+        var focus = _stage.Game.App.Input.Focus;
+        focus.Set(ItemOf(5, isPremium: true).Node.GetBelow<Control>());
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.StepSeconds(1);
+        Assert.True(focus.Control?.Node.IsWithin(Popup.Node));
+    }
+
     [Fact]
     public void A_premium_level_opens_after_the_streak_of_its_burst_has_faded()
     {
