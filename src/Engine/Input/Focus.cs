@@ -42,10 +42,10 @@ public sealed class Focus
         return ahead <= 1 || aside > ahead * 3 ? float.MaxValue : ahead + aside * 2;
     }
 
-    /// <summary>Puts the focus on a control, with the ring.</summary>
+    /// <summary>Puts the focus on a control, with the ring; null where there is none to go on at.</summary>
     public void Set(Control? control)
     {
-        Take(control, isVisible: control != null);
+        Take(control, isVisible: control != null || IsVisible);
         for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
             // What stands beside the content, as a header does, stays where it is.
             if (control!.Node.IsWithin(area.Content)) area.Reveal(control.Node); // there is no area without a control

@@ -46,6 +46,24 @@ public sealed class DailyCalendarTests : IDisposable
         Assert.Equal(TabBarButtonType.DailyChallenge, View.Tabs.Node.AllBelow<TabBarButton>().Single(static tab => tab.State).Type);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_month_that_still_turns_takes_the_keys_from_nowhere_else(bool isClicked)
+    {
+        Start();
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        var focus = _stage.Game.App.Input.Focus;
+        focus.Set(View.Month?.SelectedButton);
+        View.TurnTo(View.Index - 1, CalendarMoving.swipe);
+        if (isClicked) _stage.Game.TapAt(new Vector2(20, 400));
+        else _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(!isClicked, focus.IsVisible);
+        Assert.Null(isClicked ? null : Marked);
+    }
+
     [Fact]
     public void Whoever_has_won_a_days_level_needs_no_explanation()
     {

@@ -113,14 +113,13 @@ public sealed class CalendarView : Component, IListSource
         bool isNew = index != Index;
         (Index, IsTurning) = (index, true);
         var focus = App.Current.Input.Focus;
-        bool isWalked = focus.IsVisible && focus.Control?.Node.IsWithin(_list.Area.Content) == true;
         foreach (var cell in _list.Cells) LetPlay(cell, cell.Index);
         ShowEnds(TurnSeconds);
         _list.JumpTo(index, seconds: TurnSeconds, ease: Easing.OutSine, done: () =>
         {
             IsTurning = false;
             // The keyboard goes on on the new page, also from an arrow that leads nowhere now.
-            if (isWalked || focus is { IsVisible: true, Control.IsInteractable: false }) focus.Set(Month?.SelectedButton);
+            if (focus is { IsVisible: true, Control: null or { IsInteractable: false } }) focus.Set(Month?.SelectedButton);
         });
         if (isNew) Turned?.Invoke(index, by);
     }
