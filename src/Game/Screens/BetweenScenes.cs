@@ -40,7 +40,7 @@ public static class BetweenScenes
         {
             // The level itself may have been quicker.
             using (picture)
-                if (FlyingPrint.Current == null && !reader.IsGivenAway) FlyingPrint.Appear(picture);
+                if (FlyingPrint.Current == null && reader.IsAwaited(level)) FlyingPrint.Appear(picture);
             Afterimage.GiveWay();
         }
     }

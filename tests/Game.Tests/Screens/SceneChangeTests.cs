@@ -61,6 +61,23 @@ public sealed class SceneChangeTests : IDisposable
         Assert.Null(Opening.Current);
     }
 
+    /// <summary>On a slow computer its print is painted only then, and would lie over the menu.</summary>
+    [Fact]
+    public void Nobody_waits_for_a_level_any_more_that_the_player_has_turned_back_from()
+    {
+        _stage.Menu = "classic";
+        _stage.Start();
+        _stage.Start();
+        var modes = _stage.Get<GameModeController>();
+        modes.PlayRequest(GameModeType.Default, GameStartSource.Default, DifficultySelectorState.None);
+        _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel");
+        var level = modes.Actual!; // it is loaded
+        Assert.True(_stage.Get<LevelReader>().IsAwaited(level));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
+        Assert.False(_stage.Get<LevelReader>().IsAwaited(level));
+    }
+
     [Fact]
     public void The_menu_comes_with_all_its_pictures_also_in_a_window_of_another_size()
     {

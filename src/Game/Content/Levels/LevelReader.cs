@@ -8,12 +8,14 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
 
     private Reading? _reading;
     private PrintAhead? _print;
+    private Level? _next;
+    private bool _isGivenAway;
 
     /// <summary>Where the menus' square is in the picture of the level that was read last; null when nobody knows.</summary>
     public SKRect? Square => _reading?.Layout is { IsCompletedSuccessfully: true } layout ? layout.Result.FindSquare() : null;
 
-    /// <summary>Whether somebody shows the level that was read last.</summary>
-    public bool IsGivenAway { get; private set; }
+    /// <summary>Whether the player is still on his way to a level, and nobody shows it yet.</summary>
+    public bool IsAwaited(Level level) => _next == level && !_isGivenAway;
 
     /// <summary>Paints the whole picture of a level that lies on the disk, for a print that is on its way there.</summary>
     /// <param name="show">Is given the picture, and where in it the menus' square is.</param>
@@ -37,6 +39,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     public void Prepare(Level? level)
     {
         Forget();
+        _next = level;
         if (level != null && downloads.Exists(level)) _reading = Begin(level);
     }
 
@@ -56,7 +59,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     /// <summary>Gives away the picture of one piece of the layout; null when it could not be read.</summary>
     public Texture? TakePicture(Slot slot)
     {
-        IsGivenAway = true;
+        _isGivenAway = true;
         return _reading?.Take(slot);
     }
 
@@ -64,7 +67,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     public void Forget()
     {
         _reading?.Forget();
-        (_reading, IsGivenAway) = (null, false);
+        (_reading, _isGivenAway) = (null, false);
     }
 
     private PrintAhead PrintOf(Level level)
