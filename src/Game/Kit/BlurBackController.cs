@@ -42,8 +42,12 @@ public sealed class BlurBackController : AbstractWindowController<BlurBackView>,
 public static class BlurBack
 {
     /// <param name="open">Opens the popup; when that closes, the screen is clear again.</param>
-    public static void OpenOverBlur(this IWindowsManager windows, Action<IWindowsManager> open) =>
-        windows.OpenBlur(new BlurBackSettings { OnOpen = () => open(windows) });
+    public static void OpenOverBlur(this IWindowsManager windows, Action<IWindowsManager> open)
+    {
+        // Another popup lies over it already, and needs it still when this one has closed.
+        if (windows.IsOpened<BlurBackController>() && windows.GetTop() is not BlurBackController) open(windows);
+        else windows.OpenBlur(new BlurBackSettings { OnOpen = () => open(windows) });
+    }
 
     /// <summary>Opens the blurred screen, as soon as no other popup is just coming or going over it.</summary>
     public static void OpenBlur(this IWindowsManager windows, BlurBackSettings settings)

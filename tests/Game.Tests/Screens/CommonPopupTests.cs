@@ -65,6 +65,8 @@ public sealed class CommonPopupTests : IDisposable
         Alert.Show(AlertMessageType.NoDiskSpace);
         Alert.Show(AlertMessageType.SomethingWrong);
         _stage.Game.StepSeconds(1);
+        // A second click brings nothing new.
+        Alert.Show(AlertMessageType.NoDiskSpace);
         // As on a full disk.
         _stage.Game.App.Saves.Refused.Come();
         foreach (string title in new[] { "No room left", "Something went wrong", "Not saved" })
@@ -75,6 +77,22 @@ public sealed class CommonPopupTests : IDisposable
         }
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreen", _stage.Screen);
+    }
+
+    [Fact]
+    public void After_an_alert_the_popup_below_it_still_lies_over_the_blurred_screen()
+    {
+        ComeToMenu();
+        _stage.OpenLevel();
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(1);
+        Alert.Show(AlertMessageType.NoDiskSpace);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("Alert", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("Settings", _stage.Screen);
+        Assert.Contains(_stage.All<BlurBackView>(), static view => view.Node.Get<Group>() is not { Alpha: 0 });
     }
 
     [Theory]

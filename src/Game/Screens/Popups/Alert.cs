@@ -12,6 +12,8 @@ public static class Alert
     {
         // An event lies over the menu, in windows of its own.
         var windows = ProjectContext.Require<LiveOpsController>() is { TopWindow: not null, WindowsManager: var ofEvent } ? ofEvent : QuorUi.WindowsManager;
+        // Something was pressed twice.
+        if (windows?.GetTop() is AlertPopupController shown && shown.Says(alert)) return;
         // Another one that came in the same moment is read first: they share a window.
         if (windows?.GetTop() is BlurBackController || windows?.IsOpened<AlertPopupController>() == true)
             Tween.Call(0, () => Show(alert), windows).InRealTime();

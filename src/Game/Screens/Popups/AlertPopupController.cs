@@ -13,6 +13,9 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
 
     public override string ScreenId => _content is { ScreenId.Length: > 0 } ? _content.ScreenId : _settings.ScreenId;
 
+    /// <summary>Whether it says the same already.</summary>
+    public bool Says(AlertPopupSettings alert) => _settings with { ScreenId = "" } == alert with { ScreenId = "" };
+
     public static AlertPopupView Build(Node window)
     {
         var popup = PopupFrame.Put(window, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
