@@ -50,6 +50,12 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         string before = Where;
         Tap(Key.Enter);
         Game.StepSeconds(1.5);
+        // It may lead on to a level.
+        for (double waited = 0; Where != before && !IsSeen(); waited += 0.1)
+        {
+            if (waited > 2 * MostUnseen) throw new FaultException($"In {Where}, which {path} has opened, the keys are still on '{Marked?.Node.Path}'.");
+            Game.StepSeconds(0.1);
+        }
         string there = Where;
         // A whole page in place of this one has its own beginning.
         bool isPopup = there != before && wanted.IsAlive() && wanted.IsWorking;

@@ -28,8 +28,8 @@ internal static class Shelf
             yield return ($"The medal of '{level.Id}'", (int)ComboHelper.GetLevelToken(level));
     }
 
-    /// <summary>How many crowned levels are the player's.</summary>
-    public static int CountPaid() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns ? AllCrowns.Count(crowns.IsPurchased) : 0;
+    /// <summary>The crowned levels that are the player's.</summary>
+    public static List<Level> FindPaid() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns ? AllCrowns.FindAll(crowns.IsPurchased) : [];
 
     /// <summary>Those with a crown that are still to be won, and may be had by now.</summary>
     public static List<Level> FindCrowns() => ProjectContext.GetInstance<PremiumProgressManager>() is { } crowns

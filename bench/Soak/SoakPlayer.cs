@@ -107,7 +107,7 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>Whether he is torn away just while something is offered, paid for or brought. Such moments are short, and seldom the last ones.</summary>
     protected bool IsTornAway()
     {
-        if (Shelf.CountPaid() is var paid && paid > _paid) (_paid, _paidAt) = (paid, _count);
+        if (Shelf.FindPaid().Count is var paid && paid > _paid) (_paid, _paidAt) = (paid, _count);
         bool isMoment = Gifts.IsUnderWay || _count < _paidAt + StepsAfterPaying;
         if (Game.App.IsQuitting || !isMoment || Random.Next(TornAway) > 0) return false;
         Do(CheckBusy() ? Deeds.Choose(true) : Deeds.Press, Random.NextDouble() * 0.4);

@@ -19,7 +19,7 @@ internal sealed class Ledger(int coins)
     private readonly Dictionary<GameModeType, int> _wins = [];
     private readonly Dictionary<DateTime, HashSet<int>> _days = [];
     private readonly Dictionary<int, HashSet<string>> _events = [];
-    private readonly HashSet<string> _tournaments = [];
+    private readonly HashSet<string> _tournaments = [], _paid = [];
     private readonly PictureBook _pictures = new();
     private App? _heard;
     private long _readUpTo;
@@ -232,7 +232,9 @@ internal sealed class Ledger(int coins)
         Compare("coins", _coins, inventory.Count(ProductsHelper.Coins));
         Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
         Compare("hints for coins", _paidHints, _boughtHints);
-        Compare("levels that were paid for", _crowns, Shelf.CountPaid());
+        // The servers have others than a game that has never reached them.
+        _paid.UnionWith(Shelf.FindPaid().Select(static level => level.Id));
+        Compare("levels that were paid for", _crowns, _paid.Count);
         _pictures.CheckHints();
     }
 
