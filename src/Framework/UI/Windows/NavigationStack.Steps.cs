@@ -82,6 +82,9 @@ public sealed partial class NavigationStack
     {
         int step = BeginStep();
         Close(old, () => EndStep(step));
+        // Whatever lies under a popup was not hidden, and would stay on the screen without being of any use.
+        foreach (var left in _list.ToArray())
+            if (left.Controller is { IsShown: true } seen) Hide(seen, static () => { });
     }
 
     private void Play(IWindowTransition transition, IWindowController going, NavigationObject entry, int step, bool staysVisible)

@@ -15,7 +15,7 @@ public static class Alert
         // Something was pressed twice.
         if (windows?.GetTop() is AlertPopupController shown && shown.Says(alert)) return;
         // Another one that came in the same moment is read first: they share a window.
-        if (windows?.GetTop() is BlurBackController || windows?.IsOpened<AlertPopupController>() == true)
+        if (windows?.GetTop() is BlurBackController or AlertPopupController)
             Tween.Call(0, () => Show(alert), windows).InRealTime();
         else windows?.OpenOverBlur(windows => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true));
     }

@@ -20,7 +20,7 @@ public sealed class OrderOfCallsTests
     [InlineData("OneOff", "A", "OneOff off, OneOff hide, A opened, OneOff rests, OneOff closed, OneOff ends, A show, A stands, A on")]
     [InlineData("OneOff; wait; A", "back", "A off, A hide, OneOff opened, A rests, A closed, OneOff show, OneOff stands, OneOff on")]
     [InlineData("A", "back", "A off, A hide, A rests, A closed")]
-    [InlineData("A; wait; popup B", "topmost", "B off, B hide, B rests, B closed")]
+    [InlineData("A; wait; popup B", "topmost", "B off, B hide, A hide, B rests, B closed, A rests, A closed")]
     public void Windows_hear_of_each_step_in_order(string before, string step, string calls)
     {
         using var stage = new WindowStage();
