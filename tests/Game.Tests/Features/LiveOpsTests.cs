@@ -413,6 +413,21 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void Back_from_the_event_the_keys_go_on_at_its_banner()
+    {
+        Events.CompleteTutorial(LiveOpsEventType.map);
+        var (focus, banner) = (_stage.Game.App.Input.Focus, _stage.All<LiveOpsBannerView>()[0].Node);
+        focus.Set(banner.GetBelow<Control>());
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("event_screen", Events.WindowsManager.GetTop()?.ScreenId);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Assert.True(focus.Control?.Node.IsWithin(banner));
+    }
+
+    [Fact]
     public void Whoever_plays_a_level_again_hears_only_afterwards_how_an_event_ended()
     {
         WinFirst();

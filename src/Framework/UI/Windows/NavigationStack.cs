@@ -118,7 +118,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     {
         isPopup |= controller.GetView()?.Get<PopupFrame>() != null;
         // The keyboard does not go on where it was the last time.
-        controller.GetView()?.Get<FocusPlace>()?.Last = null;
+        if (controller.GetView()?.Get<WindowSurface>() is { IsHome: false } view) view.Last = null;
         var entry = new NavigationObject(this, controller, isPopup);
         var old = _top;
         _top = entry;

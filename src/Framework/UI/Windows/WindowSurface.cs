@@ -20,6 +20,9 @@ public abstract class WindowSurface : FocusPlace
 
     public virtual SafeAreaBase? SafeArea { get; init; }
 
+    /// <summary>Whether a player comes back to it from everywhere: his keys then go on where they were, and not at its beginning.</summary>
+    public virtual bool IsHome { get; init; }
+
     protected IShowAnimation? ShowAnimation { get; set; }
 
     protected IHideAnimation? HideAnimation { get; set; }

@@ -7,6 +7,8 @@ public abstract class MainMenuViewBase(MainMenuFrame frame) : AbstractWindowView
 
     private bool _fadeEffectPlayed;
 
+    public override bool IsHome => true;
+
     public MenuFeatures Features => frame.Features;
 
     public SimpleButton Settings => frame.Settings;
