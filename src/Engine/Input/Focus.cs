@@ -157,7 +157,8 @@ public sealed class Focus
     private static Control? FindFirst(Node area)
     {
         var controls = new List<Control>();
-        ReadingOrder.Gather(area, static c => c is { IsForPointers: false, IsInteractable: true }, controls);
+        // What the arrows play with may still be on its way, such as the pieces of a picture.
+        ReadingOrder.Gather(area, static c => !c.IsForPointers && (c.IsInteractable || c.TakesArrows), controls);
         return controls.Find(static c => c.IsMain) ?? controls.Find(static c => c.TakesArrows) ?? controls.FirstOrDefault();
     }
 

@@ -179,9 +179,10 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void Keys_alone_put_a_picture_together()
     {
-        _stage.Open();
+        _stage.GoToMenu();
         var game = _stage.Game;
         game.Type(Key.Tab);
+        _stage.Open();
         // Enter takes what is marked; Escape gives it back, and leaves the picture only with an empty hand.
         game.Type(Key.Enter);
         Assert.Equal(SmallPictures.Pieces - 1, _stage.View.Deck.Pieces.Count);
