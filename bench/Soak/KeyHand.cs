@@ -142,6 +142,8 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
             if (i > MostChoices) throw new FaultException($"The keys don't lead to the outline of piece {piece.Id}.");
             Game.Type(Key.Tab);
         }
+        // After an ad the game takes no keys for a moment.
+        for (double waited = 0; !Game.App.Input.Enabled && waited < MostUnseen; waited += 0.1) Game.StepSeconds(0.1);
         Tap(Key.Enter);
         // What he has asked for just before, such as a hint from an animal, may have come over the picture.
         if (piece.State != PieceState.Matched && !Ways.IsGameCovered) throw new FaultException($"Enter does not put piece {piece.Id} into its outline; it is {piece.State}.");
