@@ -236,8 +236,8 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     {
         if (Marked is not { } marked || !Game.App.Input.Enabled) return true;
         var rect = marked.Node.Rect;
-        // A sign may lie over its middle.
-        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.25f), new(0.75f), new(0.25f, 0.75f), new(0.75f, 0.25f)])
+        // A sign may lie over its middle, or only its edge be in view.
+        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.25f), new(0.75f), new(0.25f, 0.75f), new(0.75f, 0.25f), new(0.1f, 0.5f), new(0.9f, 0.5f)])
             if (Game.App.Input.NodeAt(marked.Node.ToScreen(rect.Min + part * rect.Size))?.IsWithin(marked.Node) == true) return true;
         return false;
     }

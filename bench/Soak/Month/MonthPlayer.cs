@@ -183,6 +183,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
             // Something may still be on its way to him.
             if (Random.Next(2) == 0) Do(Deeds.SlowNetwork, 0);
             for (int i = Random.Next(5); i > 0 && !Game.App.IsQuitting; i--) Do(CheckBusy() ? Wait : Deeds.Play, _kind.Pause);
+            if (!Game.App.IsQuitting) _ledger.Listen();
             Note("leaves the game open");
         }
         else Note("closes the game");
