@@ -47,7 +47,7 @@ public sealed class Files
     }
 
     /// <summary>The address under which a file or folder of this computer can be asked for like one of a server.</summary>
-    // Where "%41" is a part of the name it would be read as "A".
+    /// <remarks>A plain <see cref="Uri"/> would read "%41" in its name as "A".</remarks>
     public static string AddressOf(string path) => new UriBuilder(Uri.UriSchemeFile, "") { Path = path.Replace("%", "%25") }.Uri.AbsoluteUri;
 
     /// <summary>Replaces a file in one step: after a crash there is the old or the new one, never half of one.</summary>

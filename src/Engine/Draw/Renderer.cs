@@ -147,7 +147,8 @@ public sealed class Renderer
         return -1;
     }
 
-    /// <summary>The component of a kind that lies over all the others, whatever one of those lifts over the rest, such as the player's coins over a popup.</summary>
+    /// <summary>The component of a kind that lies over all the others.</summary>
+    /// <remarks>Whatever one of those lifts over the rest does not count, such as the player's coins over a popup.</remarks>
     public T? FindFront<T>() where T : Component
     {
         Gather(App.Current.Root);

@@ -21,7 +21,7 @@ public abstract class WindowSurface : FocusPlace
     public virtual SafeAreaBase? SafeArea { get; init; }
 
     /// <summary>Whether a player comes back to it from everywhere: his keys then go on where they were, and not at its beginning.</summary>
-    public virtual bool IsHome { get; init; }
+    public virtual bool IsHome => false;
 
     protected IShowAnimation? ShowAnimation { get; set; }
 
