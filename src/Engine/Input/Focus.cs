@@ -45,6 +45,8 @@ public sealed class Focus
     /// <summary>Puts the focus on a control, with the ring; null where there is none to go on at.</summary>
     public void Set(Control? control)
     {
+        // Its place would go on there later, though it may show something else by then.
+        if (control == null) Control?.Node.GetAbove<FocusPlace>()?.Last = null;
         Take(control, isVisible: control != null || IsVisible);
         for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
             // What stands beside the content, as a header does, stays where it is.

@@ -128,6 +128,21 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal(1, Premium.Next?.Alpha);
     }
 
+    [Fact]
+    public void The_keys_do_not_go_on_at_a_picture_that_took_the_place_of_the_marked_one()
+    {
+        ShowLibrary(won: 15);
+        var focus = _stage.Game.App.Input.Focus;
+        focus.Set(ItemOf(13, isPremium: false).Node.GetBelow<Control>());
+        _stage.Game.StepSeconds(1);
+        for (int i = 0; i < 12; i++) Scroll(-1);
+        Alert.Show(AlertMessageType.NoDiskSpace);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.False(focus.IsVisible && focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level is { Index: not 13 });
+    }
+
     /// <summary>The player's coins are lifted over it.</summary>
     [Fact]
     public void The_keys_come_to_the_offer_of_a_premium_level()
