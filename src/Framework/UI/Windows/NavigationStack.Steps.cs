@@ -82,9 +82,10 @@ public sealed partial class NavigationStack
     {
         int step = BeginStep();
         Close(old, () => EndStep(step));
-        // Whatever lies under a popup was not hidden, and would stay on the screen without being of any use.
+        // Whatever lies under a popup was not hidden, and would stay on the screen without being of any use,
+        // unless somebody who heard of the closing has opened another window.
         foreach (var left in _list.ToArray())
-            if (left.Controller is { IsShown: true } seen) Hide(seen, static () => { });
+            if (left.Controller is { IsShown: true } seen && !IsSeen(left)) Hide(seen, static () => { });
     }
 
     private void Play(IWindowTransition transition, IWindowController going, NavigationObject entry, int step, bool staysVisible)

@@ -227,7 +227,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         if (_cameras.IsWhole && ProjectContext.Require<MainMenuHelper>().HasCell(ProjectContext.Require<GameModeController>().GameStartSource))
             _view.LetPrintRise(Settings.Level.ContentUrl, ProjectContext.Require<LevelReader>().Square);
         ProjectContext.Require<Trash>().IsFromGame = true;
-        _view.Flights.Node.Active = false;
         Settings.Game.Quit();
         _scenes.LoadScene(Scenes.Menu);
     }

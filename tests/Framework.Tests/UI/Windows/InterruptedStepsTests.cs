@@ -153,4 +153,19 @@ public sealed class InterruptedStepsTests
                 $"{script}: {top} is on top, but '{seen}' is seen.");
         }
     }
+
+    [Theory]
+    [InlineData("C", "C*")]
+    [InlineData("popup C", "A C*")]
+    public void A_window_stays_that_is_opened_by_whoever_hears_that_the_last_one_has_closed(string next, string seen)
+    {
+        using var stage = new WindowStage(seconds: 0);
+        stage.Play("A; wait; popup B; wait");
+        stage.Manager.WindowClosed += closed =>
+        {
+            if (closed.ScreenId == "B") stage.Play(next);
+        };
+        stage.Play("topmost; wait");
+        Assert.Equal(seen, stage.Seen());
+    }
 }
