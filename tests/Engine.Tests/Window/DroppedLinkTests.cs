@@ -10,7 +10,8 @@ public sealed unsafe class DroppedLinkTests
     [Fact]
     public void A_link_that_is_dropped_on_the_program_is_opened_and_a_file_is_not()
     {
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy"u8);
+        // The window would otherwise choose again, and there may be no screen.
+        SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "dummy"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         using var window = new Engine.Window("Links", "links", new Vector2(64), new Vector2(64));
         using var game = new Headless();
         var opened = new List<string>();
