@@ -18,7 +18,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
     public double MouseShare { get; init; }
 
     /// <summary>The control with the ring.</summary>
-    private Control? Marked => Game.App.Input.Focus is { IsVisible: true } focus ? focus.Control : null;
+    private Control? Marked => Game.App.Input.Focus is { IsVisible: true, Control: { IsWorking: true } control } ? control : null;
 
     // The game's own screen, and what lies over it.
     private string Where => $"'{Stage.Screen} {Ways.EventScreen} {(Ways.IsGameCovered ? "covered" : "")}'";

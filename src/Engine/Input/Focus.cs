@@ -139,7 +139,7 @@ public sealed class Focus
     private Control? FindMeant()
     {
         Gather();
-        if (!IsVisible || Control is not { } marked || IsLeftBehind(marked)) return _controls.Find(static c => c.IsMain);
+        if (!IsVisible || Control is not { IsWorking: true } marked || IsLeftBehind(marked)) return _controls.Find(static c => c.IsMain);
         return _controls.Contains(marked) ? marked : null;
     }
 

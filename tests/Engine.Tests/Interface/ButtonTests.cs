@@ -115,6 +115,17 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
+    public void Enter_presses_the_main_button_when_the_marked_one_is_no_longer_shown()
+    {
+        Make("Main", 0, 0).IsMain = true;
+        var other = Make("Other", 0, 200);
+        Game.App.Input.Focus.Set(other);
+        other.Node.Active = false;
+        Game.Type(Key.Enter);
+        Assert.Equal(["Main"], _log);
+    }
+
+    [Fact]
     public void The_keys_do_not_go_back_to_what_only_the_mouse_can_press()
     {
         var picture = Make("Picture", 0, 200);

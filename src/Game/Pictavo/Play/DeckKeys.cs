@@ -85,9 +85,14 @@ public sealed class DeckKeys : Control
         _piece = Math.Clamp(_piece, 0, Math.Max(0, _deck.Pieces.Count - 1));
         Interactable = _play.CurrentGroup != null && (_hand.Held != null || _deck.Pieces.Count > 0);
         _mark.Active = IsInFocus && Interactable;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        // The deck has scrolled by now: the ring would lag behind its piece.
         if (!_mark.Active) return;
-        if (_hand.Held == null) Mark(_deck.Pieces[_piece].Node);
-        else if (FindOutlines()) Mark(_outlines[_outline]);
+        if (_hand.Held == null && Chosen is { } piece) Mark(piece.Node);
+        else if (_hand.Held != null && FindOutlines()) Mark(_outlines[_outline]);
     }
 
     private DraggablePiece? Chosen => _piece < _deck.Pieces.Count ? _deck.Pieces[_piece] : null;
