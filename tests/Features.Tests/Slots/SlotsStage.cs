@@ -117,6 +117,15 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
         Game.Step(3);
     }
 
+    /// <summary>The computer goes off: what was not on the disk yet is lost.</summary>
+    public void CutPower()
+    {
+        string file = Path.Combine(_folder, "preferences.json");
+        var saved = File.ReadAllBytes(file);
+        Game.Dispose();
+        File.WriteAllBytes(file, saved);
+    }
+
     /// <summary>Lets real time pass, in large steps.</summary>
     public void Wait(TimeSpan time)
     {

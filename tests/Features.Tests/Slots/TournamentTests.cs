@@ -82,6 +82,28 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void A_pull_that_the_server_has_heard_of_counts_once_also_when_the_power_is_cut_before_its_answer()
+    {
+        _stage.Start();
+        _stage.EarnChip();
+        (_stage.HasTime, _stage.Failure) = (false, (502, ""));
+        _stage.Start();
+        Assert.True(_stage.Pull(100));
+        (_stage.HasTime, _stage.Failure) = (true, default);
+        _stage.Reply = () =>
+        {
+            var answer = _stage.Ask(_stage.Requests[^1].Request);
+            return _stage.Requests[^1].Json.Contains("score") ? new ServerResponse(502, Stream.Null) : answer;
+        };
+        _stage.Start();
+        _stage.CutPower();
+        // Both clocks count in whole seconds, and their difference is seldom one.
+        (_stage.Reply, _stage.ServerAhead) = (null, TimeSpan.FromSeconds(1));
+        _stage.Start();
+        Assert.Equal((100, 100), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+    }
+
+    [Fact]
     public void Points_that_were_won_without_the_server_count_also_when_the_week_has_ended_since()
     {
         _stage.Start();

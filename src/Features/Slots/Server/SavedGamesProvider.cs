@@ -95,7 +95,10 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
             isChanged |= result != _results[i];
             _results[i] = result;
         }
-        if (isChanged) Save();
+        if (!isChanged) return;
+        Save();
+        // Before the server hears of it: told with another time after a power cut, the same pull would count twice.
+        dataProvider.ForceSave();
     }
 
     private void Save() => dataProvider.SetValue(DataKey, _results);
