@@ -139,8 +139,12 @@ internal sealed class Watch : IDisposable
         if (_again.Length > 0 && !_isDamaged) throw new FaultException($"The player has won '{_again}', and is to play it again as the next level.");
         if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } bus) return;
         _heard = App.Current;
-        bus.WinGameEvent += (level, mode) => _won = mode == GameModeType.Default ? level.Id : _won;
-        bus.StartLevelEvent += level => _again = level.Id == _won && ProjectContext.Require<GameModeController>().Mode == GameModeType.Default ? level.Id : "";
+        bus.WinGameEvent += (level, mode) => _won = mode == GameModeType.Default ? PlaceOf(level) : _won;
+        bus.StartLevelEvent += level =>
+            _again = PlaceOf(level) == _won && ProjectContext.Require<GameModeController>().Mode == GameModeType.Default ? level.Id : "";
+
+        // With new levels in the catalogue, those that the ladder repeats stand elsewhere.
+        static string PlaceOf(Level level) => $"{level.Id} of {ProjectContext.Require<LevelsContent>().LadderLength}";
     }
 
     /// <summary>Whatever has interrupted a level, such as an ad, its clock goes on with the player.</summary>
