@@ -91,8 +91,10 @@ internal sealed class Watch : IDisposable
                     throw new FaultException($"Before, {count} differences of '{level.Id}' were found, afterwards {left}.");
         };
 
+        // Whoever comes to a menu without coins has got hints for his.
         static (int Coins, int Hints) Balance() => ProjectContext.GetInstance<MerchantInventory>() is { } inventory
-            ? (inventory.Count(ProductsHelper.Coins), inventory.Count(ProductsHelper.Hint))
+            ? (inventory.Count(ProductsHelper.Coins) + ProjectContext.Require<PaintpairHelper>().PaintpairMigrationTakenCoinsCount,
+                inventory.Count(ProductsHelper.Hint))
             : default;
 
         static int CountFound(Level level) =>

@@ -20,8 +20,8 @@ internal sealed class WayHome(SoakPlayer player, Random random)
     {
         GoHome();
         if (player.Game.App.IsQuitting) return;
-        // An ad that closes gives the music back a frame later.
-        player.Game.Step();
+        // An ad that closes gives the music back a few frames later.
+        player.Game.Step(5);
         if (ProjectContext.Require<SettingsManager>().Music && PlaybackController.MusicMute)
             throw new FaultException("In the menu the music is silent, though the player has not switched it off.");
         // Without it there may be no level to begin.
