@@ -99,6 +99,16 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_before_the_hint_comes_keeps_it()
+    {
+        OpenSecond(hints: 1);
+        _stage.Game.Tap("Hint");
+        _stage.Game.Type(Key.Escape);
+        _stage.WaitFor("MainScreen");
+        Assert.Equal(1, Player.HintsCount);
+    }
+
+    [Fact]
     public void Who_stays_away_while_the_animal_comes_can_play_the_next_time()
     {
         OpenSecond(hints: 0);

@@ -188,6 +188,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _utils.AppController.LumenFocusChanged -= OnFocusChanged;
         _timeAway.StopTracking();
         _timers.Stop(TimerKey);
+        _hint?.Stop();
         _ads.HideBanner();
         if (_tutorial is { IsRunning: true }) _analytics.SendGameTutorialAction(TutorialStep, isContinue: false);
         _tutorial = null;

@@ -12,6 +12,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
     private readonly TwinsightRewardedManager _rewards = ProjectContext.Require<TwinsightRewardedManager>();
     private readonly TimerManager _timers = ProjectContext.Require<TimerManager>();
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
+    private Tween? _answer;
     private bool _isBusy;
 
     public void Execute()
@@ -22,8 +23,11 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         Answer();
     }
 
+    /// <summary>The player leaves: a hint that has not come yet would cost him one.</summary>
+    public void Stop() => _answer?.Stop();
+
     /// <summary>Answers the press as soon as the pieces lie still, unless the player has gone on alone.</summary>
-    private void Answer() => Tween.Call(Patience, () =>
+    private void Answer() => _answer = Tween.Call(Patience, () =>
     {
         if (!hints.CanUseHint || hints.IsHolding) _isBusy = false;
         else if (!hints.IsDeckAtRest) Answer();
