@@ -94,6 +94,21 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_still_comes_opens_nothing_more_once_the_player_has_left()
+    {
+        StartWithLadder();
+        Forget(First);
+        _stage.Server.IsSlow = true;
+        Play(GameModeType.Default);
+        _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel" && _stage.Server.Waiting > 0);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.Step(3);
+        var left = _stage.Game.App.Scenes.Active;
+        Assert.Equal(nameof(Scenes.Game), left.Name);
+        Assert.Empty(left.Root.AllBelow<LoadLevelView>(inactive: true));
+    }
+
+    [Fact]
     public void A_level_that_is_left_while_it_still_comes_is_over()
     {
         StartWithLadder();

@@ -10,6 +10,7 @@ public sealed class GameSceneContext : BaseSceneContext
     private GameController? _game;
     private GameManager? _session;
     private LevelNotes? _notes;
+    private LoadLevelController? _waiting;
     private GameScreenInterController? _interstitials;
 
     protected override bool HasLevel => true;
@@ -86,7 +87,7 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(widgets);
         Add(input);
         Add(_interstitials);
-        WindowsManager.Open<LoadLevelController>();
+        _waiting = WindowsManager.Open<LoadLevelController>();
         // The first time, to make the level's screen and to open it is too much for one frame.
         App.Current.MainThread.Post(() =>
         {
@@ -96,7 +97,7 @@ public sealed class GameSceneContext : BaseSceneContext
 
     private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);
 
-    private void ShowProgress(float share) => WindowsManager.GetController<LoadLevelController>()?.SetBarValue(share);
+    private void ShowProgress(float share) => _waiting?.SetBarValue(share);
 
     protected override void OnDestroyContainer()
     {
