@@ -8,7 +8,9 @@ namespace Twinsight.Bench.Soak;
 internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
 {
     private const int MostArrows = 12, MostSteers = 60, MostChoices = 40;
-    private const double MostUnseen = 2;
+
+    // A month's last star is celebrated before the calendar takes keys.
+    private const double MostUnseen = 2, MostCelebrated = 8;
 
     // How somebody looks for a thing with Tab. Whoever does not get there soon leaves the list that he is in.
     private static readonly (Key Start, bool Back, int Most)[] Walks =
@@ -53,7 +55,7 @@ internal sealed class KeyHand(GameStage stage, Random random) : Hand(stage)
         // It may lead on to a level.
         for (double waited = 0; Where != before && !IsSeen(); waited += 0.1)
         {
-            if (waited > 2 * MostUnseen) throw new FaultException($"In {Where}, which {path} has opened, the keys are still on '{Marked?.Node.Path}'.");
+            if (waited > MostCelebrated) throw new FaultException($"In {Where}, which {path} has opened, the keys are still on '{Marked?.Node.Path}'.");
             Game.StepSeconds(0.1);
         }
         string there = Where;
