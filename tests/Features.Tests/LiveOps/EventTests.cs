@@ -65,6 +65,17 @@ public sealed class EventTests : IDisposable
         Assert.Null(_stage.Events.CurrentEvent);
     }
 
+    [Fact]
+    public void A_record_that_has_lost_how_an_earlier_event_stood_keeps_nobody_from_the_next()
+    {
+        _stage.Server.Events = [];
+        _stage.Start();
+        _stage.Game.App.Preferences.SetText("liveops_state_2.3", "{\"Events\":[{\"Uid\":6,\"SegmentId\":0}]}");
+        _stage.Server.Events = [_stage.Server.Event.DeepClone()];
+        _stage.Start();
+        Assert.Equal(7, _stage.Events.CurrentEvent?.Id);
+    }
+
     [Theory]
     [InlineData(0, LiveOpsEventState.Missed)]
     [InlineData(1, LiveOpsEventState.Lost)]

@@ -12,7 +12,12 @@ internal sealed class EventStatistics
     private readonly IDataProvider _data;
     private readonly LiveOpsStateData _saved;
 
-    private EventStatistics(IDataProvider data) => (_data, _saved) = (data, data.GetValue(Key, new LiveOpsStateData()));
+    private EventStatistics(IDataProvider data)
+    {
+        (_data, _saved) = (data, data.GetValue(Key, new LiveOpsStateData()));
+        // A damaged record may not say how an event stood, and there is no word for that.
+        _saved.Events.RemoveAll(static ev => !Enum.IsDefined((AnalyticsEventState)ev.State));
+    }
 
     public static EventStatistics? Current => Existing.Value;
 
