@@ -161,7 +161,17 @@ public sealed class Focus
         var controls = new List<Control>();
         // What the arrows play with may still be on its way, such as the pieces of a picture.
         ReadingOrder.Gather(area, static c => !c.IsForPointers && (c.IsInteractable || c.TakesArrows), controls);
+        // A strip may have moved off the screen with the page beside it.
+        if (controls.FindAll(CanBeSeen) is { Count: > 0 } seen) controls = seen;
         return controls.Find(static c => c.IsMain) ?? controls.Find(static c => c.TakesArrows) ?? controls.FirstOrDefault();
+    }
+
+    /// <summary>Whether it is on the screen, or in a list there that can scroll to it.</summary>
+    private static bool CanBeSeen(Control control)
+    {
+        var place = control.Node;
+        for (var area = place.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>()) place = area.View;
+        return new Box(default, App.Current.Screen.Size).Contains(place.ToScreen(place.Rect.Middle));
     }
 
     /// <summary>To the next or previous control, as the eye goes through them.</summary>

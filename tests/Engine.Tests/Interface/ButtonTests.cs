@@ -126,6 +126,17 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
+    public void The_keys_begin_at_nothing_that_has_left_the_screen()
+    {
+        Make("Gone", 0, 5000).IsMain = true;
+        Make("Here", 0, 0);
+        Game.Type(Key.Tab);
+        Game.App.Input.Focus.Enter(Canvas);
+        Game.Type(Key.Enter);
+        Assert.Equal(["Here"], _log);
+    }
+
+    [Fact]
     public void The_keys_do_not_go_back_to_what_only_the_mouse_can_press()
     {
         var picture = Make("Picture", 0, 200);
