@@ -170,7 +170,9 @@ public sealed class Focus
     private static bool CanBeSeen(Control control)
     {
         var place = control.Node;
-        for (var area = place.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>()) place = area.View;
+        for (var area = place.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
+            // A header may move with the content and yet stand beside it.
+            if (place.IsWithin(area.Content)) place = area.View;
         return new Box(default, App.Current.Screen.Size).Contains(place.ToScreen(place.Rect.Middle));
     }
 

@@ -128,7 +128,10 @@ public sealed class ButtonTests : CanvasTest
     [Fact]
     public void The_keys_begin_at_nothing_that_has_left_the_screen()
     {
-        Make("Gone", 0, 5000).IsMain = true;
+        // A header that has moved with the page.
+        var page = new Node("Page", Canvas).Stretch();
+        page.Add(new ScrollArea());
+        Make("Gone", 0, 5000, page).IsMain = true;
         Make("Here", 0, 0);
         Game.Type(Key.Tab);
         Game.App.Input.Focus.Enter(Canvas);
