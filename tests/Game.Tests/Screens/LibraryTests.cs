@@ -133,14 +133,16 @@ public sealed class LibraryTests : IDisposable
     {
         ShowLibrary(won: 15);
         var focus = _stage.Game.App.Input.Focus;
-        focus.Set(ItemOf(13, isPremium: false).Node.GetBelow<Control>());
+        var marked = ItemOf(13, isPremium: false);
+        focus.Set(marked.Node.GetBelow<Control>());
         _stage.Game.StepSeconds(1);
         for (int i = 0; i < 12; i++) Scroll(-1);
         Alert.Show(AlertMessageType.NoDiskSpace);
         _stage.Game.StepSeconds(1);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
-        Assert.False(focus.IsVisible && focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level is { Index: not 13 });
+        Assert.NotEqual(13, marked.Level?.Index);
+        Assert.NotSame(marked, focus.Control?.Node.GetAbove<ScrollItemLevelPreview>());
     }
 
     /// <summary>The player's coins are lifted over it.</summary>
