@@ -274,6 +274,19 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void What_was_wrong_with_an_event_s_last_level_is_said_over_the_menu_that_takes_the_event_s_place()
+    {
+        _stage.Game.StepUntil(() => IsThere(Level + "_1"));
+        File.Delete(_stage.Game.App.Files.DataFolder + Level + "_1.zip");
+        _stage.Server.Files.Remove(Level + "_1.zip");
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        Request(0);
+        _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
+        Assert.IsType<AlertPopupController>(QuorUi.WindowsManager?.GetTop());
+        Assert.Null(Events.WindowsManager.GetTop());
+    }
+
+    [Fact]
     public void Who_waits_for_an_event_sees_it_as_soon_as_it_is_there()
     {
         // Another event, the levels of which are late.

@@ -1,3 +1,4 @@
+using Quorvane.Extensions;
 using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
@@ -12,7 +13,8 @@ public sealed class MainMenuUIResolver(
         PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
         if (GoBackToEvent())
         {
-            CheckAndShowAlerts("event_screen");
+            // An event that is over gives way to the menu in its second frame.
+            windows.DelayFrames(() => CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "event_screen"), 3);
             return;
         }
         var openCalendar = takeWayToCalendar();
