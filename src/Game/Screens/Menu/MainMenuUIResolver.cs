@@ -13,8 +13,11 @@ public sealed class MainMenuUIResolver(
         PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
         if (GoBackToEvent())
         {
-            // An event that is over gives way to the menu in its second frame.
-            windows.DelayFrames(() => CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "event_screen"), 3);
+            // An event that is over has given way to the menu by then, which says it itself.
+            windows.DelayFrames(() =>
+            {
+                if (windows.GetTop() == null) CheckAndShowAlerts("event_screen");
+            }, 2);
             return;
         }
         var openCalendar = takeWayToCalendar();
