@@ -33,6 +33,7 @@ public sealed class GameSwitches(
         data.SetInt("library_mode", 0);
         data.SetInt("prem_levels", 0);
         data.SetInt("tdg_enabled", 0);
+        data.SetInt("level_progress_enabled", 0);
         data.SetInt("combo_enabled", 1);
     }
 }

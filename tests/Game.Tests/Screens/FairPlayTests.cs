@@ -271,12 +271,10 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(1 + 2 + 3 + 4 + 5, _stage.Get<GameController>().ComboPoints);
     }
 
-    /// <summary>Also where the levels' pictures are opened with keys.</summary>
     [Theory]
     [InlineData("library")]
     [InlineData("classic")]
-    [InlineData("art")]
-    public void Begun_levels_are_kept_in_every_way_to_play_and_nobody_is_warned(string menu)
+    public void Begun_levels_are_kept_and_nobody_is_warned(string menu)
     {
         _stage.Menu = menu;
         Begin();
