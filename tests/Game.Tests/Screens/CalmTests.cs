@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>What spares players: no banner at first, no price for a click into the dark, no flicker, a quiet reminder.</summary>
+/// <summary>What spares players: no price for a click into the dark, no flicker, a quiet reminder.</summary>
 public sealed class CalmTests : IDisposable
 {
     private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
@@ -8,24 +8,6 @@ public sealed class CalmTests : IDisposable
     private ComboLivesStatusBar Bar => _stage.All<ComboLivesStatusBar>()[0];
 
     public void Dispose() => _stage.Dispose();
-
-    [Fact]
-    public void There_is_no_banner_before_the_third_level_is_won()
-    {
-        _stage.HasAds = true;
-        foreach (string count in new[] { "game_diffcount", "second_level_diff_count", "tutor_diffcount" }) _stage.Config[count] = 2;
-        _stage.Start();
-        _stage.Win();
-        for (int level = 2; level <= 3; level++)
-        {
-            _stage.OpenLevel();
-            Assert.False(_stage.All<AdaptiveBannerRect>().Exists(room => room.Height > 0), "No room is kept for what does not come.");
-            _stage.Win();
-        }
-        Assert.DoesNotContain(_stage.Panels.Banners, banner => banner != "hidden");
-        _stage.OpenLevel();
-        Assert.StartsWith("bottom", _stage.Panels.Banners[^1]);
-    }
 
     [Fact]
     public void The_screen_never_flashes()
@@ -65,7 +47,6 @@ public sealed class CalmTests : IDisposable
     public void A_hint_darkens_the_banner_too_and_a_click_into_the_dark_only_ends_that()
     {
         (_stage.HasAds, _stage.OtherPanels) = (true, new PlayerPanels());
-        _stage.Settings = _stage.Settings with { Ads = new AdvertiseSettings { LevelsBeforeBanner = 0 } };
         _stage.Open();
         _stage.Game.StepSeconds(2);
         _stage.Game.Tap("Accept");

@@ -147,7 +147,7 @@ public sealed class GameScreenInterController(
 
     private void GoOn()
     {
-        advertiseManager.ShowBanner(Mode);
+        advertiseManager.ShowBanner();
         userInputHelper.EnableUserActions(true);
         if (_gameType == GameType.Twinsight) Window?.SetPauseLevelTimer(false);
     }

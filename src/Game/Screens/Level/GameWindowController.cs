@@ -46,7 +46,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _analytics.StartSource = "game";
         _view.ShowStatusBar(KindOf(value.Mode), GetStatusBarInitData(value));
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
-        _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint, value.Game.ShowHintAgain));
         _hintButton.SetState();
     }
@@ -149,7 +149,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             if (!Settings.Game.LiftHint()) Back();
         };
         GameImagesController.AddListener(Settings.Game, _cameras);
-        _ads.ShowBanner(Settings.Mode);
+        _ads.ShowBanner();
         _darkScreen.CoversBanner = true;
     }
 

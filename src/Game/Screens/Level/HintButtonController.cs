@@ -111,12 +111,12 @@ public sealed class HintButtonController(
         int coins = inventory.Count(ProductsHelper.Coins);
         rewardedManager.GetReward(RewardedType.hint, false, SoundsManager.StopAll, onSuccess: () =>
         {
-            advertiseManager.ShowBanner(mode);
+            advertiseManager.ShowBanner();
             analytics.SendHintAddEvent(inventory.Count(ProductsHelper.Coins) < coins ? "coins" : "ad", level, mode, stage);
             analytics.SendHintUseEvent(level, mode, stage);
         }, onCancel: () =>
         {
-            advertiseManager.ShowBanner(mode);
+            advertiseManager.ShowBanner();
             GoOn();
         }, onContinueGame: () =>
         {

@@ -66,7 +66,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         // The player may have been away for so long that the picture was left.
         if (ProjectContext.Require<GameScreenBackgroundTimeTracker>().GameSceneUnloaded || !view.IsAlive()) return;
         Pause(false);
-        _ads.ShowBanner(GameModeType.Pictavo);
+        _ads.ShowBanner();
     }
 
     private void Pause(bool isPaused) => _timers.Pause(GameWindowController.TimerKey, isPaused);

@@ -47,17 +47,6 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     /// <summary>Shows the banner; without the player's consent it waits for that.</summary>
     public void ShowBanner() => SetBanner(isWanted: true);
 
-    /// <summary>Whether the levels of a mode have a banner. New players are spared it, and where there are no ads nobody has one.</summary>
-    public bool HasBanner(GameModeType mode) => HasAds && !GameMode.Of(mode).IsLesson && (GameMode.Of(mode).Game == GameType.Pictavo
-        ? eventsCounter.GetSingle(Counters.PictavoLevelCompleteCount) >= settings.PicturesBeforeBanner
-        : eventsCounter.GetSingle(Counters.MainProgress) >= settings.LevelsBeforeBanner);
-
-    /// <summary>Shows the banner of a level, if it has one.</summary>
-    public void ShowBanner(GameModeType mode)
-    {
-        if (HasBanner(mode)) ShowBanner();
-    }
-
     public override void HideBanner() => SetBanner(isWanted: false);
 
     public override bool ShowCrossPromo()
