@@ -79,23 +79,6 @@ internal static class EventPages
         steps.Do("Look at the next card", () => strip.MoveContentToSlideIndex(2, isAnimated: true));
     }
 
-    /// <summary>All cards are won, and make one picture.</summary>
-    [GalleryPage("event-panorama")]
-    public static void BuildPanorama(Node page, PageSteps steps)
-    {
-        page.Need<WindowsManager>();
-        var window = new Node("Event", page).Stretch();
-        var strip = PostcardStrip.Put(window);
-        var look = DemoEvents.Yeti;
-        strip.Show([.. look.QualityAwards.Select(static award => new PostcardStage(award.Sprite, DemoEvents.Levels(4, done: 4), StageState.Complete))],
-            look.Postcards ?? new(), (look.EventTopColor, look.EventBottomColor), active: 3, isWon: true);
-        strip.ShowPanorama(true);
-        strip.Next.Subscribe(() => strip.MoveContentToSlideIndex(strip.Current + 1, isAnimated: true));
-        PutFrame(window, look.EventTopColor);
-        steps.Do("Look at one of them", () => strip.MoveContentToSlideIndex(1, isAnimated: true))
-            .Do("Put them together", () => strip.ShowPanorama(true, isAnimated: true));
-    }
-
     [GalleryPage("event-reward")]
     public static void BuildReward(Node page)
     {

@@ -106,22 +106,19 @@ public sealed class PostcardTests : IDisposable
     }
 
     [Fact]
-    public void The_last_card_makes_one_picture_of_all()
+    public void Whoever_has_won_can_look_at_all_cards()
     {
-        for (int i = 0; i < 9; i++) _stage.Win(i);
-        Open();
-        Assert.Empty(Game.App.Root.AllBelow<PostcardPanorama>());
-        _stage.Events.HideAllLiveOpsUi();
-        _stage.Win(9);
+        for (int i = 0; i < 10; i++) _stage.Win(i);
         Open(LiveOpsScreenPlacement.WinScreen);
-        Game.StepUntil(() => Screen == "event_reward_popup", most: 10);
+        Game.StepUntil(() => Screen == "event_reward_popup", most: 5);
         Game.StepSeconds(1);
         Game.Type(Key.Escape);
         Game.StepSeconds(1);
-        Assert.Equal(2, Game.Find("Panorama").Find("Inside/Cards")?.Children.Count);
-        Press("Foot/Button");
-        Assert.Empty(Game.App.Root.AllBelow<PostcardPanorama>());
-        Assert.Equal((0, true), (Strip.Current, Game.Find("Cards").Active));
+        foreach (int card in new[] { 1, 0, 1 })
+        {
+            Assert.Equal((card, true), (Strip.Current, Strip.Next.Node.Active));
+            Press("Foot/Button");
+        }
     }
 
     private void Open(LiveOpsScreenPlacement from = LiveOpsScreenPlacement.Banner)

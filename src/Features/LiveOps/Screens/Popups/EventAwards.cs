@@ -27,6 +27,24 @@ internal static class EventAwards
         return print.Node;
     }
 
+    /// <summary>All postcards of an event side by side: together they are one picture.</summary>
+    public static void PutPanorama(Node place, IEnumerable<Picture?> pictures, float side)
+    {
+        float frame = Measures.Of(12, phone: 9);
+        var node = new Node("Panorama", place);
+        PostcardStageView.PutPaper(node, Measures.Of(24, phone: 18));
+        var inside = new Node("Inside", node).Stretch(frame, frame, frame, frame);
+        inside.Add(new Mask { Radius = Measures.Of(14, phone: 11) });
+        // Words may run from right to left, a journey does not.
+        inside.Add(new LocalizedRectNode());
+        Picture?[] cards = [.. pictures];
+        node.Size = new Vector2(cards.Length * side, side) + new Vector2(2 * frame);
+        // A hair more, or the light shows where two of them meet.
+        for (int i = 0; i < cards.Length; i++)
+            new Node("Card", inside) { Size = new Vector2(side + 1), Offset = new Vector2((i - (cards.Length - 1) / 2f) * side, 0) }
+                .Add(new Image(cards[i]) { Fit = PictureFit.Cover, CatchesInput = false });
+    }
+
     /// <summary>Lets rays and confetti say that something was won.</summary>
     public static void Celebrate(PopupBody popup, float radius)
     {

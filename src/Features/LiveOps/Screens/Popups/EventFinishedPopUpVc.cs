@@ -33,8 +33,7 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         if (arePostcards && awards.All(static award => award.Frame == null))
         {
             float side = Measures.Of(160, phone: 106), width = awards.Count * side;
-            PostcardPanorama.Put(popup.PutOnTop(new Vector2(width, side + 36), side * 0.75f), awards.Select(static award => award.Sprite))
-                .Stand(width, least: side, most: side);
+            EventAwards.PutPanorama(popup.PutOnTop(new Vector2(width, side + 36), side * 0.75f), awards.Select(static award => award.Sprite), side);
         }
         else if (arePostcards)
         {

@@ -5,7 +5,7 @@ namespace Twinsight.LiveOps;
 /// <summary>The screen of an event with postcards: one card is played at a time, its levels in any order.</summary>
 public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip) : LiveOpsEventScreenBase(frame)
 {
-    private const float CelebrationSeconds = 2, PanoramaSeconds = 6, ConfettiSeconds = 9;
+    private const float CelebrationSeconds = 2, ConfettiSeconds = 9;
 
     protected override LiveOpsLevel? CurrentLevel => SelectedLevelView?.Level;
 
@@ -47,7 +47,6 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         if (Event.Progress.NotVisitedReward == null)
         {
             strip.MoveContentToSlideIndex(Settings.CurrentPage >= 0 ? Settings.CurrentPage : Math.Min(active, cards.Length - 1), isAnimated: false);
-            if (Settings.CurrentPage < 0) strip.ShowPanorama(true);
             return;
         }
         // Most rewards are for a card that is full, but some come in the middle of one.
@@ -95,17 +94,11 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
             Pause();
             var confetti = Party.Put(Node);
             Tween.Call(ConfettiSeconds, confetti.Node.Destroy, confetti);
-            strip.Stages[card].StartWinAnimation(() =>
+            strip.Stages[card].StartWinAnimation(() => Tween.Call(CelebrationSeconds, () =>
             {
-                // The last card makes the picture whole.
-                if (Event.State == LiveOpsEventState.Won)
-                    Tween.Call(CelebrationSeconds / 2, () => strip.ShowPanorama(true, isAnimated: true), this).InRealTime();
-                Tween.Call(Event.State == LiveOpsEventState.Won ? PanoramaSeconds : CelebrationSeconds, () =>
-                {
-                    GoOn();
-                    OpenReward(() => OnRewardTaken(active));
-                }, this).InRealTime();
-            });
+                GoOn();
+                OpenReward(() => OnRewardTaken(active));
+            }, this).InRealTime());
         }, 1);
     }
 

@@ -11,7 +11,6 @@ public sealed class PostcardStrip : Component, IDragListener
     private readonly PaginatorPanel _dots;
     private readonly List<PostcardStageView> _stages = [];
     private PostcardScreenSettings _sizes = new();
-    private PostcardPanorama? _panorama;
     private Tween? _move;
     private float _dragStart, _size, _drawn;
     private int _active;
@@ -67,10 +66,6 @@ public sealed class PostcardStrip : Component, IDragListener
     public void Show(IReadOnlyList<PostcardStage> stages, PostcardVisualSettings look, (SKColor Top, SKColor Bottom) colors, int active, bool isWon)
     {
         foreach (var old in (Node[])[.. _cards.Children, .. _left.Children, .. _right.Children]) old.DestroyNow();
-        _panorama?.Node.DestroyNow();
-        _panorama = isWon ? PostcardPanorama.Put(Node, stages.Select(static stage => stage.Picture)) : null;
-        _panorama?.Node.Active = false;
-        NameNext();
         _stages.Clear();
         (_sizes, _active, _isWon) = (look.Screen, active, isWon);
         _ground.Paint(colors.Top, colors.Bottom, look.GroundColor);
@@ -90,10 +85,8 @@ public sealed class PostcardStrip : Component, IDragListener
         if (_stages.Count == 0) return;
         int before = Current;
         Current = index % _stages.Count;
-        if (Current != before) ShowPanorama(false);
         for (int i = 0; i < _stages.Count; i++) _stages[i].SetUpAlpha(i == Current, isAnimated);
         _dots.Show(_stages.Count, Current, isAnimated);
-        _dots.Node.Active = _panorama is not { Node.Active: true };
         Next.Node.Active = _isWon || Current < _active;
         Play.Node.Active = !_isWon && Current == _active;
         Back.Node.Active = !_isWon && Current > _active;
@@ -103,18 +96,8 @@ public sealed class PostcardStrip : Component, IDragListener
         if (Current != before) Turned?.Invoke();
     }
 
-    /// <summary>Shows the cards of an event that is won as one picture, until one of them is looked at.</summary>
-    public void ShowPanorama(bool isShown, bool isAnimated = false)
-    {
-        if (_panorama == null || _panorama.Node.Active == isShown) return;
-        (_panorama.Node.Active, _cards.Active, _dots.Node.Active) = (isShown, !isShown, !isShown);
-        if (isShown && isAnimated) _panorama.Join();
-        NameNext();
-    }
-
     public void OnDragBegin(Pointer pointer)
     {
-        ShowPanorama(false);
         _move?.Stop();
         _dragStart = _cards.Offset.X;
     }
@@ -147,9 +130,6 @@ public sealed class PostcardStrip : Component, IDragListener
         Arrange();
     }
 
-    /// <summary>From the whole picture it leads to the first card.</summary>
-    private void NameNext() => Next.Say(_panorama is { Node.Active: true } ? "event_each_card" : nameof(LiveOpsLKeys.liveops_postcard_button_next));
-
     private void Measure()
     {
         _size = Math.Max(Smallest, Math.Min(Wanted, Math.Min(Node.Width - 48, Node.Height * 0.56f)));
@@ -164,9 +144,6 @@ public sealed class PostcardStrip : Component, IDragListener
         float spare = Math.Max(0, Node.Height - _size - Measures.Of(360, phone: 353)), top = Measures.Of(98, phone: 70) + spare * 0.4f;
         (_cards.Anchor, _cards.Offset) = (new Vector2(0.5f, 1), new Vector2(_cards.Offset.X, -top - _size / 2));
         for (int i = 0; i < _stages.Count; i++) (_stages[i].Node.Offset, _stages[i].Node.Scale) = (new Vector2(i * Step, 0), new Vector2(_size / _drawn));
-        _panorama?.Stand(Node.Width - Measures.Of(80, phone: 42), least: _size * Measures.Of(0.5f, phone: 0.8f), most: _size);
-        _panorama?.Node.Anchor = new Vector2(0.5f, 1);
-        _panorama?.Node.Offset = new Vector2(0, -top - _size / 2);
         _foot.Stretch().Inset(Edge.Top, top + _size + Measures.Of(36, phone: 32), Measures.Of(130, phone: 100));
         _dots.Node.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
         PlaceSwimmers(top + _size);
