@@ -12,18 +12,11 @@ public interface IDailyChallengeAppStateSender
     /// <summary>A level of a day was won.</summary>
     event Action<DateTime, float>? LevelComplete;
 
-    /// <summary>The screens change in a moment, to a level of a day.</summary>
-    event Action? LevelComing;
-
     /// <summary>The windows of the daily challenge are to close.</summary>
     event Action? CloseDailyUI;
 
     /// <summary>Begins the day's next level, or says why that is impossible; the windows stay open then.</summary>
     void RequestLevelStart(DateTime date, PlayClickSource source);
-
-    /// <summary>Paints the picture of the level that <see cref="RequestLevelStart"/> would begin, which may have to be fetched; without one there is no answer.</summary>
-    /// <param name="show">Is given the picture.</param>
-    void PaintLevel(DateTime date, Action<Texture> show);
 
     /// <summary>A tab was pressed below the calendar.</summary>
     void OnTabBarClick(TabBarButtonType type);

@@ -107,7 +107,6 @@ internal static class DailyPages
         view.Tabs.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.DailyChallenge);
         view.Show([MonthOf(2), MonthOf(3), MonthOf(4), MonthOf(5, awaited != null, isNew)], index, CupOf, awaited);
         view.Subscribe();
-        view.DayChosen += day => view.Print.Show(DemoPictures.Level(day.Day % 2));
         return view;
     }
 

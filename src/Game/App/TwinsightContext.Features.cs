@@ -13,12 +13,12 @@ public sealed partial class TwinsightContext
     private const int LoadingOrder = 600;
 
     private DailyChallengeAppStateSender AddDailyChallenge(
-        FeatureServices game, Saved saved, ProgressServices progress, ContentServices content, LanguageServices language, LevelReader reader)
+        FeatureServices game, Saved saved, ProgressServices progress, ContentServices content, LanguageServices language)
     {
         Add(new DailyChallengeHelper(game.Bus, game.Data, game.Analytics));
         _ = new DailyChallengeNotificationController(game.Notices, language.Helper);
         new DailyJsonDownloadController(content.Queue, progress.DailyContent, progress.Daily).Initialize();
-        var daily = Add(new DailyChallengeAppStateSender(game, progress.Daily, saved.MainMenu, reader));
+        var daily = Add(new DailyChallengeAppStateSender(game, progress.Daily, saved.MainMenu));
         // The servers are there now, and today's first level is ready when the menu invites to it.
         content.Catalogues.AllLoaded.Then(daily.Preload);
         return daily;

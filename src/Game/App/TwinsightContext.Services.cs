@@ -153,7 +153,7 @@ public sealed partial class TwinsightContext
         return new ContentServices(downloads, files, loader, queue, levelDownloads, preload, packages, art, catalogues);
     }
 
-    private LevelReader StartContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, ContentServices content)
+    private void StartContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, ContentServices content)
     {
         content.Preload.Initialize();
         content.Catalogues.Initialize();
@@ -162,7 +162,7 @@ public sealed partial class TwinsightContext
         Add(content.Loader);
         Add(content.Queue);
         Add(content.Levels);
-        var reader = Add(new LevelReader(content.Levels, common.Uids));
+        Add(new LevelReader(content.Levels, common.Uids));
         Add(content.Preload);
         var previewLoader = Add(new PreviewPackLoader(content.Files, content.Queue));
         var levelPreviews = Add(new PreviewPackManager(previewLoader, common.Levels, device.Utils, progress.Ladder, progress.Premium, content.Packages,
@@ -171,7 +171,6 @@ public sealed partial class TwinsightContext
         Add(new PreviewPackPreloader(previewLoader, levelPreviews, content.Preload));
         Add(content.Art);
         common.Heartbeat.UpdateEvent += content.Queue.Tick;
-        return reader;
     }
 
     /// <summary>Colours and languages.</summary>

@@ -70,7 +70,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         yield return Wait.Room;
         var content = AddContent(saved, device, common, progress, begun);
         yield return Wait.Room;
-        var reader = StartContent(saved, device, common, progress, content);
+        StartContent(saved, device, common, progress, content);
         yield return Wait.Room;
         var language = AddLanguage(device, common);
         yield return Wait.Room;
@@ -79,7 +79,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         var game = AddGame(saved, device, common, begun, ladder, content, language, outside);
 
         yield return Wait.Room;
-        var daily = AddDailyChallenge(game, saved, progress, content, language, reader);
+        var daily = AddDailyChallenge(game, saved, progress, content, language);
         yield return Wait.Room;
         var calendar = AddCalendar(game, progress, daily);
         yield return Wait.Room;

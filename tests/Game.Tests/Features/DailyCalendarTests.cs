@@ -90,14 +90,14 @@ public sealed class DailyCalendarTests : IDisposable
     [Theory]
     [InlineData(450, 800)]
     [InlineData(800, 450)]
-    public void On_a_phone_the_month_s_name_stands_above_its_picture_and_the_day_can_be_played(int width, int height)
+    public void On_a_phone_the_month_s_name_stands_above_its_cup_and_the_day_can_be_played(int width, int height)
     {
         (_stage.Size, _stage.DotsPerInch) = (new Vector2(width, height), 160);
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         var name = View.Month!.Node.AllBelow<Text>().First(static text => text.Content.EndsWith($"{Today.Year}", StringComparison.Ordinal)).Node; // one is in view
-        Assert.InRange(_stage.Game.Find("Body/Print").OnScreen().Top, 0, name.OnScreen().Middle.Y);
+        Assert.InRange(View.Month.Cup.Node.OnScreen().Top, 0, name.OnScreen().Middle.Y);
         _stage.Game.Tap("play");
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>().IsPlayingLevel);
     }

@@ -9,20 +9,18 @@ public sealed class CalendarView : Component, IListSource
 
     private readonly RecyclingList _list;
     private readonly SimpleButton _previous, _next;
-    private readonly Node _body, _rays, _press;
+    private readonly Node _body, _rays;
     private readonly Breath _breath;
     private IReadOnlyList<DailyChallengeCalendarMonthData> _months = [];
     private Func<int, Picture?> _cups = static _ => null;
     private DateTime? _awaited;
     private StarFlight? _flight;
     private Vector2 _size;
-    private DateTime? _day;
     private float _dragFrom;
 
-    private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, DayPrint print, Node press,
-        SimpleButton play, TabBarController tabs)
+    private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, SimpleButton play, TabBarController tabs)
     {
-        (_body, _list, _rays, _previous, _next, Print, _press, Play, Tabs) = (body, list, rays, previous, next, print, press, play, tabs);
+        (_body, _list, _rays, _previous, _next, Play, Tabs) = (body, list, rays, previous, next, play, tabs);
         _breath = play.Node.Add(new Breath { Enabled = false });
         var drag = list.Node.Add(new DragListener());
         drag.DragStarted += () => _dragFrom = _list.Area.Scrolled.X;
@@ -31,11 +29,6 @@ public sealed class CalendarView : Component, IListSource
 
     /// <summary>Another page is shown from now on, or about to be.</summary>
     public event Action<int, CalendarMoving>? Turned;
-
-    /// <summary>Another day would be played now, whose picture somebody has to bring.</summary>
-    public event Action<DateTime>? DayChosen;
-
-    public DayPrint Print { get; }
 
     public SimpleButton Play { get; }
 
@@ -65,17 +58,13 @@ public sealed class CalendarView : Component, IListSource
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(bottom: TabBar.Height);
         var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays), DailyThemeColorKey.back_calendar_cup, ground).Node;
-        // The shelf of each page hangs on its edge.
-        var print = DayPrint.Put(body);
         var pages = new Node("Months", body).Stretch();
         var area = pages.Add(new PagesArea());
         var previous = Buttons.Round(body, "chevron-left", DailyThemeColorKey.calendar_arrow);
         var next = Buttons.Round(body, "chevron-right", DailyThemeColorKey.calendar_arrow);
         var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play).InDailyColors();
-        var press = DayPrint.PutPress(body, play.Button);
-        play.Node.ToFront();
         var tabs = TabBar.Put(window, DailyLook.Tabs, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
-        var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, print, press, play, tabs);
+        var view = new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, play, tabs);
         area.StepBy = view.Step;
         return view;
     }
@@ -84,7 +73,7 @@ public sealed class CalendarView : Component, IListSource
     /// <param name="awaited">A day whose star is still on its way.</param>
     public void Show(IReadOnlyList<DailyChallengeCalendarMonthData> months, int index, Func<int, Picture?> cups, DateTime? awaited = null)
     {
-        (_months, _cups, _awaited, _day, IsTurning) = (months, cups, awaited, null, false);
+        (_months, _cups, _awaited, IsTurning) = (months, cups, awaited, false);
         Index = Math.Clamp(index, 0, Math.Max(0, months.Count - 1));
         _size = _body.Size;
         _list.Source = this;
@@ -157,9 +146,6 @@ public sealed class CalendarView : Component, IListSource
         if (_body.Width <= 0) return;
         var places = CalendarPlaces.Of(_body.Size);
         Play.At(places.Play.Left, places.Play.Top, places.Play.Width, places.Play.Height);
-        places.Print.Place(Print.Node);
-        Print.Head = places.IsFramed ? places.Bar.Height : 0;
-        places.Print.Place(_press);
         _previous.At(places.PreviousArrow.X, places.PreviousArrow.Y);
         _next.At(places.NextArrow.X, places.NextArrow.Y);
         _rays.Anchor = new Vector2(0, 1);
@@ -171,14 +157,6 @@ public sealed class CalendarView : Component, IListSource
         _list.Reload();
         _list.JumpTo(Index);
         IsTurning = false;
-    }
-
-    // A day is chosen in many ways, and the page with it may be built only now.
-    protected override void OnLateUpdate()
-    {
-        if (Month?.SelectedDay is not { } day || day.Date == _day) return;
-        _day = day.Date;
-        DayChosen?.Invoke(day.Date);
     }
 
     private void Turn(int by, CalendarMoving how) => TurnTo(Index + by, how);

@@ -40,7 +40,6 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
         Node.Active = data.State == DailyChallengeDayState.Day;
         _button.Interactable = !data.IsLocked;
         _face.Progress = isDone ? 1 : data.IsLocked || data.IsComplete ? 0 : data.Progress;
-        _face.IsOpen = !data.IsLocked;
         _number.Node.Active = !isDone;
         _number.Node.Get<LocalizedRichComponent>()?.ProjectFontStyle = data.IsLocked ? ProjectFontStyle.BodyDefault : ProjectFontStyle.HeadlineBold;
         _number.Say(data.Date.Day);
@@ -82,7 +81,7 @@ internal sealed class DayFace : ThemedDrawing
     private const float MostOfRing = 0.975f, StarPart = 0.86f, Swell = 0.14f, Lip = 3;
 
     private float _progress, _selection, _glow;
-    private bool _isHovered, _isOpen;
+    private bool _isHovered;
 
     /// <summary>From 0 to 1, at which the ring gives way to a star.</summary>
     public float Progress
@@ -105,12 +104,6 @@ internal sealed class DayFace : ThemedDrawing
         set => Set(ref _glow, value);
     }
 
-    /// <summary>Whether the player can still get its star.</summary>
-    public bool IsOpen
-    {
-        set => Set(ref _isOpen, value);
-    }
-
     public bool IsHovered
     {
         set => Set(ref _isHovered, value);
@@ -125,8 +118,7 @@ internal sealed class DayFace : ThemedDrawing
         canvas.Scale(1 + Swell * _glow);
         using var paint = new SKPaint { IsAntialias = true };
         bool isDone = _progress >= 1;
-        // A day that is still open has the place for its star.
-        if (isDone || _isOpen) Disc(isDone ? Tones.HoneySoft : _isHovered ? Tones.Track : Tones.Inset);
+        if (isDone || _isHovered) Disc(isDone ? Tones.HoneySoft : Tones.Inset);
         if (_selection > 0) DrawSelection(canvas, paint, radius);
         if (isDone) DrawStar(canvas, paint, radius * StarPart);
         else if (_progress > 0) DrawRing(canvas, paint, radius);

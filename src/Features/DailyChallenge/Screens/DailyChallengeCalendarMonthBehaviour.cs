@@ -14,8 +14,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     private readonly List<Text> _weekdays = [];
     private readonly Text _title, _count;
     private readonly ProgressBar _bar;
-    private readonly Plate _shelf;
-    private readonly Node _card;
+    private readonly Node _barRow, _card;
     private DailyChallengeCalendarMonthData? _data;
     private DailyChallengeCalendarDayBehaviour? _selected;
     private DateTime? _awaited;
@@ -25,14 +24,11 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain(""))
             .AsHeadline(ButtonColors.Teal.In(DailyThemeColorKey.text_calendar_title)).Fill();
         Cup = FillingCup.Put(page);
-        _shelf = Cards.Card(page, Plate.Pill).In(DailyThemeColorKey.back_calendar_month);
-        var row = _shelf.Node;
-        row.Name = "Progress";
-        float edge = Measures.Of(20, phone: 16);
-        row.Add(new Row { Spacing = Measures.Of(14, phone: 10), Padding = new Padding(edge, 0), Align = new Vector2(0.5f) });
-        _bar = ProgressBar.Put(row, 0, ButtonColors.Honey.In(DailyThemeColorKey.day_progress_unlocked), Measures.Of(16, phone: 12),
+        _barRow = new Node("Progress", page);
+        _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Align = new Vector2(0.5f) });
+        _bar = ProgressBar.Put(_barRow, 0, ButtonColors.Honey.In(DailyThemeColorKey.day_progress_unlocked), Measures.Of(16, phone: 12),
             DailyThemeColorKey.day_progress_locked);
-        _count = Labels.Line(row, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain("")).In(DailyThemeColorKey.text_calendar_month_info);
+        _count = Labels.Line(_barRow, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain("")).In(DailyThemeColorKey.text_calendar_month_info);
         _card = Cards.Card(page, Measures.Of(32, phone: 24)).In(DailyThemeColorKey.back_calendar_month).Node;
         var weekday = WeekdayStyle.In(DailyThemeColorKey.text_calendar_day_short);
         for (int i = 0; i < DaysInWeek; i++) _weekdays.Add(Labels.Line(_card, weekday, Words.Plain("")).Fill());
@@ -153,8 +149,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         var places = CalendarPlaces.Of(Node.Size, Weeks);
         places.Title.Place(_title.Node);
         places.Cup.Place(Cup.Node);
-        places.Bar.Place(_shelf.Node);
-        _shelf.Enabled = !places.IsFramed;
+        places.Bar.Place(_barRow);
         places.Card.Place(_card);
         for (int i = 0; i < DaysInWeek; i++)
         {

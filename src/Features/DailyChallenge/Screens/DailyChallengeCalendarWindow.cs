@@ -40,7 +40,6 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             if (by != CalendarMoving.arrow_tap) ClickSound.Play();
             DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[index].Month, by);
         };
-        view.DayChosen += ShowPicture;
     }
 
     // Each time, because whoever left by another tab has chosen that one.
@@ -49,13 +48,12 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     protected override void ShowLogic(Action? onComplete)
     {
         _daily.Calendar.OnCalendarDataChanged += OnCalendarDataChanged;
-        _daily.Game.LevelComing += view.Print.Rise;
         base.ShowLogic(onComplete);
     }
 
     protected override void HideLogic(Action? onComplete)
     {
-        StopListening();
+        _daily.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
         _isCelebrating = false;
         view.CompletedStarFlyAnimation();
         base.HideLogic(onComplete);
@@ -74,24 +72,8 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
 
     protected override void OnDestroy()
     {
-        StopListening();
-        base.OnDestroy();
-    }
-
-    private void StopListening()
-    {
         _daily.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
-        _daily.Game.LevelComing -= view.Print.Rise;
-    }
-
-    private void ShowPicture(DateTime day)
-    {
-        view.Print.Show(null);
-        _daily.Game.PaintLevel(day, picture =>
-        {
-            if (!view.IsDead && view.Month?.SelectedDay?.Date == day) view.Print.Show(picture);
-            else picture.Dispose();
-        });
+        base.OnDestroy();
     }
 
     private void Play()

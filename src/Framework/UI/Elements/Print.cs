@@ -47,14 +47,14 @@ public sealed class Print : Component
     }
 
     /// <summary>One that shows the game's mark until its picture comes, or when there is none to come.</summary>
-    public static Print PutBlank(Node parent, float mark = 110)
+    public static Print PutBlank(Node parent)
     {
         var print = Put(parent);
         print.Image.Color = SKColors.White.WithAlpha(0);
         // The mark keeps itself from being mirrored.
         var blank = Cards.Put(print._inside, Tone.Well, 0).Node.Stretch();
         blank.ToBack();
-        Pictures.Icon(blank, "logo", mark).Node.Add(new Group { Alpha = 0.35f });
+        Pictures.Icon(blank, "logo", 110).Node.Add(new Group { Alpha = 0.35f });
         return print;
     }
 

@@ -16,12 +16,11 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private readonly FeatureServices _game;
     private readonly DailyProgressManager _days;
     private readonly MainMenuHelper _mainMenu;
-    private readonly LevelReader _reader;
     private bool _isStarting, _isFromCalendar;
 
-    public DailyChallengeAppStateSender(FeatureServices game, DailyProgressManager days, MainMenuHelper mainMenu, LevelReader reader)
+    public DailyChallengeAppStateSender(FeatureServices game, DailyProgressManager days, MainMenuHelper mainMenu)
     {
-        (_game, _days, _mainMenu, _reader) = (game, days, mainMenu, reader);
+        (_game, _days, _mainMenu) = (game, days, mainMenu);
         CurrentProgress = new DailyLevelProgress(1, 0, false);
         game.Bus.StartLevelEvent += OnLevelStart;
         game.Bus.CompleteLevelEvent += OnLevelComplete;
@@ -35,8 +34,6 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public event Action<DateTime, float>? LevelProgressChanged;
 
     public event Action<DateTime, float>? LevelComplete;
-
-    public event Action? LevelComing;
 
     public event Action? CloseDailyUI;
 
@@ -73,12 +70,6 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
             _game.Ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.Daily, MusicMuteReason,
                 () => RequestPlaying(level));
         }
-    }
-
-    public void PaintLevel(DateTime date, Action<Texture> show)
-    {
-        if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level) return;
-        if (!_reader.Paint(level, (picture, _) => show(picture))) Fetch(date, TodaysPriority, () => PaintLevel(date, show));
     }
 
     /// <summary>Fetches today's next level before anybody asks for it, and when that is there, the first one of tomorrow.</summary>
@@ -141,7 +132,6 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         int daysDone = ProjectContext.Require<DailyChallengeController>().Data.GetCompletedDaysForMonth(CurrentDate);
         _game.Analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);
         _game.Analytics.StartSource = "dc";
-        LevelComing?.Invoke();
         _game.Modes.PlayRequest(GameModeType.Daily, GameStartSource.Dc, DifficultySelectorState.None);
         // Only now, so that the calendar is what fades into the level.
         CloseDailyUI?.Invoke();
