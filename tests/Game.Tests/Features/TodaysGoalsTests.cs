@@ -45,7 +45,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.StepSeconds(5);
         // It says where it leads: there is no other secret level today.
         Assert.Equal("Menu", _stage.Game.Find("Buttons/Next").GetBelow<Text>()?.Content);
-        Assert.False(CanPlay);
+        Assert.Contains("Completed", Card?.Node.AllBelow<Text>().Select(static text => text.Content) ?? []);
         _stage.Start();
         Assert.True(Card?.Node.ActiveInTree);
         Assert.False(CanPlay);
