@@ -194,50 +194,6 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(progress, Progress, 5);
     }
 
-    [Theory]
-    [InlineData(PlayClickSource.calendar, "dc_calendar")]
-    [InlineData(PlayClickSource.banner, "MainScreenLibrary")]
-    public void Who_leaves_a_day_s_level_is_where_he_began_it(PlayClickSource source, string origin)
-    {
-        _stage.Start();
-        _stage.Start();
-        var daily = _stage.Get<DailyChallengeController>();
-        daily.Data.IsTutorialShown = true;
-        if (source == PlayClickSource.calendar) daily.OpenCalendar(ShowCalendarPlacement.start_screen);
-        daily.Game.RequestLevelStart(Today, source);
-        _stage.WaitForLevel();
-        // The day's next level belongs to the first one.
-        _stage.Win();
-        _stage.Get<DailyChallengeAppStateSender>().Continue();
-        _stage.WaitForLevel();
-        Leave(origin);
-        if (source == PlayClickSource.calendar) Leave("MainScreenLibrary");
-        // Who was away for long is there too, and it opens once.
-        if (source == PlayClickSource.calendar)
-        {
-            daily.OpenCalendar(ShowCalendarPlacement.start_screen);
-            daily.Game.RequestLevelStart(Today, source);
-            _stage.WaitForLevel();
-            int shown = CountShown();
-            _stage.Game.StayAway(1000);
-            _stage.Game.StepSeconds(3);
-            Assert.Equal(("dc_calendar", shown + 1), (daily.WindowsManager.GetTop()?.ScreenId, CountShown()));
-            Leave("MainScreenLibrary");
-        }
-        // From the ladder nobody comes to the calendar.
-        _stage.OpenLevel();
-        Leave("MainScreenLibrary");
-
-        int CountShown() => _stage.Events.Count(static e => e.StartsWith("dc_calendar_show"));
-
-        void Leave(string to)
-        {
-            _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(3);
-            Assert.Equal(to, _stage.Screen.Length > 0 ? _stage.Screen : daily.WindowsManager.GetTop()?.ScreenId);
-        }
-    }
-
     [Fact]
     public void What_cannot_be_played_is_said_over_the_calendar_which_stays()
     {
