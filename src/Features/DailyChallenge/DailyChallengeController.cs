@@ -40,12 +40,11 @@ public sealed class DailyChallengeController(
         DailyChallengeAnalytics.DailyChallengeCalendarShow(placement);
     }
 
-    /// <summary>To be called by the calendar when it takes input: the first time, it is explained to whoever has not won a day's level yet.</summary>
+    /// <summary>To be called by the calendar when it takes input: the first time, it is explained.</summary>
     public void OnCalendarSubscribe()
     {
         if (Data.IsTutorialShown) return;
         Data.IsTutorialShown = true;
-        if (Data.IsBegun) return;
         WindowsManager.Open<DailyChallengeTutorialWindow, PagesSettings>(DailyChallengeTutorialWindow.Settings, isPopup: true);
         DailyChallengeAnalytics.DailyChallengeCalendarInfoShow();
     }

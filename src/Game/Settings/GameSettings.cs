@@ -45,8 +45,7 @@ public sealed record GameSettings
 
     public TodaysGoalsSettings TodaysGoals { get; init; } = new();
 
-    /// <summary>The cabinet has a cup for each month that can be played: none from before the player came.</summary>
-    public DailyChallengeSettings Daily { get; init; } = new() { MonthBeforeInstallDate = 0 };
+    public DailyChallengeSettings Daily { get; init; } = new();
 
     public AwardsManagerSettings Awards { get; init; } = new()
     {

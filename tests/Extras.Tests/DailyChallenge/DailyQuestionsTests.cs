@@ -17,7 +17,7 @@ public sealed class DailyQuestionsTests : IDisposable
         daily.Data.CompleteDays(today.AddMonths(-1), 30);
         daily.Data.UpdateProgressForDay(today, 1);
         daily.Data.UpdateProgressForDay(today.AddDays(-1), 0.5f);
-        Assert.Equal(30, daily.Data.GetAvailableDays());
+        Assert.Equal(28 + 31 + 30, daily.Data.GetAvailableDays());
 
         string package = daily.GetCupsQvrPath(static _ => { });
         byte[] cups = File.ReadAllBytes(package);

@@ -7,8 +7,7 @@ public sealed class DailyCalendarTests : IDisposable
 {
     private static readonly ScreenPlace Star = new(new Vector2(0.2f, 0.7f), new Vector2(0.4f, 0.9f));
 
-    // With some months to leaf through.
-    private readonly GameStage _stage = new() { Settings = new GameSettings { Tutorial = SmallLevels.Tutorial, Daily = new DailyChallengeSettings() } };
+    private readonly GameStage _stage = new();
 
     private DailyChallengeController Daily => _stage.Get<DailyChallengeController>();
 
@@ -62,16 +61,6 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(!isClicked, focus.IsVisible);
         Assert.Null(isClicked ? null : Marked);
-    }
-
-    [Fact]
-    public void Whoever_has_won_a_days_level_needs_no_explanation()
-    {
-        Start(isTutorialShown: false);
-        Daily.Data.UpdateProgressForDay(Today, 1 / 3f);
-        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
-        _stage.Game.StepSeconds(1);
-        Assert.Equal("dc_calendar", Top);
     }
 
     [Fact]

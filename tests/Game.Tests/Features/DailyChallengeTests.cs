@@ -18,13 +18,13 @@ public sealed class DailyChallengeTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_new_player_finds_this_month_and_all_cups()
+    public void A_new_player_finds_this_month_three_missed_ones_and_all_cups()
     {
         _stage.Start();
         var data = _stage.Get<DailyChallengeController>().Data.Data;
-        Assert.Equal(["5_2026"], data.Months.Keys);
+        Assert.Equal(["2_2026", "3_2026", "4_2026", "5_2026"], data.Months.Keys);
         Assert.All(data.Months.Values, static month => Assert.Equal(0, month.CompletedDays));
-        Assert.Matches("""^{"InstallDateRaw":"-\d+","FirstMonthRaw":"\d+","IsTutorialShown":false,"Months":{"5_2026":{""",
+        Assert.Matches("""^{"InstallDateRaw":"-\d+","FirstMonthRaw":"\d+","IsTutorialShown":false,"Months":{"2_2026":{""",
             Saved.GetText("DailyChallenge_Data"));
         Assert.Equal("1", Saved.GetText("DailyChallenge_MigrationState"));
 
@@ -40,16 +40,17 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData("1970-01-01")]
     [InlineData("2017-04-01")]
     [InlineData("2027-01-10")]
-    public void Whatever_the_clock_said_at_the_very_first_start_the_calendar_begins_with_the_first_real_day(string wrong)
+    public void Whatever_the_clock_said_at_the_very_first_start_the_calendar_begins_three_months_before_the_first_real_day(string wrong)
     {
         _stage.OpenAt(DateTime.Parse(wrong, CultureInfo.InvariantCulture));
         _stage.Start();
         _stage.OpenAt(new DateTime(2026, 1, 20));
         _stage.Start();
         _stage.Start(TimeSpan.FromDays(41));
-        Assert.Equal([1, 2, 3], _stage.Get<DailyChallengeController>().Calendar.Months.Select(static month => month.Month.Month));
-        Assert.Equal([1, 2, 3], Assert.Single(_stage.Get<AwardsManager>().GetChallengesAwardsDictionary()).Value.Select(static cup => cup.Month).Order());
-        Assert.Equal(3 * (31 + 28 + 2), _stage.Get<DailyChallengeController>().Data.GetAvailableLevels());
+        Assert.Equal([10, 11, 12, 1, 2, 3], _stage.Get<DailyChallengeController>().Calendar.Months.Select(static month => month.Month.Month));
+        Assert.Equal([1, 2, 3, 10, 11, 12],
+            _stage.Get<AwardsManager>().GetChallengesAwardsDictionary().SelectMany(static year => year.Value).Select(static cup => cup.Month).Order());
+        Assert.Equal(3 * (31 + 30 + 31 + 31 + 28 + 2), _stage.Get<DailyChallengeController>().Data.GetAvailableLevels());
     }
 
     [Fact]
@@ -67,12 +68,12 @@ public sealed class DailyChallengeTests : IDisposable
 
     [Theory]
     [InlineData("DailyChallenge_Data", """{"FirstMonthRaw":"0","Months":{"3_2026":null,"13_2026":{},"April":{},"4_2026":{"_days":[1]}}}""", 2)]
-    [InlineData("DailyChallenge_Data", """{"Months":null}""", 1)]
+    [InlineData("DailyChallenge_Data", """{"Months":null}""", 4)]
     [InlineData("dc_progress", """{"_assignedLevels":{"2026-03-03T00:00:00":{"_progress":1}}}""", 3)]
-    [InlineData("dc_progress", "{}", 1)]
-    [InlineData("twinsight_liveops_events_data", """{"EventsData":{"7":[null]}}""", 1)]
-    [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 1)]
-    [InlineData("AwardsManager.Data", """{"MedalsChallenges":[{"award_type":1}],"MedalsEvents":[{"state":4}]}""", 1)]
+    [InlineData("dc_progress", "{}", 4)]
+    [InlineData("twinsight_liveops_events_data", """{"EventsData":{"7":[null]}}""", 4)]
+    [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 4)]
+    [InlineData("AwardsManager.Data", """{"MedalsChallenges":[{"award_type":1}],"MedalsEvents":[{"state":4}]}""", 4)]
     public void A_damaged_record_keeps_nobody_from_playing(string key, string text, int months)
     {
         _stage.Start();
@@ -191,50 +192,6 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Game.App.SetFocus(true);
         _stage.Get<GameModeController>().QuitGame("menu");
         Assert.Equal(progress, Progress, 5);
-    }
-
-    [Theory]
-    [InlineData(PlayClickSource.calendar, "dc_calendar")]
-    [InlineData(PlayClickSource.banner, "MainScreenLibrary")]
-    public void Who_leaves_a_day_s_level_is_where_he_began_it(PlayClickSource source, string origin)
-    {
-        _stage.Start();
-        _stage.Start();
-        var daily = _stage.Get<DailyChallengeController>();
-        daily.Data.IsTutorialShown = true;
-        if (source == PlayClickSource.calendar) daily.OpenCalendar(ShowCalendarPlacement.start_screen);
-        daily.Game.RequestLevelStart(Today, source);
-        _stage.WaitForLevel();
-        // The day's next level belongs to the first one.
-        _stage.Win();
-        _stage.Get<DailyChallengeAppStateSender>().Continue();
-        _stage.WaitForLevel();
-        Leave(origin);
-        if (source == PlayClickSource.calendar) Leave("MainScreenLibrary");
-        // Who was away for long is there too, and it opens once.
-        if (source == PlayClickSource.calendar)
-        {
-            daily.OpenCalendar(ShowCalendarPlacement.start_screen);
-            daily.Game.RequestLevelStart(Today, source);
-            _stage.WaitForLevel();
-            int shown = CountShown();
-            _stage.Game.StayAway(1000);
-            _stage.Game.StepSeconds(3);
-            Assert.Equal(("dc_calendar", shown + 1), (daily.WindowsManager.GetTop()?.ScreenId, CountShown()));
-            Leave("MainScreenLibrary");
-        }
-        // From the ladder nobody comes to the calendar.
-        _stage.OpenLevel();
-        Leave("MainScreenLibrary");
-
-        int CountShown() => _stage.Events.Count(static e => e.StartsWith("dc_calendar_show"));
-
-        void Leave(string to)
-        {
-            _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(3);
-            Assert.Equal(to, _stage.Screen.Length > 0 ? _stage.Screen : daily.WindowsManager.GetTop()?.ScreenId);
-        }
     }
 
     [Fact]

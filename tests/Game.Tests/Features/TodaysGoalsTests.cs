@@ -45,7 +45,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.StepSeconds(5);
         // It says where it leads: there is no other secret level today.
         Assert.Equal("Menu", _stage.Game.Find("Buttons/Next").GetBelow<Text>()?.Content);
-        Assert.False(CanPlay);
+        Assert.Contains("Completed", Card?.Node.AllBelow<Text>().Select(static text => text.Content) ?? []);
         _stage.Start();
         Assert.True(Card?.Node.ActiveInTree);
         Assert.False(CanPlay);
@@ -59,7 +59,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void A_level_in_which_a_hint_was_taken_is_won_with_one_also_after_a_break()
+    public void A_level_in_which_a_hint_was_taken_is_won_with_one()
     {
         Begin();
         // Past the lesson, in which the lamp comes late.
@@ -69,8 +69,8 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
         Assert.True(_stage.Get<GameController>().HasActiveHint);
-        _stage.Start();
-        WinLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(8);
         Assert.False(CanPlay);
         WinLevel();
         Assert.True(CanPlay);

@@ -34,9 +34,6 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         }
     }
 
-    /// <summary>Whether any day has some progress.</summary>
-    public bool IsBegun => Data.Months.Values.Any(static month => month.IsBegun);
-
     /// <summary>
     /// The day whose level was begun last. It counts also when the clock is set back
     /// meanwhile, or the player travels to where it is still yesterday.

@@ -27,7 +27,6 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         (_star, _daily.Calendar.CompletedLevelDate) = (null, null);
         if (star == null) won = null;
         ShowMonths(won);
-        DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[view.Index].Month, CalendarMoving.show_calendar);
         Run(UpdateDataAndShowAnimations(won == null ? null : star, onComplete));
     }
 
@@ -85,6 +84,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         _today = DailyChallengeTimeManager.Today;
         view.Show(_daily.Calendar.Months, _daily.Calendar.OpeningMonthIndex, _daily.Cups.LoadQvrCupSprite, awaited);
+        DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[view.Index].Month, CalendarMoving.show_calendar);
     }
 
     private void OnCalendarDataChanged()

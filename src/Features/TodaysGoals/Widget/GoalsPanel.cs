@@ -3,13 +3,15 @@ namespace Twinsight.TodaysGoals;
 /// <summary>The card with the three goals and the locked secret level behind them.</summary>
 internal sealed class GoalsPanel : Component
 {
-    private const float Edge = 16, Gap = 8, RowHeight = 54, HeadHeight = 28;
+    private const float Edge = 16, Gap = 8, RowHeight = 54, HeadHeight = 28, HeadGap = 8;
     private const double UnlockAt = 1.9, UnlockSeconds = 0.5;
 
+    private readonly Text _title;
     private readonly TodaysGoalBehaviour[] _rows;
     private Sequence? _moves;
 
-    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows, SimpleButton? button) => (Time, _rows, Button) = (time, rows, button);
+    private GoalsPanel(Text title, Chip time, TodaysGoalBehaviour[] rows, SimpleButton? button) =>
+        (_title, Time, _rows, Button) = (title, time, rows, button);
 
     /// <summary>How high it is with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
@@ -27,17 +29,15 @@ internal sealed class GoalsPanel : Component
         var card = Cards.Card(parent).In(TgThemeColorsKey.tg_content_back_main)
             .Themed(static p => p.Shadows = Elevation.LowIn(Tones.Of(TgThemeColorsKey.tg_goal_shadow_main))).Node;
         card.Add(new Column { Spacing = isCompact ? 6 : Gap, Padding = new Padding(Edge, isCompact ? 10 : Edge), ExpandWidth = true });
-        var head = new Node("Head", card).AsRow(8);
+        var head = new Node("Head", card).AsRow(HeadGap);
         head.Add(new LayoutItem { MinHeight = HeadHeight, PreferredHeight = HeadHeight, Priority = 2 });
         var title = Labels.Lines(head, TypeStyle.H3.In(TgThemeColorsKey.tg_title_main), "um_tg_banner_title");
         title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
-        // A card of a strip is too narrow for both, and its title says the same.
-        time.Node.Active = !fills;
         // Where a card of a strip is narrow, long goals would else shrink alone, each to a size of its own.
         var words = fills && !Measures.IsPhone ? TypeStyle.Small.At(13) : TypeStyle.Small;
-        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words),
+        return card.Add(new GoalsPanel(title, time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words),
             fills ? card.Add(new SimpleButton()) : null));
     }
 
@@ -45,6 +45,9 @@ internal sealed class GoalsPanel : Component
     public void Show(TodaysGoalsWidgetModel model)
     {
         _moves?.Stop();
+        // In a strip all cards are of today, and there the date says more than a name.
+        var today = App.Current.Clock.LocalNow;
+        if (Button != null) _title.Say(Words.With($"month_{today.Month:00}_day", today.Day));
         for (int i = 0; i < _rows.Length - 1; i++)
         {
             _rows[i].Node.Active = i < model.Goals.Count;
@@ -63,6 +66,9 @@ internal sealed class GoalsPanel : Component
         _rows[^1].Unlock(_moves, UnlockAt);
         _moves.Call(UnlockAt + UnlockSeconds, onOpen);
     }
+
+    // Where title and time are too long for a narrow card, the clock makes room.
+    protected override void OnLateUpdate() => Time.Icon?.Active = _title.PreferredWidth + HeadGap + Time.FullWidth <= Node.Width - 2 * Edge;
 
     private static TodaysGoalBehaviour[] PutGoals(Node parent, bool isLow, float height, TypeStyle words) =>
         [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(parent, isLow, height, words))];

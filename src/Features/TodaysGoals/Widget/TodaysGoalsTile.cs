@@ -1,16 +1,13 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>
-/// Today's goals after a won level, one step for each of them; then the way to the secret level. When that is won
-/// there is nothing left to say.
-/// </summary>
+/// <summary>Today's goals after a won level, one step for each of them; then the way to the secret level, and at last that it is won.</summary>
 public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
 {
     private const float Seconds = 0.8f, Pause = 0.5f;
 
     private readonly Tile _tile;
     private readonly Group _host;
-    private Words _time = Words.Plain("");
+    private bool _isWon;
     private Sequence? _moves;
     private Action? _next;
 
@@ -22,9 +19,7 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
     {
         set
         {
-            // A phone's tile has no room for more than the time.
-            _time = Words.With(Measures.IsPhone ? "um_tg_banner_timer" : "um_tg_level_timer", (int)value.TotalHours, value.Minutes);
-            _tile.Note.Say(_time);
+            if (!_isWon) _tile.Note.Say(Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes));
         }
     }
 
@@ -60,12 +55,16 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
 
     public void SetSecretLevelState(int won, int count, bool isBegun, bool animated, bool afterGoals)
     {
-        Appear(count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level", hasSteps: false);
-        _tile.Note.Say(_time);
+        Appear(NameOf(won, count), hasSteps: false);
         if (afterGoals) Node.PunchScale(new Vector2(0.06f), 0.4, vibrations: 0);
     }
 
-    public void SetCompletedState(int won, int count, bool animated) => Hide();
+    public void SetCompletedState(int won, int count, bool animated)
+    {
+        Appear(NameOf(won, count), hasSteps: false);
+        _isWon = true;
+        _tile.Note.Say("um_tg_completed");
+    }
 
     /// <summary>Nothing moves before whoever hosts this has faded it in.</summary>
     protected override void OnUpdate()
@@ -74,6 +73,8 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
         _next = null;
         next();
     }
+
+    private static Words NameOf(int won, int count) => count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level";
 
     /// <summary>The reached goals, and what part is done of the one that is nearest.</summary>
     private static float CountSteps(TodaysGoalsWidgetModel model, Func<TodaysGoalsUiGoalModel, int> done)
@@ -90,7 +91,7 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
 
     private void Appear(Words title, bool hasSteps)
     {
-        _next = null;
+        (_next, _isWon) = (null, false);
         _moves?.Stop();
         Node.Active = true;
         _tile.Title.Say(title);

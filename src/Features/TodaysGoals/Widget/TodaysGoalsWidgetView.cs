@@ -21,12 +21,7 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
 
     public TimeSpan TimeLeft
     {
-        set
-        {
-            var (hours, minutes) = ((int)value.TotalHours, value.Minutes);
-            _goals.Time.Text = Words.With("um_tg_banner_timer", hours, minutes);
-            _secretLevel.Time = Words.With("um_tg_level_timer", hours, minutes);
-        }
+        set => _goals.Time.Text = _secretLevel.Time = Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);
     }
 
     public bool IsMoving => _slot.Active && (_next != null || _goals.IsMoving || _change is { IsActive: true });

@@ -29,7 +29,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         var bus = Require<GameEventSystem>();
         var modes = Require<GameModeController>();
         var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>(), modes,
-            Require<LiveOpsController>(), Require<DailyChallengeAppStateSender>().TakeWayBack);
+            Require<LiveOpsController>());
         _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<DefaultProgressManager>(),
             Require<DifficultySelectorProgressManager>(), Require<LevelProgressProvider>()));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;

@@ -16,7 +16,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private readonly FeatureServices _game;
     private readonly DailyProgressManager _days;
     private readonly MainMenuHelper _mainMenu;
-    private bool _isStarting, _isFromCalendar;
+    private bool _isStarting;
 
     public DailyChallengeAppStateSender(FeatureServices game, DailyProgressManager days, MainMenuHelper mainMenu)
     {
@@ -61,9 +61,6 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         else
         {
             _isStarting = true;
-            // A day's next level belongs to where the first one was begun.
-            if (source != PlayClickSource.win_screen)
-                _isFromCalendar = ProjectContext.Require<DailyChallengeController>().WindowsManager.IsOpened<DailyChallengeCalendarWindow>();
             (CurrentDate, CurrentProgress, PlayClickSource) = (date.Date, day, source);
             SaveProgress();
             bool isBegun = _game.LevelProgress.Service.LevelProgress(level) > 0;
@@ -81,15 +78,6 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     /// <summary>Goes on with the day that was played last.</summary>
     public void Continue() => RequestLevelStart(CurrentDate, PlayClickSource.win_screen);
-
-    /// <summary>The way back to the calendar for a player who has left a level, if that is where he came from; null otherwise.</summary>
-    public Action? TakeWayBack()
-    {
-        if (!IsDaily || !_isFromCalendar) return null;
-        // Once: from there he may go anywhere.
-        _isFromCalendar = false;
-        return static () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.game_screen);
-    }
 
     public void OnTabBarClick(TabBarButtonType type)
     {
@@ -149,7 +137,6 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private void OpenMenu()
     {
-        _isFromCalendar = false;
         Afterimage.Leave();
         _mainMenu.GoTo();
         CloseDailyUI?.Invoke();

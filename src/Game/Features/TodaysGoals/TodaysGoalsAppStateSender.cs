@@ -10,6 +10,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     private readonly FeatureServices _game;
     private readonly TodaysGoalsProgressManager _progress;
     private readonly GameplaySettingsProvider _gameplay;
+    private bool _isHintUsed;
 
     public TodaysGoalsAppStateSender(
         FeatureServices game, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy, GameplaySettingsProvider gameplay)
@@ -23,7 +24,12 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         {
             if (!hasFocus && game.Modes.IsPlayingLevel) TellProgress();
         };
-        game.Bus.UseHintEvent += () => Count(TodaysGoalsEvents.tg_use_hints);
+        game.Bus.StartLevelEvent += _ => _isHintUsed = false;
+        game.Bus.UseHintEvent += () =>
+        {
+            Count(TodaysGoalsEvents.tg_use_hints);
+            _isHintUsed = true;
+        };
         game.Bus.WinGameEvent += OnWin;
     }
 
@@ -130,8 +136,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         if (goal != TodaysGoalsEvents.tg_any_lvls) Count(goal);
         ActivityChanged?.Invoke(1);
         Count(TodaysGoalsEvents.tg_any_lvls);
-        // A hint counts also when the player has left the level since.
-        if (_game.LevelProgress.Service is not { IsInit: true, Shown.Count: > 0 }) Count(TodaysGoalsEvents.tg_lvls_nohints);
+        if (!_isHintUsed) Count(TodaysGoalsEvents.tg_lvls_nohints);
     }
 
     private void Count(TodaysGoalsEvents what) => OnEventHandled(what.ToString(), 1);

@@ -59,11 +59,9 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
 
     public override void ShowOrigin()
     {
-        var daily = ProjectContext.Require<DailyChallengeController>();
-        // A link has led to an event instead.
-        if (ProjectContext.Require<LiveOpsController>().TopWindow != null) return;
-        // Who came from there is back already.
-        if (!daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>()) daily.OpenCalendar(ShowCalendarPlacement.win_screen);
+        // A link may have led to an event instead.
+        if (ProjectContext.Require<LiveOpsController>().TopWindow == null)
+            ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
     }
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", Services.Data, Services.Settings.ObjToFind);

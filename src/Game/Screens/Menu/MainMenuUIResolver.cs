@@ -5,8 +5,7 @@ namespace Twinsight.Game;
 
 /// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
 public sealed class MainMenuUIResolver(
-    Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events,
-    Func<Action?> takeWayToCalendar)
+    Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events)
 {
     public void Initialize()
     {
@@ -20,14 +19,7 @@ public sealed class MainMenuUIResolver(
             }, 2);
             return;
         }
-        var openCalendar = takeWayToCalendar();
         if (links.TryOpen(links.DeepLink)) return;
-        if (openCalendar != null)
-        {
-            openCalendar();
-            CheckAndShowAlerts("dc_calendar");
-            return;
-        }
         mainMenu.Open(windows);
         CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "");
     }
