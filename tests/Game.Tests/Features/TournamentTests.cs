@@ -146,8 +146,8 @@ public sealed class TournamentTests : IDisposable
         Press("OK");
         _stage.Game.StepSeconds(2);
         Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
-        // That level was won in the new week already.
-        Assert.Equal(2, Chips);
+        // That level was won between the two.
+        Assert.Equal(1, Chips);
     }
 
     [Fact]
