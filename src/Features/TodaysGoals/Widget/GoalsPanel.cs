@@ -9,15 +9,12 @@ internal sealed class GoalsPanel : Component
     private readonly TodaysGoalBehaviour[] _rows;
     private Sequence? _moves;
 
-    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows, SimpleButton? button) => (Time, _rows, Button) = (time, rows, button);
+    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows) => (Time, _rows) = (time, rows);
 
     /// <summary>How high it is with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
 
     public Chip Time { get; }
-
-    /// <summary>The whole card, where it is one of several in a strip; else null.</summary>
-    public SimpleButton? Button { get; }
 
     public bool IsMoving => _moves is { IsActive: true };
 
@@ -37,8 +34,7 @@ internal sealed class GoalsPanel : Component
         time.Node.Active = !fills;
         // Where a card of a strip is narrow, long goals would else shrink alone, each to a size of its own.
         var words = fills && !Measures.IsPhone ? TypeStyle.Small.At(13) : TypeStyle.Small;
-        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words),
-            fills ? card.Add(new SimpleButton()) : null));
+        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words)));
     }
 
     /// <summary>Shows the goals as the player has seen them last.</summary>

@@ -17,8 +17,6 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
 
     public SimpleButton? Button => _secretLevel.Button;
 
-    public SimpleButton? Goals => _goals.Button;
-
     public TimeSpan TimeLeft
     {
         set
