@@ -33,7 +33,6 @@ internal static class Rules
         if (hasAds) WantAds(stage, random);
         foreach (var (name, values) in Offers) stage.Config[name] = random.Any(values).DeepClone();
         // Else nobody would see in a day what only coins and many wins bring.
-        stage.Config["slots_min_levels"] = random.Next(4);
         stage.Config["coins_start"] = random.Any<JsonNode>(15, 100);
         stage.Config["prem_lvls_order"] = random.Any<JsonNode>("", "1", "1,2");
         stage.Config["prem_lvls_free"] = random.Next(2);

@@ -36,7 +36,8 @@ public sealed class LibraryKeysTests
         Assert.Equal("gear", Press(Key.Tab)?.Name);
         Assert.Equal("trophy", Press(Key.Right)?.Name);
         var chosen = Press(Key.Tab);
-        foreach (var slide in slides)
+        // The goals are only to be read.
+        foreach (var slide in slides.Where(static slide => slide.AllBelow<Button>().Exists(static button => button.IsInteractable)))
         {
             Assert.True(chosen?.IsWithin(slide));
             Assert.InRange(slide.ToScreen(slide.Rect.Min).X, 0, 1024 - slide.Width);

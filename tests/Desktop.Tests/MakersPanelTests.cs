@@ -114,7 +114,6 @@ public sealed class MakersPanelTests : IDisposable
     [Fact]
     public void Features_take_what_was_never_played()
     {
-        _stage.Config["slots_min_levels"] = 0;
         Begin();
         Open("Levels");
         // Goals come after a few wins.

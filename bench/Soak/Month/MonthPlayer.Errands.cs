@@ -37,8 +37,7 @@ internal sealed partial class MonthPlayer
         // The art menu glides back to the next level from where the keys flew: nobody hits what moves.
         if (errand == Errand.Ladder && tries > 0) Do(Wait, SecondsToRest);
         if (Doors.Find(errand, Ways.Find()) is { } door) Do(() => Deeds.Hand.Press(door), _kind.Pause);
-        else if (_isLast && (errand == Errand.Day || (errand == Errand.Event && _ledger.LadderWins >= WinsToEvent)
-            || (errand == Errand.Tournament && _ledger.Wins >= WinsToTournament)))
+        else if (_isLast && (errand is Errand.Day or Errand.Tournament || (errand == Errand.Event && _ledger.LadderWins >= WinsToEvent)))
             throw new FaultException($"After a month the menu has nothing of {errand}.");
         else Do(() => $"finds no way to {errand}", 0.1);
     }

@@ -9,9 +9,6 @@ internal sealed partial class MonthPlayer : SoakPlayer
 {
     private const int Days = 30, MostSteps = 1500, StepsToNoticeClock = 400, LevelsToPieces = 2, SecondsToGoals = 25;
 
-    // It opens after twenty, and the lesson is none of them.
-    private const int WinsToTournament = 21;
-
     // An event comes after three of the ladder, and the lesson is one of them.
     private const int WinsToEvent = 2;
 
@@ -81,7 +78,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
     private void Visit(DateTime time)
     {
         Come(time > _left ? time : _left.AddMinutes(1));
-        // The pieces bring the keys without which the ladder may be closed, and all of it the wins after which the tournament opens.
+        // The pieces bring the keys without which the ladder may be closed.
         Errand[] all = [Errand.Day, Errand.Event, Errand.Pieces, Errand.Goals, Errand.Ladder, Errand.Crown, Errand.Again, Errand.Cabinet, Errand.Tournament];
         // Nobody has time for everything each day.
         if (!_isLast) Random.Shuffle(all);
@@ -194,7 +191,7 @@ internal sealed partial class MonthPlayer : SoakPlayer
     {
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events || before.Ladder < WinsToEvent);
-        Check("the tournament", _ledger.Pulls > before.Pulls || _ledger.Wins < WinsToTournament);
+        Check("the tournament", _ledger.Pulls > before.Pulls);
         // In the art menu all its pictures are there to be played again then.
         Check("the ladder", _ledger.LadderWins > before.Ladder || IsArtist && Shelf.IsLadderOver);
         Check("the crowned pictures", _ledger.WinsOf(GameModeType.Premium) > before.Crowns || !_canHaveCrown);

@@ -24,17 +24,10 @@ internal static class GoalsPages
     [GalleryPage("todays-goals-banners")]
     public static void BuildBanners(Node page) => Put(page, Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)), isSlide: true);
 
-    [GalleryPage("todays-goals-popup", IsMirrored = false)]
-    public static void BuildPopup(Node page)
-    {
-        var manager = WindowsPage.Open(page);
-        manager.AddUiSceneSettings(new UiSceneSettings().Add(TodaysGoalsPopup.Build));
-        manager.Open<TodaysGoalsPopup, TodaysGoalsWidgetModel>(Goals, isPopup: true);
-    }
-
     public static void Show(ITodaysGoalsView view, TodaysGoalsWidgetState state)
     {
         view.TimeLeft = new TimeSpan(23, 59, 0);
+        view.Button?.Interactable = state == TodaysGoalsWidgetState.SecretLevel;
         if (state == TodaysGoalsWidgetState.Goals) view.SetGoalsState(Goals, animated: false, static () => { });
         else if (state == TodaysGoalsWidgetState.SecretLevel) view.SetSecretLevelState(0, 1, isBegun: false, animated: false, afterGoals: false);
         else view.SetCompletedState(1, 1, animated: false);

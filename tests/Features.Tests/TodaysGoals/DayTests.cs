@@ -158,22 +158,6 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_sets_the_clock_wrong_and_right_again_goes_on_with_the_day()
-    {
-        _stage.Start();
-        _stage.Player.DoAll(_stage.Ui.Data);
-        Assert.True(_stage.Ui.Data.IsCompletedGoals);
-        foreach (int days in new[] { 40, -400 })
-        {
-            _stage.Start(days);
-            Assert.False(_stage.Ui.Data.IsCompletedGoals);
-            _stage.Player.DoAll(_stage.Ui.Data);
-        }
-        _stage.Start(days: 360);
-        Assert.True(_stage.Ui.Data.IsCompletedGoals);
-    }
-
-    [Fact]
     public void A_day_is_reported_once()
     {
         _stage.Start();

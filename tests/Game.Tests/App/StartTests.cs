@@ -55,7 +55,7 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void The_first_menu_does_not_wait_for_what_will_never_come()
     {
-        (_stage.Pace, _stage.Config["slots_min_levels"], _stage.Config["tdg_enabled"]) = (0, 0, 0);
+        (_stage.Pace, _stage.Config["tdg_enabled"]) = (0, 0);
         _stage.Start();
         _stage.Start();
         Assert.Equal("MainScreenLibrary", _stage.Screen);

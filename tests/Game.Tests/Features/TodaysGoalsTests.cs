@@ -76,7 +76,7 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.True(CanPlay);
     }
 
-    /// <summary>Nobody has to wait for them; and whoever wants to know which they are presses their tile.</summary>
+    /// <summary>Nobody has to wait for them.</summary>
     [Fact]
     public void After_a_win_the_goals_are_reached_step_by_step_beside_the_way_on()
     {
@@ -86,12 +86,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Game.Find("Buttons").Need<Group>().Interactable);
         Assert.True(Card?.IsMoving);
         Assert.False(CanPlay);
-        _stage.Game.StepSeconds(1);
-        _stage.Game.Tap("Tiles/Todays goals");
-        _stage.Game.StepSeconds(1);
-        Assert.Equal("todays_goals", _stage.Screen);
-        _stage.Game.Tap("Popup/Buttons/Button");
-        _stage.Game.StepSeconds(3);
+        _stage.Game.StepSeconds(5);
         Assert.True(CanPlay);
     }
 

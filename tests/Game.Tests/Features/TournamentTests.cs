@@ -16,7 +16,6 @@ public sealed class TournamentTests : IDisposable
         var host = new ServerHost();
         _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
-        _stage.Config["slots_min_levels"] = 0;
         // The lesson, after which the menu comes.
         _stage.Start();
     }
@@ -61,7 +60,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.StepSeconds(5);
 
         // From the window after the win to the machine. Who has not been there learns there what chips are.
-        Press("Gem Tournament");
+        Press("Tickets: 2");
         _stage.Game.StepSeconds(1);
         Assert.Equal("slots_tutorial", _stage.Screen);
         while (_stage.Screen == "slots_tutorial") _stage.Press(_stage.All<SimpleButton>()[^1]);
@@ -146,8 +145,8 @@ public sealed class TournamentTests : IDisposable
         Press("OK");
         _stage.Game.StepSeconds(2);
         Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
-        // That level was won in the new week already.
-        Assert.Equal(2, Chips);
+        // That level was won between the two.
+        Assert.Equal(1, Chips);
     }
 
     [Fact]
@@ -224,26 +223,6 @@ public sealed class TournamentTests : IDisposable
         (_stage.Server.Beyond, _stage.Game.App.Http.Pretended) = (server, null);
         Press("Spin");
         _stage.Game.StepUntil(() => _stage.Screen == "slots_next_time_pop_up");
-    }
-
-    [Fact]
-    public void A_new_player_meets_it_after_some_levels_whose_chips_are_there()
-    {
-        _stage.Config["slots_min_levels"] = 2;
-        _stage.Win();
-        foreach (int chips in (ReadOnlySpan<int>)[2, 3])
-        {
-            _stage.Start();
-            Assert.Empty(_stage.All<SlotsBanner>());
-            _stage.OpenLevel();
-            _stage.Win();
-            _stage.Game.StepSeconds(5);
-            Assert.Equal((chips, chips == 3), (Chips, _stage.All<SlotsWidgetController>().Exists(static card => card.Node.ActiveInTree)));
-            // Nobody has said yet what chips are.
-            Assert.All(_stage.All<SlotsWidgetController>(), static card => Assert.Equal("Gem Tournament", card.Node.GetBelow<Text>()?.Content));
-        }
-        _stage.Start();
-        Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
     }
 
     [Fact]

@@ -26,9 +26,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     protected static LiveOpsController Controller => LiveOpsContext.Require<LiveOpsController>();
 
-    /// <summary>Whether the player still has to be told how such events go. Who has begun a level at once has found out.</summary>
-    protected bool IsTutorialPending => !Controller.IsTutorialCompleted(Event.EventType) && !Event.IsCustomValue(LiveOpsEventProgress.Tutorial)
-        && !Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameStart);
+    /// <summary>Whether the player still has to be told how such events go.</summary>
+    protected bool IsTutorialPending => !Controller.IsTutorialCompleted(Event.EventType) && !Event.IsCustomValue(LiveOpsEventProgress.Tutorial);
 
     public void Open(EventScreenSettings value)
     {
@@ -67,7 +66,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
             else frame.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
             ShowEvent();
             if (Event.Progress.NotVisitedReward == null && IsTutorialPending)
-                Tween.Call(SlidedPopUpParts.FirstLook, () => OpenTutorial(new EventScreenSettings { IsOnBoarding = true }), frame);
+                this.DelayFrames(() => OpenTutorial(new EventScreenSettings { IsOnBoarding = true }), 1);
         }
         onComplete?.Invoke();
     }

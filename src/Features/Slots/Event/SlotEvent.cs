@@ -176,11 +176,8 @@ public sealed class SlotEvent
         _saved.DeleteProgress(Id);
     }
 
-    /// <summary>Where a tournament is by the clock alone. Times are Unix seconds of the server's clock.</summary>
-    internal static SlotEventState StateAt(long now, long startDate, long finishDate) =>
-        now >= finishDate ? SlotEventState.Finished : startDate < now ? SlotEventState.Active : SlotEventState.Pending;
-
-    private void UpdateState() => State = IsFinished ? SlotEventState.Finished : StateAt(Now, StartDate, FinishDate);
+    private void UpdateState() =>
+        State = IsFinished || Now >= FinishDate ? SlotEventState.Finished : StartDate < Now ? SlotEventState.Active : SlotEventState.Pending;
 
     private void RetrieveInfo(EventInfoResponse? info)
     {

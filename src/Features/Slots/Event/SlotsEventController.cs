@@ -30,11 +30,10 @@ public sealed class SlotsEventController(
     /// <summary>Unix seconds of the server's clock.</summary>
     public long TimeNow => backend.TimeStampController.ServerTimeStamp;
 
-    /// <summary>Adds chips that were earned; only while a tournament is running. That may be the next one, though the player still sees the last.</summary>
+    /// <summary>Adds chips that were earned; only while the tournament is running.</summary>
     public void OnChipsReceived(int count)
     {
-        bool isRunning = CurrentEvent is { IsFinished: false } current ? current is { Silent: false, State: SlotEventState.Active } : backend.IsNextRunning;
-        if (isRunning) balance.Add(count);
+        if (CurrentEvent is { Silent: false, State: SlotEventState.Active }) balance.Add(count);
     }
 
     public void OnTutorialShown()

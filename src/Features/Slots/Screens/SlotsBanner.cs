@@ -94,7 +94,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     private void Refresh()
     {
         View.ShowChips(Slots.BalanceController.ChipsCount);
-        View.News = State == BannerState.ActiveStub ? Words.Plain("!") : NewPlace;
+        View.News = NewPlace;
     }
 
     private void StopListening()
@@ -130,7 +130,7 @@ public sealed class SlotsBannerView : Component
 
     public CountDownTimer Timer { get; }
 
-    /// <summary>What has happened since the player was there last; null for nothing. Only a result that waits calls for him.</summary>
+    /// <summary>What has happened since the player was there last; null for nothing.</summary>
     public Words? News
     {
         set => _badge.Text = value;

@@ -76,7 +76,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
         _manager.OnEscape = Parts.Back.Button.Press;
         Parts.Tabs.Subscribe();
         Parts.Segments.Subscribe();
-        if (!Slots.EventController.IsTutorialShown) Tween.Call(SlidedPopUpParts.FirstLook, () =>
+        if (!Slots.EventController.IsTutorialShown) Tween.Call(0, () =>
         {
             if (IsSubscribed) ShowTutorial();
         }, this);

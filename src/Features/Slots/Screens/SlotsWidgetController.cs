@@ -7,12 +7,11 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 {
     private readonly Tile _tile;
     private readonly CountDownTimer _timer;
-    private readonly bool _isAllowed;
     private bool _isSubscribed;
 
-    private SlotsWidgetController(Tile tile, bool isAllowed)
+    private SlotsWidgetController(Tile tile)
     {
-        (_tile, _isAllowed) = (tile, isAllowed);
+        _tile = tile;
         Group = tile.Node.Need<Group>();
         _timer = tile.Note.Node.Add(new CountDownTimer(tile.Note.Say));
     }
@@ -30,15 +29,14 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     private static SlotsController Slots => SlotsController.Instance;
 
-    private SlotEvent? Running => _isAllowed && SlotsController.IsEnabled
+    private static SlotEvent? Running => SlotsController.IsEnabled
         && Slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active } running ? running : null;
 
     /// <summary>Puts the tile into a row, which says how large it is.</summary>
-    /// <param name="isAllowed">Whether the game wants it now.</param>
-    public static SlotsWidgetController Put(Node row, bool isAllowed = true)
+    public static SlotsWidgetController Put(Node row)
     {
         var tile = Tile.Put(row, "Tournament", "ticket-color", ButtonColors.Honey);
-        return tile.Node.Add(new SlotsWidgetController(tile, isAllowed));
+        return tile.Node.Add(new SlotsWidgetController(tile));
     }
 
     public override void Init() { }
@@ -88,13 +86,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     protected override void OnDestroy() => Unsubscribe();
 
-    /// <summary>Whoever has not been at the machine yet does not know what chips are; the tournament itself invites him.</summary>
-    private void ShowChips(int count)
-    {
-        bool isKnown = Slots.EventController.IsTutorialShown;
-        _tile.Icon.ShowIcon(isKnown ? "ticket-color" : "gem");
-        _tile.Title.Say(isKnown ? Words.With("slots_chips", Numbers.Text(count)) : Constants.Title);
-    }
+    private void ShowChips(int count) => _tile.Title.Say(Words.With("slots_chips", Numbers.Text(count)));
 
     private void ShowTime()
     {

@@ -35,10 +35,6 @@ public sealed class SlotsBackendController
 
     public TimeStampController TimeStampController { get; } = new();
 
-    /// <summary>Whether the next tournament runs already, which players see only when they know how the last one ended.</summary>
-    internal bool IsNextRunning => _data.SingleResponse?.slot_active?.info is { is_silent: false } next
-        && SlotEvent.StateAt(TimeStampController.ServerTimeStamp, next.start_time, next.end_time) == SlotEventState.Active;
-
     /// <summary>Whether the server may still name a tournament: nobody has asked it yet, or its answer is on its way.</summary>
     public bool IsAsking => _manager is not { HasActiveRequest: false };
 

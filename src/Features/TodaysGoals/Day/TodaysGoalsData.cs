@@ -19,9 +19,6 @@ public sealed class TodaysGoalsData
 
     public TodaysGoalsModel ActualModel { get; set; } = new();
 
-    /// <summary>What was counted on the days before, and on those that the computer's clock only pretended.</summary>
-    public Dictionary<uint, TodaysGoalsModel> OtherDays { get; set; } = [];
-
     /// <summary>How many levels were won on each of the last days.</summary>
     public Dictionary<uint, int> ActivityDictionary { get; set; } = [];
 }

@@ -4,7 +4,7 @@ namespace Twinsight.TodaysGoals;
 public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStateSender, IDataProvider dataProvider, TodaysGoalsTimeController timeController)
 {
     private const string Key = "TodaysGoalsDataController.Data";
-    private const int DaysOfActivity = 7, MostOtherDays = 3;
+    private const int DaysOfActivity = 7;
 
     /// <summary>One object for everybody. Whoever changes it calls <see cref="SaveData"/>.</summary>
     public TodaysGoalsData Data { get; private set; } = new();
@@ -34,13 +34,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
     public void BeginDay()
     {
         uint today = timeController.TodayBinary;
-        if (Data.ActualDate == today) return;
-        // Whoever has set the computer's clock wrong, and right again, goes on with that day.
-        var others = Data.OtherDays;
-        if (Data.ActualModel.EventsData.Count > 0) others[Data.ActualDate] = Data.ActualModel;
-        if (!others.Remove(today, out var counted)) counted = new TodaysGoalsModel();
-        while (others.Count > MostOtherDays) others.Remove(others.Keys.Min());
-        (Data.ActualDate, Data.ActualModel) = (today, counted);
+        if (Data.ActualDate != today) (Data.ActualDate, Data.ActualModel) = (today, new TodaysGoalsModel());
     }
 
     public void SaveData() => dataProvider.SetValue(Key, Data);

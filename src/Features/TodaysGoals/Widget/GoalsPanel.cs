@@ -8,18 +8,16 @@ internal sealed class GoalsPanel : Component
 
     private readonly Text _title;
     private readonly TodaysGoalBehaviour[] _rows;
+    private readonly bool _isInStrip;
     private Sequence? _moves;
 
-    private GoalsPanel(Text title, Chip time, TodaysGoalBehaviour[] rows, SimpleButton? button) =>
-        (_title, Time, _rows, Button) = (title, time, rows, button);
+    private GoalsPanel(Text title, Chip time, TodaysGoalBehaviour[] rows, bool isInStrip) =>
+        (_title, Time, _rows, _isInStrip) = (title, time, rows, isInStrip);
 
     /// <summary>How high it is with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
 
     public Chip Time { get; }
-
-    /// <summary>The whole card, where it is one of several in a strip; else null.</summary>
-    public SimpleButton? Button { get; }
 
     public bool IsMoving => _moves is { IsActive: true };
 
@@ -37,8 +35,7 @@ internal sealed class GoalsPanel : Component
         var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
         // Where a card of a strip is narrow, long goals would else shrink alone, each to a size of its own.
         var words = fills && !Measures.IsPhone ? TypeStyle.Small.At(13) : TypeStyle.Small;
-        return card.Add(new GoalsPanel(title, time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words),
-            fills ? card.Add(new SimpleButton()) : null));
+        return card.Add(new GoalsPanel(title, time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words), isInStrip: fills));
     }
 
     /// <summary>Shows the goals as the player has seen them last.</summary>
@@ -47,7 +44,7 @@ internal sealed class GoalsPanel : Component
         _moves?.Stop();
         // In a strip all cards are of today, and there the date says more than a name.
         var today = App.Current.Clock.LocalNow;
-        if (Button != null) _title.Say(Words.With($"month_{today.Month:00}_day", today.Day));
+        if (_isInStrip) _title.Say(Words.With($"month_{today.Month:00}_day", today.Day));
         for (int i = 0; i < _rows.Length - 1; i++)
         {
             _rows[i].Node.Active = i < model.Goals.Count;

@@ -8,9 +8,6 @@ public interface ITodaysGoalsView
     /// <summary>Starts the secret level; null where nothing can be pressed.</summary>
     SimpleButton? Button { get; }
 
-    /// <summary>Asks for more about the goals; null where all is said already.</summary>
-    SimpleButton? Goals => null;
-
     /// <summary>Until the goals end.</summary>
     TimeSpan TimeLeft { set; }
 

@@ -9,9 +9,6 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
 
     public override event Action? OnShow, OnHide;
 
-    /// <summary>Raised when the player wants to see which goals there are.</summary>
-    public event Action? GoalsAsked;
-
     public override Group Group => Node.Need<Group>();
 
     public override Node ContentParent => Node;
@@ -32,17 +29,9 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
 
     public override bool GetWidgetStateOnShow() => provider?.State is not (null or TodaysGoalsWidgetState.Hidden);
 
-    public override void Subscribe()
-    {
-        view.Button?.Subscribe(OnPlayButtonClick);
-        view.Goals?.Subscribe(AskGoals);
-    }
+    public override void Subscribe() => view.Button?.Subscribe(OnPlayButtonClick);
 
-    public override void Unsubscribe()
-    {
-        view.Button?.Unsubscribe(OnPlayButtonClick);
-        view.Goals?.Unsubscribe(AskGoals);
-    }
+    public override void Unsubscribe() => view.Button?.Unsubscribe(OnPlayButtonClick);
 
     public override void Show()
     {
@@ -82,6 +71,8 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
         if (provider == null) return;
         var (state, model) = (provider.State, provider.Data);
         provider.SendAnalyticsOnShowEvents();
+        // Only the secret level can be played.
+        view.Button?.Interactable = state == TodaysGoalsWidgetState.SecretLevel;
         if (state == TodaysGoalsWidgetState.Hidden)
         {
             view.Hide();
@@ -106,8 +97,5 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
     {
         // As long as the goals are being reached, they are what the player sees.
         if (provider?.State == TodaysGoalsWidgetState.SecretLevel && !view.IsMoving) provider.OnPlayClick();
-        else if (provider?.State is TodaysGoalsWidgetState.SecretLevel or TodaysGoalsWidgetState.Goals) AskGoals();
     }
-
-    private void AskGoals() => GoalsAsked?.Invoke();
 }

@@ -17,8 +17,6 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
 
     public SimpleButton? Button => _secretLevel.Button;
 
-    public SimpleButton? Goals => _goals.Button;
-
     public TimeSpan TimeLeft
     {
         set => _goals.Time.Text = _secretLevel.Time = Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);

@@ -20,8 +20,7 @@ public abstract class BaseSceneContext : SceneContext
         .Add(AboutWindowController.Build)
         .Add(BlurBackController.Build)
         .Add(AlertPopupController.Build)
-        .Add(YesNoPopupController.Build)
-        .Add(TodaysGoalsPopup.Build);
+        .Add(YesNoPopupController.Build);
 
     /// <summary>Whether a level is played in it.</summary>
     protected virtual bool HasLevel => false;

@@ -11,10 +11,7 @@ public sealed class SlotsWrapper(
     private readonly SlotsAdapter _windows = new();
 
     public bool IsKnown =>
-        !SlotsController.IsEnabled || !IsDue || SlotsController.Instance is { EventController.CurrentEvent: not null } or { BackendController.IsAsking: false };
-
-    // A new player has enough to discover. The chips of these levels are there when the tournament comes.
-    private bool IsDue => game.Counter.GetCompletedLevelsCountWithoutTutorial() >= config.GetConfigValue("slots_min_levels", 0);
+        !SlotsController.IsEnabled || SlotsController.Instance is { EventController.CurrentEvent: not null } or { BackendController.IsAsking: false };
 
     /// <summary>Begins the tournament as soon as the player's A/B tests have started.</summary>
     public void Initialize() => game.Tests.AllTestsStarted.Then(OnAllTestStarted);
@@ -27,10 +24,10 @@ public sealed class SlotsWrapper(
     public IMenuBanner PutBanner(Node place)
     {
         place.Active = false;
-        return new Banner(SlotsController.IsEnabled && IsDue ? SlotsBanner.Put(place) : null);
+        return new Banner(SlotsController.IsEnabled ? SlotsBanner.Put(place) : null);
     }
 
-    public AbstractWidgetController PutWidget(Node row) => SlotsWidgetController.Put(row, IsDue);
+    public AbstractWidgetController PutWidget(Node row) => SlotsWidgetController.Put(row);
 
     private void OnAllTestStarted()
     {
@@ -52,7 +49,7 @@ public sealed class SlotsWrapper(
         if (isOn) SlotsController.Instance.EventController.ApplyReward += awards.Handle;
     }
 
-    /// <param name="banner">Null while the player is shown no tournament.</param>
+    /// <param name="banner">Null when the tournament is switched off.</param>
     private sealed class Banner(SlotsBanner? banner) : IMenuBanner
     {
         public void Show() => banner?.Show();

@@ -34,13 +34,7 @@ public sealed class TodaysGoalsWrapper(
 
     public AbstractWidgetController PutWidget(Node row) => Put(TodaysGoalsTile.Put(row));
 
-    private TodaysGoalsWidgetController Put(ITodaysGoalsView view)
-    {
-        var provider = Controller?.UiDataProvider;
-        var widget = TodaysGoalsWidgetController.Put(view, provider);
-        if (provider != null) widget.GoalsAsked += () => QuorUi.WindowsManager?.Open<TodaysGoalsPopup, TodaysGoalsWidgetModel>(provider.Data, isPopup: true);
-        return widget;
-    }
+    private TodaysGoalsWidgetController Put(ITodaysGoalsView view) => TodaysGoalsWidgetController.Put(view, Controller?.UiDataProvider);
 
     private void InitTodaysGoals()
     {

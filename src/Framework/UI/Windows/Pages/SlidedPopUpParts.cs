@@ -3,9 +3,6 @@ namespace Twinsight.Framework.UI.Windows;
 /// <summary>What a paged popup consists of: a strip of pages behind a frame, a dot for each page, and a button.</summary>
 public sealed class SlidedPopUpParts
 {
-    /// <summary>How many seconds the player sees a new screen before it is explained.</summary>
-    public const double FirstLook = 1;
-
     /// <summary>Between two pages.</summary>
     internal const float PageGap = 2 * PopupBody.Edge;
 
