@@ -67,8 +67,8 @@ internal static class WonPages
     {
         var features = new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Completed) };
         var view = PutWindow(page, window => WinWindowReplayView.Build(window, features));
-        view.SetTitle("win_title_silver");
-        view.ComboWinProgressbarView.ShowProgress(84, 75, 93, 0.3f, 0.3f);
+        view.SetTitle("dc_congrats");
+        view.SetComboProgressActive(false);
         view.Page.Place.Say("gift-color", "um_tg_secret_level");
         view.ContinueButton.Say("win_main");
         Show(view);

@@ -244,7 +244,7 @@ public sealed class WonTests : IDisposable
     [Theory]
     [InlineData(GameModeType.Default, true, 2.3f, 2.6f, 2.9f)]
     [InlineData(GameModeType.Random, false, 0, 0.3f, 0.6f)]
-    [InlineData(GameModeType.TodaysGoals, true, 2.3f, 2.3f, 2.6f)]
+    [InlineData(GameModeType.TodaysGoals, true, 0.3f, 0.3f, 0.6f)]
     [InlineData(GameModeType.Tutorial, true, 0, 0.3f, 0.6f)]
     public void Cards_appear_one_after_another(GameModeType mode, bool hasTournament, float slots, float goals, float coins)
     {

@@ -181,8 +181,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         bool hasLives = GameModeHelper.IsLivesGameMode(mode);
         if (!ComboHelper.IsEnabled) return hasLives ? GameWindowStatusBar.Lives : GameWindowStatusBar.Default;
-        bool hasMedal = GameModeHelper.IsRegularGameMode(mode) || GameModeHelper.IsComboAllowedInGameMode(mode);
-        if (GameMode.Of(mode).IsLesson || hasLives && !hasMedal) return GameWindowStatusBar.ComboWithoutCounter;
+        if (GameMode.Of(mode).IsLesson || hasLives && !GameModeHelper.IsRegularGameMode(mode)) return GameWindowStatusBar.ComboWithoutCounter;
         return hasLives ? GameWindowStatusBar.ComboWithCounter : GameWindowStatusBar.ComboWithTimer;
     }
 
