@@ -51,6 +51,8 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(2, Found);
         LoseLevel();
         _stage.Press(Find<CoinsRewardedPopupView>().Cancel);
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Find<LoseTokensPopupView>().Cancel);
         _stage.Kill();
         _stage.Start();
         _stage.OpenLevel();

@@ -277,9 +277,9 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_up_a_medal_is_shown_what_that_costs()
+    public void Whoever_gives_up_is_shown_what_that_costs()
     {
-        Play(("lives_count", 1), ("combo_points_silver", 3));
+        Play(("lives_count", 1));
         _stage.TapDifference(wait: 2);
         _stage.TapDifference(wait: 2);
         LoseLevel();
@@ -298,21 +298,10 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_up_less_than_silver_is_asked_once()
-    {
-        Play(("lives_count", 1));
-        _stage.TapDifference();
-        LoseLevel();
-        Press(All<CoinsRewardedPopupView>()[0].Cancel);
-        _stage.WaitForLevel();
-        Assert.Equal(("GameScreen", 0), (_stage.Screen, _stage.Get<GameModeController>().FindedObj));
-    }
-
-    [Fact]
     public void Points_are_kept_for_a_video_and_one_that_is_closed_early_changes_nothing()
     {
         _stage.HasAds = true;
-        Play(coins: 0, ("lives_count", 1), ("combo_points_silver", 1));
+        Play(coins: 0, ("lives_count", 1));
         _stage.TapDifference();
         LoseLevel();
         // Without coins the life itself is offered for a video, which nobody has to watch.
