@@ -8,12 +8,7 @@ internal static class OfferPages
     {
         var popup = Put(page, RewardedType.hint, isNoAd: false);
         steps.Do("Wait for a video", () => popup.Watch.SetButtonState(RewardedButtonAdState.loading, 5))
-            .Do("Lose the network", () => popup.Watch.SetButtonState(RewardedButtonAdState.no_wifi))
-            .Do("Close a video early", () =>
-            {
-                popup.Watch.SetButtonState(RewardedButtonAdState.good);
-                popup.SayClosedEarly();
-            });
+            .Do("Lose the network", () => popup.Watch.SetButtonState(RewardedButtonAdState.no_wifi));
     }
 
     [GalleryPage("offer-life")]

@@ -81,7 +81,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_video_that_is_closed_early_brings_nothing_and_the_player_is_told_why()
+    public void A_video_that_is_closed_early_brings_nothing()
     {
         _stage.HasAds = true;
         OpenLevel();
@@ -93,17 +93,12 @@ public sealed class OfferTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal((true, false), (isCancelled, PlaybackController.MusicMute));
         Assert.Equal("""{"placement":"rewarded_crown","type":"no_popup","state":0,"attempt":1}""", Status);
-        Assert.Single(_stage.All<ToastController>());
-        _stage.Game.StepSeconds(4);
-        Assert.Empty(_stage.All<ToastController>());
 
-        // Where a popup has asked, it says so itself and asks again.
+        // Where a popup has asked, it asks again.
         AskForHint();
-        string before = Popup.Node.AllBelow<Text>()[1].Content;
         _stage.Press(Popup.Watch.Button);
         _stage.Panels.CloseAd(false);
         _stage.Game.StepSeconds(1);
-        Assert.NotEqual(before, Popup.Node.AllBelow<Text>()[1].Content);
         _stage.Press(Popup.Cancel);
         Assert.Equal((false, 0), (HasHint, _stage.All<RewardedPopupVc>().Count));
         Assert.Equal("""{"placement":"rewarded_hint","type":"icon_based","state":0,"attempt":1}""", Status);

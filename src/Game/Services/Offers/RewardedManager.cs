@@ -89,11 +89,7 @@ public sealed partial class RewardedManager
                 _ads.RewardedStateChanged -= OnAdState;
                 Report(RewardedState.ClosedAd);
                 if (popup != null) popup(state);
-                else
-                {
-                    if (!_isAccepted && !IsBrought) ClosedEarlyToast.Show();
-                    InvokeFinallyDone();
-                }
+                else InvokeFinallyDone();
                 break;
         }
     }

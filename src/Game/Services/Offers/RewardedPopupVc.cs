@@ -62,9 +62,6 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         _menu = Buttons.Text(row, "common_menu");
     }
 
-    /// <summary>Says why there is no reward after a video that was not seen to its end.</summary>
-    public void SayClosedEarly() => popup.Text?.Say(ClosedEarlyToast.Reason);
-
     protected override void Fill()
     {
         Say(Item, _isNoAd, _rewardedManager.IsBrought);
@@ -136,18 +133,10 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
             case AdState.completed:
                 _isCompleted = true;
                 break;
-            case AdState.closed when _isCompleted:
+            case AdState.closed when _isCompleted || _isNoAd:
                 Close();
                 break;
-            case AdState.closed when _isNoAd:
-                ClosedEarlyToast.Show();
-                Close();
-                break;
-            case AdState.closed:
-                if (!_rewardedManager.IsBrought) SayClosedEarly();
-                Unlock();
-                break;
-            case AdState.noads:
+            case AdState.closed or AdState.noads:
                 Unlock();
                 break;
         }
