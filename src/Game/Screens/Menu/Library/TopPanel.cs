@@ -15,21 +15,20 @@ public sealed class TopPanel : Component
     private TopPanel(Group group, Counter? coins, Node stageCard, Text stage) => (_group, _coins, _stageCard, _stage) = (group, coins, stageCard, stage);
 
     /// <param name="hasCoins">Off where coins are not used.</param>
-    /// <param name="use">What they are good for.</param>
-    public static TopPanel Put(MainMenuFrame frame, bool hasCoins, Words use)
+    public static TopPanel Put(MainMenuFrame frame, bool hasCoins)
     {
         // On a phone it stands between two round buttons; without the right one it takes that one's place.
         bool isBetween = Measures.IsPhone && frame.Awards != null;
-        var panel = Put(isBetween ? frame.Screen.Bar : frame.Screen.Right, hasCoins, use);
+        var panel = Put(isBetween ? frame.Screen.Bar : frame.Screen.Right, hasCoins);
         if (!isBetween) panel.Node.ToBack();
         return panel;
     }
 
-    private static TopPanel Put(Node parent, bool hasCoins, Words use)
+    private static TopPanel Put(Node parent, bool hasCoins)
     {
         var node = new Node("Panel", parent).AsRow(gap: 0);
         var coins = hasCoins ? Counter.Put(node, "coin", 0) : null;
-        if (coins != null) coins.Node.Add(new TipOnClick(HoverTip.Put(coins.Node, use, TipWidth, isBelow: true)));
+        if (coins != null) coins.Node.Add(new TipOnClick(HoverTip.Put(coins.Node, "device_support_coins", TipWidth, isBelow: true)));
         var card = Cards.Card(node, Plate.Pill).Node;
         card.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         card.Add(new Row { Padding = new Padding(18, 0), Align = new Vector2(0.5f) });
