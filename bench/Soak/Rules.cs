@@ -17,7 +17,6 @@ internal static class Rules
     private static readonly (string Name, JsonNode[] Values)[] Offers =
     [
         ("lives_count", [1, 2, 3]), ("combo_points_silver", [1, 162]), ("coins_mode", [1, 2, 3]), ("coins_reward_levels", [1, 2, 3]),
-        ("coins_choice", [0, 1, 2]),
     ];
 
     /// <summary>Chooses other ones, which hold from the next start on, and says which.</summary>
@@ -36,7 +35,6 @@ internal static class Rules
         stage.Config["slots_min_levels"] = random.Next(4);
         stage.Config["coins_start"] = random.Any<JsonNode>(15, 100);
         stage.Config["prem_lvls_order"] = random.Any<JsonNode>("", "1", "1,2");
-        stage.Config["prem_lvls_free"] = random.Next(2);
         stage.Config["ep_dc_reminder"] = random.Any<JsonNode>(-1, 1);
         ChooseGroups(stage, random);
         // Makers write all of it into their file.

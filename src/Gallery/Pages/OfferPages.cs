@@ -12,22 +12,10 @@ internal static class OfferPages
     }
 
     [GalleryPage("offer-life")]
-    public static void BuildLifeOffer(Node page) => Put(page, RewardedType.live, isNoAd: false).PutMenu();
-
-    /// <summary>Where coins buy help, whoever has them may do without the animal.</summary>
-    [GalleryPage("offer-life-coins")]
-    public static void BuildLifeForCoins(Node page)
-    {
-        var popup = Put(page, RewardedType.live, isNoAd: false);
-        popup.PutMenu();
-        var way = CoinsWay.Put(popup.Watch.Node.Parent!); // buttons stand in a column
-        way.Node.ToBack();
-        popup.Watch.Node.ToBack();
-        way.Say(9, owned: 250);
-    }
+    public static void BuildLifeOffer(Node page) => Put(page, RewardedType.live, isNoAd: false);
 
     [GalleryPage("offer-time")]
-    public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false).PutMenu();
+    public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false);
 
     [GalleryPage("offer-waiting", IsScreen = false)]
     public static void BuildWaiting(Node page) => Put(page, RewardedType.hint, isNoAd: false).Watch.SetButtonState(RewardedButtonAdState.loading, 5);

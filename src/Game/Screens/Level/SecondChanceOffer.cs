@@ -4,9 +4,8 @@ namespace Twinsight.Game;
 /// <param name="view">What still waits ends with it.</param>
 /// <param name="goOn">The level gives another life, or a minute.</param>
 /// <param name="giveUp">The player has declined everything.</param>
-/// <param name="leave">To the menu, where the level waits as it was; null where it would be lost.</param>
 internal sealed class SecondChanceOffer(
-    UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp, Action? leave)
+    UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp)
 {
     // The last points still fly.
     private const double ComboDelay = 0.8;
@@ -22,16 +21,13 @@ internal sealed class SecondChanceOffer(
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
     private readonly UserInputHelper _input = ProjectContext.Require<UserInputHelper>();
 
-    private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
-
     private readonly int _cost =
         ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(
             GameModeHelper.IsLivesGameMode(ProjectContext.Require<GameModeController>().Mode));
 
     private bool HasLives => GameModeHelper.IsLivesGameMode(_modes.Mode);
 
-    // Who gives up is asked once; only what would be a loss is worth a second question.
-    private bool HasMedalAtStake => ComboHelper.GetTokenType(screen.ComboPoints) >= TokenType.Silver;
+    private bool HasPointsAtStake => GameModeHelper.IsComboAllowedInGameMode(_modes.Mode) && screen.ComboPoints > 0;
 
     public void Begin()
     {
@@ -45,17 +41,17 @@ internal sealed class SecondChanceOffer(
 
     private void ShowPopUp()
     {
-        if (HasMedalAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
+        if (HasPointsAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
             Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
-        if (DevicePrefsManager.IsCoinsMode && !_gameplay.HasChoiceOfCoins && _inventory.Count(ProductsHelper.Coins) >= _cost)
+        if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
             windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
-                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, LoseRewardedCheckComboCancel, HasMedalAtStake), isPopup: true);
+                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, LoseRewardedCheckComboCancel, HasPointsAtStake), isPopup: true);
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(
-            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue, leave);
+            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue);
     }
 
     /// <summary>The player pays with coins.</summary>
@@ -85,10 +81,10 @@ internal sealed class SecondChanceOffer(
         screen.SetPauseLevelTimer(false);
     }
 
-    /// <summary>The player has declined. Who would lose a medal is asked once more.</summary>
+    /// <summary>The player has declined. Who would lose points is asked once more.</summary>
     private void LoseRewardedCheckComboCancel()
     {
-        if (HasMedalAtStake) GoOnAfter(TokensDelay, OfferForTokens);
+        if (HasPointsAtStake) GoOnAfter(TokensDelay, OfferForTokens);
         else LoseRewardedCancel(AdsPlacements.game_restart);
     }
 

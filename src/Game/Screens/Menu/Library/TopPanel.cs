@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Says in the menu's bar how many coins the player has, or which stage is in view when its own header is not.</summary>
 public sealed class TopPanel : Component
 {
-    private const float FadeSeconds = 0.25f, Height = 40, TipWidth = 250;
+    private const float FadeSeconds = 0.25f, Height = 40;
 
     private readonly Counter? _coins;
     private readonly Group _group;
@@ -28,7 +28,6 @@ public sealed class TopPanel : Component
     {
         var node = new Node("Panel", parent).AsRow(gap: 0);
         var coins = hasCoins ? Counter.Put(node, "coin", 0) : null;
-        if (coins != null) coins.Node.Add(new TipOnClick(HoverTip.Put(coins.Node, "device_support_coins", TipWidth, isBelow: true)));
         var card = Cards.Card(node, Plate.Pill).Node;
         card.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         card.Add(new Row { Padding = new Padding(18, 0), Align = new Vector2(0.5f) });
@@ -90,11 +89,5 @@ public sealed class TopPanel : Component
         _stageCard.Active = isStage;
         _coins?.Node.Active = !isStage;
         if (_shown != null) _stage.Say(Words.With("game_stage", _shown.Number));
-    }
-
-    /// <summary>The counter looks as if it could be pressed: whoever does so learns what coins are for.</summary>
-    private sealed class TipOnClick(HoverTip tip) : Component, IClickListener
-    {
-        public void OnClick(Pointer pointer) => tip.Show(0);
     }
 }
