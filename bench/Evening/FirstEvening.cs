@@ -80,6 +80,8 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     {
         Lose(_player.Look());
         Shoot("no more coins");
+        _player.Press("the way out", IsWayOut, IsAskedForPoints);
+        Shoot("points at stake");
         _player.Press("the way out", IsWayOut, static now => now.Level is { Found: 0, Lives: 3 });
         Shoot("from the beginning");
     }
@@ -136,6 +138,9 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private static bool IsWon(Sight sight) => sight.Window == "WinScreen" && sight.Controls.Any(static control => control.IsMain);
 
     internal static bool IsMenu(SeenControl control) => control.Name == "Menu";
+
+    /// <summary>Whoever gives up a level with points in it is asked once more.</summary>
+    internal static bool IsAskedForPoints(Sight sight) => sight.Window == "lose_tokens_popup" && sight.Controls.Any(IsWayOut);
 
     /// <summary>The words under a popup's large button.</summary>
     internal static bool IsWayOut(SeenControl control) => !control.IsMain && !control.Icons.Contains("coin") && control.Path.Contains("/Buttons/");

@@ -98,9 +98,9 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         if (seconds > TiredOf && sight.Controls.Any(IsLamp))
         {
             _hints++;
-            // An animal brings it, and lies over the level until it has.
-            _player.Press("the lamp", IsLamp, static now => !now.Controls.Any(IsLamp));
-            sight = _player.Until(static now => now.Controls.Any(static control => control.Name == "View"), what: "the hint");
+            // Whoever has too few coins for it is asked whether an animal may bring it.
+            sight = _player.Press("the lamp", IsLamp, static now => HasHint(now) || HasWayOn(now));
+            if (!HasHint(sight)) sight = _player.GoOn(HasHint);
             _player.Shoot("hint");
             Rest(1);
         }
@@ -115,10 +115,16 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         var offer = _player.Until(HasWayOn, what: "an offer after the last life");
         _player.Shoot("lost");
         Rest(1.5);
-        return offer.Controls.Any(IsForCoins)
-            ? _player.GoOn(static now => now.Level is { Lives: > 0 })
-            : _player.Press("the way out", FirstEvening.IsWayOut, static now => now.Level is { Lives: > 0 });
+        if (offer.Controls.Any(IsForCoins)) return _player.GoOn(IsAlive);
+        var sight = GiveUp(static now => IsAlive(now) || FirstEvening.IsAskedForPoints(now));
+        return IsAlive(sight) ? sight : GiveUp(IsAlive);
+
+        Sight GiveUp(Func<Sight, bool> isDone) => _player.Press("the way out", FirstEvening.IsWayOut, isDone);
     }
+
+    private static bool IsAlive(Sight sight) => sight.Level is { Lives: > 0 };
+
+    private static bool HasHint(Sight sight) => sight.Controls.Any(static control => control.Name == "View");
 
     private static bool IsLamp(SeenControl control) => control.Name == "Hint";
 

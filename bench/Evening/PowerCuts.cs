@@ -94,7 +94,7 @@ internal sealed class PowerCuts(string folder) : IDisposable
     {
         using var reader = new Headless(dataFolder: _data);
         var saved = reader.App.Preferences;
-        int bar = saved.GetInt("coins_reward_levels", 5);
+        int bar = saved.GetInt("coins_reward_levels", 8);
         var now = new Record(
             saved.GetInt("MainProgress"),
             saved.GetInt("winscreen_progress_levels"),

@@ -16,7 +16,7 @@ internal static class Rules
     // Else hardly anybody would lose, or have coins and something to buy with them.
     private static readonly (string Name, JsonNode[] Values)[] Offers =
     [
-        ("lives_count", [1, 2, 3]), ("coins_mode", [1, 2, 3]), ("coins_reward_levels", [1, 2, 3]), ("coins_choice", [0, 1, 2]),
+        ("lives_count", [1, 2, 3]), ("coins_mode", [1, 2, 3]), ("coins_reward_levels", [1, 2, 3]),
     ];
 
     /// <summary>Chooses other ones, which hold from the next start on, and says which.</summary>
@@ -34,7 +34,6 @@ internal static class Rules
         // Else nobody would see in a day what only coins and many wins bring.
         stage.Config["coins_start"] = random.Any<JsonNode>(15, 100);
         stage.Config["prem_lvls_order"] = random.Any<JsonNode>("", "1", "1,2");
-        stage.Config["prem_lvls_free"] = random.Next(2);
         stage.Config["ep_dc_reminder"] = random.Any<JsonNode>(-1, 1);
         ChooseGroups(stage, random);
         // Makers write all of it into their file.

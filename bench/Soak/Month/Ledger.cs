@@ -12,7 +12,7 @@ namespace Twinsight.Bench.Soak.Month;
 /// <param name="coins">Those that a new player is given.</param>
 internal sealed class Ledger(int coins)
 {
-    private const int LevelsOfDay = 3, LevelsForCoins = 5, HintsOfEvent = 2;
+    private const int LevelsOfDay = 3, LevelsForCoins = 8, HintsOfEvent = 2;
 
     private static readonly Lazy<EventCalendar> Events = new(static () => new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events"))));
 
@@ -225,7 +225,7 @@ internal sealed class Ledger(int coins)
             _readUpTo = 0;
         }
         _readUpTo = Read(file, _readUpTo);
-        // Every fifth win brings a chest. Only those count whose window the player has seen to its end.
+        // Every eighth win brings a chest. Only those count whose window the player has seen to its end.
         if (_hasChests && (_chests * LevelsForCoins > Wins || (_chests + 1) * LevelsForCoins <= _celebrated))
             throw new FaultException($"{_chests} chests came for {Wins} wins, of which {_celebrated} were celebrated.");
         var inventory = ProjectContext.Require<MerchantInventory>();
@@ -257,6 +257,9 @@ internal sealed class Ledger(int coins)
                 case "spent_game_currency":
                     _coins -= Number(parts[2], "volume");
                     if (parts[2].Contains("premium_level", StringComparison.Ordinal)) _crowns++;
+                    break;
+                case "rewarded_popup_status" when parts[2].Contains("rewarded_premium_level", StringComparison.Ordinal) && Number(parts[2], "state") == 1:
+                    _crowns++;
                     break;
                 // There the hints are others.
                 case "g_hint_use" or "g_hint_add" when Number(parts[2], "mode_id") == (int)GameModeType.Pictavo: _pictures.AddHints(

@@ -14,8 +14,7 @@ internal sealed class PictureBook
     // By the folder of each picture that is begun.
     private readonly Dictionary<string, int> _placed = [];
 
-    // Those that come with the first picture.
-    private int _hints = 2;
+    private int _hints;
 
     // Of the longest ladder that he had. New levels take the place of repeated ones: then it is shorter for a while, and the keys stay where they are.
     private int _places;

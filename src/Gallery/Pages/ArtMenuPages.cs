@@ -11,7 +11,6 @@ internal static class ArtMenuPages
     public static void Build(Node page)
     {
         var view = Build(page, DemoFeatures.All, keys: 3);
-        view.ShowCoins(55);
         view.SetZendeskUnreadMessageCount(1);
         view.SetAwardsUnreadMessageCount(3);
     }

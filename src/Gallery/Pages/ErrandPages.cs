@@ -20,7 +20,7 @@ internal static class ErrandPages
             var before = shown;
             shown = new Node("Errand", page).Stretch();
             int now = turn++;
-            ErrandCard.Put(shown, Errands.All[now % Errands.All.Count](), Wanted[now % Wanted.Length], hasWayBack: now % Wanted.Length == 0, _ =>
+            ErrandCard.Put(shown, Errands.All[now % Errands.All.Count](), Wanted[now % Wanted.Length], () =>
             {
                 if (now == turn - 1 && page.ActiveInTree) Next();
             });

@@ -127,7 +127,7 @@ internal static class EventPages
 
     private static T PutOverMenu<T>(Node page, Func<Node, T> build) where T : Component
     {
-        PutWindow(page, window => MainMenuView.Build(window, DemoFeatures.All, hasCoins: true));
+        PutWindow(page, window => MainMenuView.Build(window, DemoFeatures.All));
         return PutWindow(page, build);
     }
 

@@ -123,10 +123,10 @@ internal static class GameScreenPages
         PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, 250, "lives_start_again", 60);
 
     [GalleryPage("lose-points")]
-    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90, 250, isFree: true);
+    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90, 250);
 
     [GalleryPage("lose-points-video")]
-    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null, 15, isFree: true);
+    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null, 15);
 
     [GalleryPage("old-status-bars", IsScreen = false)]
     public static void BuildOldBars(Node page)

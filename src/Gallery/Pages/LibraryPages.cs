@@ -50,8 +50,8 @@ internal static class LibraryPages
         var view = PutWindow(page, static window => BuyPremiumLevelPopupView.Build(window, new DemoPreviews()));
         var level = new Level(DemoPreviews.Premium + 5, true, 1);
         view.Preview.Show(level, color: false);
-        view.Setup(20, isFree: false);
-        steps.Do("With too few coins", () => view.Setup(20, isFree: false, Words.With("premium_level_coins", 5, 20)));
+        view.Setup(9);
+        steps.Do("With too few coins", () => view.Setup(null));
         steps.Do("Unlock it", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
     }
 

@@ -44,8 +44,7 @@ internal static class MenusPage
 
     private static MainMenuView BuildClassic(Node page, MenuFeatures features)
     {
-        var view = PutWindow(page, window => MainMenuView.Build(window, features, hasCoins: true));
-        view.Coins?.SetCount(35);
+        var view = PutWindow(page, window => MainMenuView.Build(window, features));
         view.LevelButton.SetButtonText(Words.With("content_level", 12));
         view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
         view.LevelButton.SetProgressBarState(false);

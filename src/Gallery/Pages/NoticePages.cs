@@ -1,6 +1,6 @@
 namespace Twinsight.Gallery;
 
-/// <summary>What the game asks or tells players now and then: for a rating, about privacy, and why a video brought nothing.</summary>
+/// <summary>What the game asks or tells players now and then: for a rating, and about privacy.</summary>
 internal static class NoticePages
 {
     [GalleryPage("rate-us")]
@@ -21,12 +21,5 @@ internal static class NoticePages
             .Show(new PrivacyNotificationData("shield", Nothing, Nothing, Nothing, Nothing, Nothing));
 
         static void Nothing() { }
-    }
-
-    [GalleryPage("closed-early")]
-    public static void BuildClosedEarly(Node page)
-    {
-        GameScreenPages.BuildCombo(page);
-        ClosedEarlyToast.Put(new Node("Place", page).Stretch(), static () => { });
     }
 }

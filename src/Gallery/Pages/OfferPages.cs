@@ -8,31 +8,14 @@ internal static class OfferPages
     {
         var popup = Put(page, RewardedType.hint, isNoAd: false);
         steps.Do("Wait for a video", () => popup.Watch.SetButtonState(RewardedButtonAdState.loading, 5))
-            .Do("Lose the network", () => popup.Watch.SetButtonState(RewardedButtonAdState.no_wifi))
-            .Do("Close a video early", () =>
-            {
-                popup.Watch.SetButtonState(RewardedButtonAdState.good);
-                popup.SayClosedEarly();
-            });
+            .Do("Lose the network", () => popup.Watch.SetButtonState(RewardedButtonAdState.no_wifi));
     }
 
     [GalleryPage("offer-life")]
-    public static void BuildLifeOffer(Node page) => Put(page, RewardedType.live, isNoAd: false).PutMenu();
-
-    /// <summary>Where coins buy help, whoever has them may do without the animal.</summary>
-    [GalleryPage("offer-life-coins")]
-    public static void BuildLifeForCoins(Node page)
-    {
-        var popup = Put(page, RewardedType.live, isNoAd: false);
-        popup.PutMenu();
-        var way = CoinsWay.Put(popup.Watch.Node.Parent!); // buttons stand in a column
-        way.Node.ToBack();
-        popup.Watch.Node.ToBack();
-        way.Say(9, owned: 250);
-    }
+    public static void BuildLifeOffer(Node page) => Put(page, RewardedType.live, isNoAd: false);
 
     [GalleryPage("offer-time")]
-    public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false).PutMenu();
+    public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false);
 
     [GalleryPage("offer-waiting", IsScreen = false)]
     public static void BuildWaiting(Node page) => Put(page, RewardedType.hint, isNoAd: false).Watch.SetButtonState(RewardedButtonAdState.loading, 5);

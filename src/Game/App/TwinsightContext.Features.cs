@@ -112,7 +112,7 @@ public sealed partial class TwinsightContext
         UnsavedNotice.Initialize();
         Add(new MainMenuSceneHelper(game.Utils, game.Ads, common.Trash));
         Add(new GlobalManager(game.Data, game.Counter, game.Bus, game.Analytics, game.Utils, content.Catalogues, game.Records)).Initialize();
-        var rewards = Add(new TwinsightRewardedManager(game.Ads, common.Offers, saved.Remote, saved.Gameplay));
+        var rewards = Add(new TwinsightRewardedManager(game.Ads, common.Offers, saved.Remote));
         Add(new GameScreenBackgroundTimeTracker(game.Utils, game.Data, game.Ads, rewards, game.Modes));
     }
 

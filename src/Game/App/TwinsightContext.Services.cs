@@ -69,7 +69,7 @@ public sealed partial class TwinsightContext
         Add(new PictavoAnalytics(analytics, saved.Counter));
         var bus = Add(new GameEventSystem());
         Add(LumenMainThreadDispatcher.Instance);
-        var offers = Add(settings.Rewards.With(CoinsWay.Put));
+        var offers = Add(settings.Rewards);
         _deepLinks = Add(new DeepLinkManager());
         _deepLinks.Initialize();
         var deviceType = Add(new DeviceTypeProvider());

@@ -56,12 +56,6 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public int TimeCoinsCost => NotNegative("time_coins_cost", gameplaySettings.TimeCost);
     public int LiveCoinsCost => NotNegative("live_coins_cost", gameplaySettings.LiveCost);
 
-    /// <summary>Whether an animal or a video may bring a hint, a life or time also to whoever has the coins for it.</summary>
-    public bool HasChoiceOfCoins => CoinsChoice is 1 or 2;
-
-    /// <summary>Whether coins buy these at all, and not only premium levels.</summary>
-    public bool HasHelpForCoins => CoinsChoice != 2;
-
     /// <summary>The part of the way to the next reward that one won level is.</summary>
     public float CoinsRewardProgressStep => 1f / CoinsRewardLevels;
 
@@ -79,9 +73,6 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
 
     public int LibraryMode => dataService.GetInt("library_mode", gameplaySettings.LibraryMode);
     public int PremiumLevelPrice => NotNegative("prem_lvls_cost", 9);
-
-    /// <summary>Whether an animal or a video may open a premium level too, and not only coins.</summary>
-    public bool HasFreePremiumLevels => IsOn("prem_lvls_free", true);
 
     public bool PremiumLevelsEnabled => IsOn("prem_levels");
 
@@ -107,8 +98,6 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
         for (int i = 1; i <= stage; i++) levels += GetStageLevels(i);
         return levels;
     }
-
-    private int CoinsChoice => dataService.GetInt("coins_choice");
 
     private bool IsOn(string key, bool otherwise = false) => dataService.GetBool(key, otherwise);
 

@@ -28,9 +28,6 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
     /// <summary>Whether keys came that the player has not seen fly yet.</summary>
     public bool NeedShowKeyAnimation { get; set; }
 
-    /// <summary>Whether the player was given keys, and has not been told what became of them.</summary>
-    public bool HasPresentToExplain { get; set; }
-
     /// <summary>Keys that were earned and lie on no picture yet.</summary>
     public int NotDistributedKeys
     {

@@ -28,12 +28,6 @@ public sealed record RewardedManagerSettings
         new(nameof(RewardedType.crown), 1) { Brought = "life-full" },
     ];
 
-    /// <summary>The same with another way to take what the player is asked about, where there is none yet.</summary>
-    public RewardedManagerSettings With(Func<Node, Component> specialButton) => this with
-    {
-        RewardedItems = [.. RewardedItems.Select(item => item.ShowPopup && item.SpecialButton == null ? item with { SpecialButton = specialButton } : item)],
-    };
-
     public RewardedItem? GetItemByKey(string key) => RewardedItems.FirstOrDefault(item => item.Key == key);
 }
 

@@ -12,14 +12,15 @@ public sealed class ErrandTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("click")]
-    [InlineData("Space")]
+    [InlineData("Escape")]
     public void An_animal_brings_the_hint_and_who_has_seen_enough_gets_it_at_once(string hurry)
     {
         OpenLevel();
         Assert.DoesNotContain(_stage.All<AdaptiveBannerRect>(), room => room.Height > 0);
 
         _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(0.5);
+        _stage.Game.StepSeconds(1);
+        _stage.Press(_stage.All<RewardedPopupVc>().Single().Watch.Button);
         Hurry();
         _stage.Game.StepSeconds(0.6);
         Assert.True(IsUnderWay, "The first second belongs to the press that asked for it.");
@@ -32,26 +33,8 @@ public sealed class ErrandTests : IDisposable
         void Hurry()
         {
             if (hurry == "click") _stage.Game.TapAt(new Vector2(30));
-            else if (hurry.Length > 0) _stage.Game.Type(Key.Space);
+            else if (hurry.Length > 0) _stage.Game.Type(Key.Escape);
         }
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_meant_no_hint_sends_the_animal_back(bool byKey)
-    {
-        OpenLevel();
-        _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(byKey ? 0.2 : 1.2);
-        if (byKey) _stage.Game.Type(Key.Escape);
-        else _stage.Game.Tap("Place/Button");
-        _stage.Game.StepSeconds(1);
-        Assert.Equal((false, false), (IsUnderWay, _stage.Get<HintDarkScreen>().State));
-        // The level goes on, and the lamp has not been used up.
-        _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(6);
-        Assert.Equal((false, true), (IsUnderWay, _stage.Get<HintDarkScreen>().State));
     }
 
     [Fact]
@@ -63,7 +46,7 @@ public sealed class ErrandTests : IDisposable
         {
             int brought = 0;
             var page = new Node("Page") { Size = _stage.Game.App.Screen.Size };
-            Errands.Run(page, "rewarded_live", _ => brought++);
+            Errands.Run(page, "rewarded_live", () => brought++);
             places.Add(page.GetBelow<Mask>()!.Node.Children[0].Name);
             // Somebody may also take the page away.
             if (i % 2 == 0) page.Destroy();
@@ -86,7 +69,7 @@ public sealed class ErrandTests : IDisposable
             bool isOver = false;
             float size = 0;
             var page = new Node("Page") { Size = _stage.Game.App.Screen.Size };
-            Errands.Run(page, "rewarded_live", _ => isOver = true);
+            Errands.Run(page, "rewarded_live", () => isOver = true);
             _stage.Game.StepUntil(() =>
             {
                 // In front of the card lies nothing but the thing itself.

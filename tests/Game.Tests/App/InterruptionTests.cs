@@ -9,7 +9,7 @@ public sealed class InterruptionTests : IDisposable
     {
         Config =
         {
-            ["game_diffcount"] = 3, ["ss_delay"] = 100, ["lives_count"] = 1, ["combo_enabled"] = 0, ["coins_choice"] = 1,
+            ["game_diffcount"] = 3, ["ss_delay"] = 100, ["lives_count"] = 1, ["combo_enabled"] = 0,
             ["rate_us_enabled"] = 1, ["rate_us_impression"] = "1", ["rate_us_interval"] = 1, ["rate_us_days_after_rate"] = 0,
         },
     };
@@ -56,12 +56,6 @@ public sealed class InterruptionTests : IDisposable
             {
                 LoseLevel();
                 _stage.Press(Popup.Watch.Button);
-            }),
-            ("brought without a question", () =>
-            {
-                _stage.Get<DevicePrefsService>().SetInt("coins_choice", 2);
-                AskForHint();
-                Assert.Empty(_stage.All<RewardedPopupVc>());
             }),
         ];
         StartPlayer();

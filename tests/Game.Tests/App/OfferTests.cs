@@ -2,8 +2,7 @@ namespace Twinsight.Game.Tests;
 
 public sealed class OfferTests : IDisposable
 {
-    // Where coins buy help too, the player is asked how he wants his hint.
-    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 1 } };
+    private readonly GameStage _stage = new();
 
     public void Dispose() => _stage.Dispose();
 
@@ -81,7 +80,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_video_that_is_closed_early_brings_nothing_and_the_player_is_told_why()
+    public void A_video_that_is_closed_early_brings_nothing()
     {
         _stage.HasAds = true;
         OpenLevel();
@@ -93,111 +92,49 @@ public sealed class OfferTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal((true, false), (isCancelled, PlaybackController.MusicMute));
         Assert.Equal("""{"placement":"rewarded_crown","type":"no_popup","state":0,"attempt":1}""", Status);
-        Assert.Single(_stage.All<ToastController>());
-        _stage.Game.StepSeconds(4);
-        Assert.Empty(_stage.All<ToastController>());
 
-        // Where a popup has asked, it says so itself and asks again.
+        // Where a popup has asked, it asks again.
         AskForHint();
-        string before = Popup.Node.AllBelow<Text>()[1].Content;
         _stage.Press(Popup.Watch.Button);
         _stage.Panels.CloseAd(false);
         _stage.Game.StepSeconds(1);
-        Assert.NotEqual(before, Popup.Node.AllBelow<Text>()[1].Content);
         _stage.Press(Popup.Cancel);
         Assert.Equal((false, 0), (HasHint, _stage.All<RewardedPopupVc>().Count));
         Assert.Equal("""{"placement":"rewarded_hint","type":"icon_based","state":0,"attempt":1}""", Status);
     }
 
-    /// <summary>Whoever has coins may keep them, and wait for an animal as everybody else does.</summary>
+    /// <summary>Coins buy a hint as soon as there are enough of them. Whoever has fewer is asked whether an animal may bring it.</summary>
     [Theory]
-    [InlineData(8, false, false)]
-    [InlineData(9, true, false)]
-    [InlineData(9, true, true)]
-    public void A_hint_costs_coins_only_for_whoever_has_them_and_does_not_want_to_wait(int coins, bool canPay, bool pays)
+    [InlineData(8)]
+    [InlineData(9)]
+    public void A_hint_costs_coins_or_a_video(int coins)
     {
-        OpenLevel();
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
+        OpenLevel(coins);
         AskForHint();
-        var way = _stage.All<CoinsWay>();
-        Assert.Equal(canPay, way.Count == 1);
-        _stage.Press(pays ? way[0].Node.Need<SimpleButton>() : Popup.Watch.Button);
-        if (!pays) _stage.Panels.CloseAd(true);
-        _stage.Game.StepSeconds(1);
-        Assert.Equal((true, pays ? 0 : coins), (HasHint, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins)));
-        Assert.Contains(pays ? "\"coins\"" : "\"ad\"", _stage.Events.Last(static e => e.StartsWith("g_hint_add", StringComparison.Ordinal)));
-    }
-
-    [Theory]
-    [InlineData(null, false, false)] // as shipped
-    [InlineData(null, true, true)] // a video
-    [InlineData(1, false, true)] // coins buy help too
-    public void Where_only_an_animal_can_bring_the_hint_the_lamp_sends_it_without_a_question(int? choice, bool hasAds, bool isAsked)
-    {
-        _stage.Config.Remove("coins_choice");
-        if (choice != null) _stage.Config["coins_choice"] = choice;
-        _stage.HasAds = hasAds;
-        OpenLevel();
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 99);
-        AskForHint();
-        Assert.Equal((isAsked ? 1 : 0, isAsked ? 0 : 1), (_stage.All<RewardedPopupVc>().Count, _stage.Panels.Brought.Count));
-        if (isAsked) _stage.Press(Popup.Watch.Button);
-        // Who presses twice gets one.
-        else _stage.Game.Tap("Hint");
-        Assert.False(HasHint);
-        _stage.Panels.CloseAd(true);
-        _stage.Game.StepSeconds(1);
-        Assert.Equal((true, 99, hasAds ? 0 : 1), (HasHint, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins), _stage.Panels.Brought.Count));
-        Assert.Contains("\"state\":1", Status);
-        foreach (string sent in new[] { "g_hint_needed", "g_hint_add", "g_hint_use" })
-            Assert.Single(_stage.Events, e => e.StartsWith(sent, StringComparison.Ordinal));
+        Assert.Equal((coins >= 9, coins < 9 ? 1 : 0), (HasHint, _stage.All<RewardedPopupVc>().Count));
+        if (coins < 9)
+        {
+            _stage.Press(Popup.Watch.Button);
+            _stage.Panels.CloseAd(true);
+            _stage.Game.StepSeconds(1);
+        }
+        Assert.Equal((true, coins % 9), (HasHint, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins)));
+        Assert.Contains(coins < 9 ? "\"ad\"" : "\"coins\"", _stage.Events.Last(static e => e.StartsWith("g_hint_add", StringComparison.Ordinal)));
     }
 
     [Fact]
-    public void Who_has_paid_for_a_hint_has_that_or_his_coins_though_the_computer_goes_off_at_once()
-    {
-        OpenLevel();
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 9);
-        AskForHint();
-        var way = _stage.All<CoinsWay>().Single().Node;
-        _stage.Game.TapAt(way.ToScreen(way.Rect.Middle));
-        _stage.Kill();
-        _stage.Start();
-        _stage.OpenLevel();
-        _stage.Game.StepSeconds(1);
-        Assert.True(HasHint || _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins) == 9);
-    }
-
-    [Fact]
-    public void A_life_for_coins_is_there_at_once()
-    {
-        _stage.Config["lives_count"] = 1;
-        OpenLevel();
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 10);
-        _stage.TapNothing();
-        _stage.Game.StepSeconds(3);
-        _stage.Press(_stage.All<CoinsWay>().Single().Node.Need<SimpleButton>());
-        _stage.Game.StepSeconds(2);
-        Assert.Equal(("GameScreen", 1), (_stage.Screen, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins)));
-        _stage.TapDifference();
-        Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
-        Assert.Equal("1", $"{_stage.All<Counter>()[0].Value}");
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Who_declines_another_life_is_counted_once_wherever_he_goes(bool goesToMenu)
+    public void Whoever_declines_another_life_says_so_with_a_button()
     {
         _stage.Config["lives_count"] = 1;
         OpenLevel();
         _stage.TapNothing();
         _stage.Game.StepSeconds(3);
         int before = _stage.Events.Count;
-        var menu = Popup.Node.AllBelow<SimpleButton>().Single(button => button != Popup.Watch.Button && button != Popup.Cancel);
-        _stage.Press(goesToMenu ? menu : Popup.Cancel);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Popup.Cancel);
         _stage.Game.StepSeconds(2);
-        Assert.Equal(goesToMenu ? "MainScreenLibrary" : "GameScreen", _stage.Screen);
+        Assert.Equal("GameScreen", _stage.Screen);
         string[] told = [.. _stage.Events.Skip(before).Where(static e => e.StartsWith("rewarded_popup", StringComparison.Ordinal))];
         Assert.Collection(told, static action => Assert.Contains("\"action\":\"close\"", action), static status => Assert.Contains("\"state\":0", status));
     }
@@ -208,11 +145,11 @@ public sealed class OfferTests : IDisposable
 
     private void Offer(RewardedItem item) => _stage.Settings = _stage.Settings with { Rewards = new RewardedManagerSettings { RewardedItems = [item] } };
 
-    private void OpenLevel()
+    private void OpenLevel(int coins = 0)
     {
         _stage.Start();
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, 0);
         _stage.OpenLevel();
     }

@@ -7,7 +7,7 @@ public sealed class LevelSessionTests : IDisposable
 {
     private const string First = "/levels/level1", Premium = "/levels/premium1";
 
-    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
+    private readonly GameStage _stage = new();
 
     public void Dispose() => _stage.Dispose();
 

@@ -42,7 +42,7 @@ public sealed class ResumeTests
     [Fact]
     public void What_was_found_before_a_second_chance_outlives_a_killed_program()
     {
-        using var stage = new GameStage { Config = { ["lives_count"] = 1, ["coins_choice"] = 0 } };
+        using var stage = new GameStage { Config = { ["lives_count"] = 1 } };
         stage.Start();
         stage.Win();
         stage.OpenLevel();

@@ -77,6 +77,8 @@ public sealed class HintTests : IDisposable
     {
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>().Single().Watch.Button);
         _stage.Game.StepUntil(() => _stage.Stage.Panels.Brought.Count > 0);
         _stage.Stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(1);

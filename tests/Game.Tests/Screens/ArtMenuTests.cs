@@ -132,7 +132,7 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_click_brings_whoever_has_seen_enough_keys_back_to_the_next_picture_and_he_is_told_once_what_they_did()
+    public void A_click_brings_whoever_has_seen_enough_keys_back_to_the_next_picture()
     {
         ComeFromAlbum(won: 4);
         _stage.Game.StepSeconds(1);
@@ -141,20 +141,9 @@ public sealed class ArtMenuTests : IDisposable
         _stage.Game.StepUntil(() => View.Keys.Count == 18);
         _stage.Game.TapAt(_stage.Game.App.Screen.Size / 2);
         Assert.Equal(0, View.Keys.Count);
-        // He is elsewhere before he could be told.
-        _stage.Game.Tap("gear");
-        _stage.Game.StepSeconds(2);
-        Assert.False(IsTold());
-        ReturnToMenu();
-        _stage.Game.StepSeconds(2);
-        Assert.True(IsTold());
-        ReturnToMenu();
-        _stage.Game.StepSeconds(2);
-        Assert.False(IsTold());
+        _stage.Game.StepSeconds(1);
         Click(4);
         WaitForLevel(GameModeType.Default, 4);
-
-        bool IsTold() => _stage.All<TooltipView>().Exists(static tip => tip.Node.ActiveInTree);
     }
 
     [Fact]
@@ -171,8 +160,6 @@ public sealed class ArtMenuTests : IDisposable
         _stage.Game.StepUntil(() => View.Keys.Count == 30);
         _stage.Game.StepUntil(() => View.Keys.Count == 0);
         _stage.Game.StepSeconds(3);
-        // What became of the present is said where it is seen.
-        Assert.Single(_stage.All<TooltipView>(), static tip => tip.Node.ActiveInTree);
         var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the menu shows it
         Assert.Equal([4, 5, 6, 7, 8, 9, 10], ladder.Where(level => level.Index >= 4 && Keys.IsLevelOpen(level)).Select(level => level.Index));
         ReturnToMenu();

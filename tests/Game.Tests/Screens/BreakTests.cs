@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>Breaks inside a level: when they come, and that the level goes on as if there had been none.</summary>
 public sealed class BreakTests : IDisposable
 {
-    private readonly GameStage _stage = new() { InterstitialPause = 0, Config = { ["coins_choice"] = 0 } };
+    private readonly GameStage _stage = new() { InterstitialPause = 0 };
 
     public enum Step { Waits, Covers, Shows, Uncovers }
 

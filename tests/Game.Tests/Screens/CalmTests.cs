@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>What spares players: no price for a click into the dark, no flicker, a quiet reminder.</summary>
 public sealed class CalmTests : IDisposable
 {
-    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
+    private readonly GameStage _stage = new();
 
     private ComboLivesStatusBar Bar => _stage.All<ComboLivesStatusBar>()[0];
 

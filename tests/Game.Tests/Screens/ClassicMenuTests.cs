@@ -135,17 +135,6 @@ public sealed class ClassicMenuTests : IDisposable
         Assert.Equal(("On its way…", false), ReadButton());
     }
 
-    /// <summary>This menu has no picture that takes any.</summary>
-    [Fact]
-    public void The_coins_say_where_they_are_of_use()
-    {
-        ComeToMenu();
-        var coins = _stage.All<TopPanel>().Single().Node;
-        _stage.Game.TapAt(coins.ToScreen(coins.Rect.Middle));
-        _stage.Game.StepSeconds(1);
-        Assert.Contains("in the album", coins.GetBelow<Bubble>()?.Node.GetBelow<Text>()?.Content);
-    }
-
     [Fact]
     public void The_place_of_the_events_is_not_empty_while_there_are_none()
     {

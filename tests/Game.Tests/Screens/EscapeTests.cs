@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>The back key, pressed twice by mistake: it never hides the window, gives up a level or buys anything.</summary>
 public sealed class EscapeTests : IDisposable
 {
-    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
+    private readonly GameStage _stage = new();
 
     public void Dispose() => _stage.Dispose();
 
@@ -17,7 +17,7 @@ public sealed class EscapeTests : IDisposable
     [InlineData("win", "MainScreenLibrary")]
     [InlineData("hint", "MainScreenLibrary")]
     [InlineData("life for coins", "CoinsRewarded")]
-    [InlineData("life for a video", "MainScreenLibrary")] // the level waits as it was
+    [InlineData("life for a video", "BluredBack")] // below the offer
     public void Pressed_twice_it_does_no_harm(string place, string screen)
     {
         _stage.Config["lives_count"] = 1;
@@ -59,7 +59,6 @@ public sealed class EscapeTests : IDisposable
         }
         _stage.Game.StepSeconds(2);
         Assert.Equal((screen, true, coins), (_stage.Screen, _stage.Game.App.HasFocus, Coins));
-        if (place is "life for a video") _stage.OpenLevel();
         if (place.StartsWith("life", StringComparison.Ordinal)) Assert.Equal(found, _stage.Get<GameModeController>().FindedObj);
     }
 
@@ -71,16 +70,14 @@ public sealed class EscapeTests : IDisposable
         if (_stage.Screen == "GameScreen") _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(1);
-        // What coins are for, and why a level is locked.
-        foreach (var thing in (Node[])[_stage.All<Counter>()[0].Node, _stage.All<ScrollItemLevelPreview>()[2].Node])
-        {
-            _stage.Game.TapAt(thing.ToScreen(thing.Rect.Middle));
-            _stage.Game.StepSeconds(1);
-            Assert.True(HasBubble());
-            _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(1);
-            Assert.Equal((false, true), (HasBubble(), screen.IsFullScreen));
-        }
+        // Why it is locked.
+        var level = _stage.All<ScrollItemLevelPreview>()[2].Node;
+        _stage.Game.TapAt(level.ToScreen(level.Rect.Middle));
+        _stage.Game.StepSeconds(1);
+        Assert.True(HasBubble());
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((false, true), (HasBubble(), screen.IsFullScreen));
         _stage.Game.Type(Key.Escape);
         Assert.False(screen.IsFullScreen);
 

@@ -5,7 +5,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>What a level owes its player: the same clock for everybody, and nothing that is lost or bought unawares.</summary>
 public sealed class FairPlayTests : IDisposable
 {
-    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
+    private readonly GameStage _stage = new();
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
 

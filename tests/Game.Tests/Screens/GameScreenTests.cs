@@ -6,7 +6,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>Levels as a player sees them, on their real screen.</summary>
 public sealed class GameScreenTests : IDisposable
 {
-    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
+    private readonly GameStage _stage = new();
 
     private GameWindowView View => All<GameWindowView>()[0];
 
@@ -277,7 +277,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_up_is_shown_what_that_costs()
+    public void Whoever_gives_up_points_is_shown_what_that_costs()
     {
         Play(("lives_count", 1));
         _stage.TapDifference(wait: 2);
@@ -288,12 +288,25 @@ public sealed class GameScreenTests : IDisposable
         var popup = All<LoseTokensPopupView>()[0];
         Assert.Contains(popup.Node.AllBelow<Text>(), text => text.Content == "−3");
         Assert.Equal((true, false), (popup.Coin.Node.Active, popup.Ad.Node.Active));
-        // The back key gives nothing up.
+        // The back key leads to the menu, and gives nothing up.
         _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.OpenLevel();
+        Assert.Equal(2, _stage.Get<GameModeController>().FindedObj);
+        LoseLevel();
+        Press(All<CoinsRewardedPopupView>()[0].Cancel);
+        Press(All<LoseTokensPopupView>()[0].Cancel);
         _stage.Game.StepSeconds(2);
-        Assert.Equal("lose_tokens_popup", _stage.Screen);
-        Press(popup.Cancel);
-        _stage.Game.StepSeconds(2);
+        Assert.Equal(("GameScreen", 0), (_stage.Screen, _stage.Get<GameModeController>().FindedObj));
+    }
+
+    [Fact]
+    public void Whoever_has_no_points_is_asked_once()
+    {
+        Play(("lives_count", 1));
+        LoseLevel();
+        Press(All<CoinsRewardedPopupView>()[0].Cancel);
+        _stage.WaitForLevel();
         Assert.Equal(("GameScreen", 0), (_stage.Screen, _stage.Get<GameModeController>().FindedObj));
     }
 

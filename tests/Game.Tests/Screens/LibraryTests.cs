@@ -5,7 +5,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>The library as a player uses it.</summary>
 public sealed class LibraryTests : IDisposable
 {
-    private readonly GameStage _stage = new() { Config = { ["coins_choice"] = 0 } };
+    private readonly GameStage _stage = new();
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
 
@@ -121,7 +121,7 @@ public sealed class LibraryTests : IDisposable
         Assert.Null(Premium.Next);
         _stage.Game.StepSeconds(6);
         Assert.Equal(1, Premium.Next?.Alpha);
-        Assert.Contains(Premium.Node.AllBelow<Text>(), static text => text.Content == "20");
+        Assert.Contains(Premium.Node.AllBelow<Text>(), static text => text.Content == "9");
         // It is seen once.
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
@@ -296,7 +296,6 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void After_a_video_the_premium_level_begins_and_nothing_is_left_over_the_menu()
     {
-        _stage.Config["prem_lvls_free"] = 1;
         ShowLibrary(won: 7, coins: 8);
         Watch(toItsEnd: false);
         Assert.True(Popup.Node.ActiveInTree, "Who leaves the video early is asked again.");
@@ -380,19 +379,15 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Theory]
-    [InlineData(20, false, true)]
-    [InlineData(19, false, false)]
-    [InlineData(19, true, false)]
-    public void A_premium_level_costs_coins_or_a_video_where_there_is_that_way(int coins, bool isFree, bool canPay)
+    [InlineData(9, true)]
+    [InlineData(8, false)]
+    public void A_premium_level_costs_coins_or_a_video(int coins, bool canPay)
     {
-        _stage.Config["prem_lvls_free"] = isFree ? 1 : 0;
         ShowLibrary(won: 7, coins);
         Click(5, isPremium: true);
         _stage.Game.StepSeconds(1);
         var popup = Popup;
-        Assert.Equal((canPay, isFree), (popup.Coin.Node.Active && popup.Coin.Interactable, popup.Ad.Node.Active));
-        // Who can't pay is told what brings coins: five wins bring twenty.
-        Assert.Equal(!canPay && !isFree, popup.Node.AllBelow<Text>().Exists(static text => text.Content.Contains("5 wins") && text.Content.Contains("20.")));
+        Assert.Equal((canPay, !canPay), (popup.Coin.Node.Active, popup.Ad.Node.Active));
         if (!canPay)
         {
             _stage.Get<WindowsManager>().GoBack();
@@ -464,7 +459,7 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void What_was_paid_for_stays_the_players_when_the_start_is_refused()
     {
-        ShowLibrary(won: 7, coins: 31);
+        ShowLibrary(won: 7, coins: 20);
         GoOffline();
         Click(5, isPremium: true);
         _stage.Game.StepSeconds(1);

@@ -58,7 +58,7 @@ public sealed class MenuFeatureTests : IDisposable
     {
         var window = new Node("Window", _stage.Screen) { Size = new Vector2(width, height) };
         var goals = new Feature("goals");
-        var view = window.Add(MainMenuView.Build(window, new MenuFeatures { Goals = goals }, hasCoins: false));
+        var view = window.Add(MainMenuView.Build(window, new MenuFeatures { Goals = goals }));
         _stage.Game.Step(3);
         var card = _stage.Screen.AllBelow<Name>()[0].Node;
         Assert.False(Overlap(view.LevelButton.Node, card) || Overlap(view.Prints.Node, card));

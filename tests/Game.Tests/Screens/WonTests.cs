@@ -4,7 +4,7 @@ namespace Twinsight.Game.Tests.Screens;
 
 public sealed class WonTests : IDisposable
 {
-    private readonly GameStage _stage = new();
+    private readonly GameStage _stage = new() { Config = { ["coins_reward"] = 20 } };
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
 
@@ -267,7 +267,7 @@ public sealed class WonTests : IDisposable
         Assert.InRange(WaitForButton(), 1, 3);
         Continue();
         Assert.InRange(WaitForButton(() => _stage.Game.TapAt(new Vector2(20))), 0.5, 1.2);
-        Assert.Equal("3/5", _stage.Game.Find("Coins").GetBelow<Text>()?.Content);
+        Assert.Equal("3/8", _stage.Game.Find("Coins").GetBelow<Text>()?.Content);
         Continue();
         Assert.InRange(WaitForButton(() => _stage.Game.Type(Key.Space)), 0.5, 1.2);
         Assert.Equal("WinScreen", _stage.Screen);

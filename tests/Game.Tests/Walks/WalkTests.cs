@@ -35,12 +35,12 @@ public sealed class WalkTests
     [Fact]
     public void In_a_first_evening_one_new_thing_comes_at_a_time()
     {
-        string[] things = ["+20", "Today’s goals"];
+        string[] things = ["+17", "Today’s goals"];
         using var walker = new Walker();
-        var wins = walker.Walk(["> start", .. Enumerable.Repeat("> win; > play Default".Split("; "), 7).SelectMany(static deeds => deeds)])
+        var wins = walker.Walk(["> start", .. Enumerable.Repeat("> win; > play Default".Split("; "), 8).SelectMany(static deeds => deeds)])
             .Split("\n> ").Where(static stop => stop.StartsWith("win", StringComparison.Ordinal)).ToList();
         var first = things.Select(thing => wins.FindIndex(win => win.Contains(thing, StringComparison.Ordinal)) + 1);
-        Assert.Equal([5, 7], first);
+        Assert.Equal([8, 7], first);
     }
 
     /// <summary>The first stops that differ, each with its lines that are gone (-) and new (+).</summary>

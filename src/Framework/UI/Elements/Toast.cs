@@ -5,8 +5,7 @@ public static class Toast
 {
     private const float Height = 90, Disc = 46, Edge = 16, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross.Size + 8;
 
-    /// <param name="width">On a tablet; a phone's card goes from side to side.</param>
-    public static ToastController Put(Node parent, float top = 16, string icon = "no-wifi", ToastColors? colors = null, float width = 355)
+    public static ToastController Put(Node parent, float top = 16, string icon = "no-wifi", ToastColors? colors = null)
     {
         colors ??= new ToastColors();
         var card = Cards.Put(parent, colors.Card, 24).Themed(p => p.Shadows = Elevation.MiddleIn(Tones.Of(colors.Shadow)));
@@ -36,7 +35,6 @@ public static class Toast
             Title = title,
             Description = description,
             Group = node.Add(new Group()),
-            TabletContentWidth = width,
         });
         node.Active = false;
         return toast;

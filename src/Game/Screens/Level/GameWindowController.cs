@@ -97,7 +97,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     public void SetCoinsCounterLayerOrder(int order) => Bar.SetCoinsCounterLayerOrder(order);
 
     public void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp) =>
-        new SecondChanceOffer(this, _view, _manager, goOn, giveUp, Settings.SaveProgressMode ? Leave : null).Begin();
+        new SecondChanceOffer(this, _view, _manager, goOn, giveUp).Begin();
 
     public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
     {
@@ -123,8 +123,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             LevelText = level,
             StageText = stage,
             ObjToFind = settings.ObjToFind,
-            // Where they buy nothing here, they would only distract.
-            IsCoinsMode = DevicePrefsManager.IsCoinsMode && gameplay.HasHelpForCoins
+            IsCoinsMode = DevicePrefsManager.IsCoinsMode
         };
     }
 

@@ -22,9 +22,6 @@ public sealed class HintButtonController(
 
     private int Price => gameplaySettingsProvider.HintCoinsCost;
 
-    // Else whoever has coins is asked, as is everybody.
-    private bool HasToPay => DevicePrefsManager.IsCoinsMode && !gameplaySettingsProvider.HasChoiceOfCoins;
-
     public void Init(HintButtonView hintButtonView, HintButtonSettings hintButtonSettings) => (_view, _settings) = (hintButtonView, hintButtonSettings);
 
     public void Subscribe()
@@ -49,7 +46,7 @@ public sealed class HintButtonController(
     {
         int owned = inventory.Count(ProductsHelper.Hint);
         _state = owned > 0 ? HintButtonState.Count
-            : HasToPay && inventory.Count(ProductsHelper.Coins) >= Price ? HintButtonState.Coins
+            : DevicePrefsManager.IsCoinsMode && inventory.Count(ProductsHelper.Coins) >= Price ? HintButtonState.Coins
             : HintButtonState.Ads;
         _view?.SetState(_state, _state == HintButtonState.Count ? owned : Price);
     }
@@ -108,11 +105,10 @@ public sealed class HintButtonController(
         Ignore();
         PauseLevel(true);
         advertiseManager.HideBanner();
-        int coins = inventory.Count(ProductsHelper.Coins);
         rewardedManager.GetReward(RewardedType.hint, false, SoundsManager.StopAll, onSuccess: () =>
         {
             advertiseManager.ShowBanner();
-            analytics.SendHintAddEvent(inventory.Count(ProductsHelper.Coins) < coins ? "coins" : "ad", level, mode, stage);
+            analytics.SendHintAddEvent("ad", level, mode, stage);
             analytics.SendHintUseEvent(level, mode, stage);
         }, onCancel: () =>
         {

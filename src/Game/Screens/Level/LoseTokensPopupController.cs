@@ -24,15 +24,12 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     {
         _analytics.SendScreenShow(Screen, "game");
         int owned = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins);
-        var gameplay = ProjectContext.Require<GameplaySettingsProvider>();
-        bool canPay = gameplay.HasHelpForCoins && owned >= _settings.Price, isFree = !canPay || gameplay.HasChoiceOfCoins;
-        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null, owned, isFree);
+        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, owned >= _settings.Price ? _settings.Price : null, owned);
     }
 
     protected override void OnSubscribe()
     {
-        // Whoever declines gives the level up.
-        _manager.OnEscape = static () => { };
+        _manager.OnEscape = static () => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _view.Coin.Subscribe(GetByCoin);
         _view.Ad.Subscribe(GetByAd);
         _view.Cancel.Subscribe(CancelBuy);
@@ -106,15 +103,14 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
     public bool NeedHideAnimation { get; set; } = true;
 
     /// <param name="token">What the points are worth.</param>
-    /// <param name="price">Null when the player has too few coins.</param>
+    /// <param name="price">Null when the player has too few coins: then an animal or a video is offered for it.</param>
     /// <param name="owned">The player's coins.</param>
-    /// <param name="isFree">Whether an animal or a video is offered for it.</param>
-    public void Say(TokenType token, int tokens, int? price, int owned, bool isFree)
+    public void Say(TokenType token, int tokens, int? price, int owned)
     {
         NeedHideAnimation = true;
         popup.Medallion = new Medallion(TokenIcons.Of(token), Tone.HoneySoft, Bonus: $"−{tokens}");
         coin.SayPrice(price, owned);
-        (coin.Button.IsMain, ad.Node.Active) = (!isFree, isFree);
+        ad.Node.Active = price == null;
     }
 
     public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && NeedHideAnimation, onComplete);

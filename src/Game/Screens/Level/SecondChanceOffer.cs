@@ -4,9 +4,8 @@ namespace Twinsight.Game;
 /// <param name="view">What still waits ends with it.</param>
 /// <param name="goOn">The level gives another life, or a minute.</param>
 /// <param name="giveUp">The player has declined everything.</param>
-/// <param name="leave">To the menu, where the level waits as it was; null where it would be lost.</param>
 internal sealed class SecondChanceOffer(
-    UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp, Action? leave)
+    UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp)
 {
     // The last points still fly.
     private const double ComboDelay = 0.8;
@@ -21,8 +20,6 @@ internal sealed class SecondChanceOffer(
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
     private readonly UserInputHelper _input = ProjectContext.Require<UserInputHelper>();
-
-    private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
 
     private readonly int _cost =
         ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(
@@ -46,7 +43,7 @@ internal sealed class SecondChanceOffer(
     {
         if (HasPointsAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
             Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
-        if (DevicePrefsManager.IsCoinsMode && !_gameplay.HasChoiceOfCoins && _inventory.Count(ProductsHelper.Coins) >= _cost)
+        if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
             windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
@@ -54,7 +51,7 @@ internal sealed class SecondChanceOffer(
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(
-            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue, leave);
+            HasLives ? RewardedType.live : RewardedType.time, false, null, LoseRewardedSuccess, LoseRewardedCheckComboCancel, LoseRewardedContinue);
     }
 
     /// <summary>The player pays with coins.</summary>

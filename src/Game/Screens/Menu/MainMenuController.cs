@@ -16,7 +16,7 @@ public sealed class MainMenuController : MainMenuControllerBase
 
     private MainMenuView View => (MainMenuView)_view;
 
-    public static MainMenuView Build(Node window) => MainMenuView.Build(window, MenuFeatures.Find(), DevicePrefsManager.IsCoinsMode);
+    public static MainMenuView Build(Node window) => MainMenuView.Build(window, MenuFeatures.Find());
 
     protected override void OnInit()
     {
@@ -28,7 +28,6 @@ public sealed class MainMenuController : MainMenuControllerBase
     {
         base.Fill();
         _levelsButton.SetButton(View.LevelButton, ELevelButtonPlacement.Main);
-        View.Coins?.SetCount(ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins));
         ShowPictures();
     }
 

@@ -21,21 +21,14 @@ public sealed class MainMenuView : MainMenuViewBase
     private readonly Breath _breath;
     private readonly bool _hasBanners, _hasTabs;
 
-    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals, Node ways, TopPanel? coins)
-        : base(frame)
+    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals, Node ways) : base(frame)
     {
-        Coins = coins;
         (_name, Prints, LevelButton, _banners, _goals, _ways) = (name, prints, button, banners, goals, ways);
         _breath = button.Node.Add(new Breath { Enabled = false });
         (_hasBanners, _hasTabs) = (banners.Count > 0, frame.Tabs != null);
-        // On a phone with banners there is only the bar for it, and there the coins are.
-        name.Active = coins == null || !_hasBanners || !Measures.IsPhone;
         // It is the last one.
         _daily = _hasTabs ? banners.Node.Children[^1] : null;
     }
-
-    /// <summary>Null where coins are not used.</summary>
-    public TopPanel? Coins { get; }
 
     public LevelButton LevelButton { get; }
 
@@ -44,7 +37,7 @@ public sealed class MainMenuView : MainMenuViewBase
     // They come and go by the hour.
     private bool HasGoals => _goals.Height > 0;
 
-    public static MainMenuView Build(Node window, MenuFeatures features, bool hasCoins)
+    public static MainMenuView Build(Node window, MenuFeatures features)
     {
         var frame = MainMenuFrame.Put(window, features);
         var place = new Node("Menu", window).Stretch();
@@ -60,8 +53,7 @@ public sealed class MainMenuView : MainMenuViewBase
         var middle = new Node("Middle", place).Stretch();
         var name = new Node("Name", middle);
         Wordmark.Put(name, 92);
-        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals, ways,
-            hasCoins ? TopPanel.Put(frame, hasCoins, "classic_coins_use") : null);
+        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals, ways);
         goals.Add(new GoalsSize(view));
         return view;
     }
@@ -95,7 +87,7 @@ public sealed class MainMenuView : MainMenuViewBase
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
         PutWays(_goals.Parent!); // the menu
         _ways.At(width - Side - SideWidth, above + (HasGoals ? _goals.Height + BannerGrid.Gap : 0), SideWidth, BannerHeight);
-        PlaceMiddle(_hasBanners ? SideColumn : Side, width - (HasGoals || _ways.Active ? SideColumn : Side), 0, height, hasName: _name.Active);
+        PlaceMiddle(_hasBanners ? SideColumn : Side, width - (HasGoals || _ways.Active ? SideColumn : Side), 0, height, hasName: true);
     }
 
     private void PlaceUpright(float width, float height)

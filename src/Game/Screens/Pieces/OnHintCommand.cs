@@ -50,13 +50,11 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
     private void ShowRewardedHint()
     {
         Pause(true);
-        var inventory = ProjectContext.Require<MerchantInventory>();
-        int coins = inventory.Count(ProductsHelper.Coins);
         _ads.HideBanner();
         _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: () =>
         {
             _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
-            _analytics.SendHintAddEvent(inventory.Count(ProductsHelper.Coins) < coins ? "coins" : "ad", level.TwsLevelData);
+            _analytics.SendHintAddEvent("ad", level.TwsLevelData);
         }, onCancel: GoOn, onContinueGame: GoOn);
     }
 

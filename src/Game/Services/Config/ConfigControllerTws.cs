@@ -46,7 +46,6 @@ public sealed class ConfigControllerTws(
         SetValueFromConfig("coins_mode", hasCoins || appSessions.DaysFromFirstSession >= DaysToCoins ? 2 : 0);
         SetValueFromConfig("coins_reward", 17);
         SetValueFromConfig("coins_reward_levels", 8);
-        SetValueFromConfig("coins_choice", 0);
         SetValueFromConfig("hint_coins_cost", 9);
         SetValueFromConfig("time_coins_cost", 9);
         SetValueFromConfig("live_coins_cost", 9);
@@ -54,7 +53,6 @@ public sealed class ConfigControllerTws(
         SetValueFromConfig("library_mode", appVersion.IsFirstInstallVersionEqualOrHigher_2_8_0_android ? 1 : gameplay.LibraryMode);
         SetValueFromConfig("prem_levels", 0);
         SetValueFromConfig("prem_lvls_cost", 9);
-        SetValueFromConfig("prem_lvls_free", 1);
         SetValueFromConfig("prem_lvls_order", "");
 
         SetValueFromConfig("dc_lives_mode", 0);

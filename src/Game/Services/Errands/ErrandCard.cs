@@ -5,8 +5,8 @@ public sealed class ErrandCard : Component, IClickListener
 {
     private const float Frame = 10, Margin = 16;
 
-    // As large as the pictures were painted for, where the window has room, also for the button below.
-    private const float WidestPicture = 760, Foot = 64;
+    // As large as the pictures were painted for, where the window has room.
+    private const float WidestPicture = 760;
     private const double RiseSeconds = 0.34, SinkSeconds = 0.2;
 
     // The first second belongs to the click that asked for it.
@@ -20,19 +20,17 @@ public sealed class ErrandCard : Component, IClickListener
 
     private readonly Veil _veil;
     private readonly Node _place;
-    private readonly Action<bool> _closed;
-    private SimpleButton? _back;
+    private readonly Action _brought;
     private double _seen;
-    private bool _isHurried, _isSinking, _isSentBack, _isOver;
+    private bool _isHurried, _isOver;
 
-    private ErrandCard(Veil veil, Node place, Action<bool> closed) => (_veil, _place, _closed) = (veil, place, closed);
+    private ErrandCard(Veil veil, Node place, Action brought) => (_veil, _place, _brought) = (veil, place, brought);
 
     // Where the card is below the screen, with its glow.
     private float Below => -(Node.Height / 2 + Errand.Height);
 
-    /// <param name="hasWayBack">Whether the player has not been asked before, and may send the animal back.</param>
-    /// <param name="closed">Called once: when the thing was brought, or something else takes the page away; with false when the animal was sent back.</param>
-    public static ErrandCard Put(Node page, Errand errand, string wanted, bool hasWayBack, Action<bool> closed)
+    /// <param name="brought">Called once: when the thing was brought, or when something else takes the page away.</param>
+    public static ErrandCard Put(Node page, Errand errand, string wanted, Action brought)
     {
         page.Add(new InputCatcher());
         var veil = new Node("Veil", page).Stretch().Add(new Veil { IsAutomatic = true, Dusk = Dusk.Night });
@@ -48,8 +46,7 @@ public sealed class ErrandCard : Component, IClickListener
         picture.Add(new LocalizedRectNode());
         var over = new Node("Over", card) { Size = picture.Size };
         over.Add(new LocalizedRectNode());
-        var shown = page.Add(new ErrandCard(veil, place, closed));
-        if (hasWayBack) shown.PutWayBack();
+        var shown = page.Add(new ErrandCard(veil, place, brought));
         shown.Rise();
         errand.Begin(picture, over, wanted).OnEnd(shown.Sink);
         return shown;
@@ -61,39 +58,18 @@ public sealed class ErrandCard : Component, IClickListener
     {
         var (clock, input) = (App.Current.Clock, App.Current.Input);
         _seen += Math.Min(clock.RealDelta, LongestStep);
-        // A second click on the lamp is a slip, Escape never is.
-        if (_back != null && input.WasPressed(Key.Escape)) SendBack();
-        else if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) Hurry();
+        if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) Hurry();
         if (_isHurried) App.Current.Tweens.Hasten(Node, clock.RealDelta * (Haste - 1));
     }
 
     protected override void OnResize()
     {
-        float wide = (Node.Width - 2 * Margin) / (Errand.Width + 2 * Frame), high = (Node.Height - 2 * (Margin + Foot)) / (Errand.Height + 2 * Frame);
-        float scale = Math.Min(WidestPicture / Errand.Width, Math.Min(wide, high));
-        _place.Scale = new Vector2(scale);
-        // A finger needs it as large as any other.
-        _back?.Node.Scale = new Vector2(1 / scale);
+        float wide = (Node.Width - 2 * Margin) / (Errand.Width + 2 * Frame), high = (Node.Height - 2 * Margin) / (Errand.Height + 2 * Frame);
+        _place.Scale = new Vector2(Math.Min(WidestPicture / Errand.Width, Math.Min(wide, high)));
     }
 
     // Whatever takes the page away, somebody waits for its end.
     protected override void OnDestroy() => End();
-
-    private void PutWayBack()
-    {
-        _back = Buttons.Secondary(_place, "errand_back", size: ButtonSize.Small);
-        (_back.Node.Pivot, _back.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -Errand.Height / 2 - Frame - Margin));
-        (_back.Button.IsForPointers, _back.Button.Deaf) = (true, Deaf);
-        _back.Subscribe(SendBack);
-        OnResize();
-    }
-
-    private void SendBack()
-    {
-        if (_isSinking) return;
-        _isSentBack = true;
-        Sink();
-    }
 
     private void Hurry()
     {
@@ -110,13 +86,7 @@ public sealed class ErrandCard : Component, IClickListener
 
     private void Sink()
     {
-        if (_isSinking) return;
-        _isSinking = true;
-        var veil = _veil.Node.Need<Group>();
-        // It may still be rising.
-        App.Current.Tweens.Stop(_place);
-        App.Current.Tweens.Stop(veil);
-        veil.AlphaTo(0, SinkSeconds).InRealTime();
+        _veil.Node.Need<Group>().AlphaTo(0, SinkSeconds).InRealTime();
         _place.OffsetYTo(Below, SinkSeconds).Ease(Easing.InQuad).InRealTime().OnEnd(End);
     }
 
@@ -124,6 +94,6 @@ public sealed class ErrandCard : Component, IClickListener
     {
         if (_isOver) return;
         _isOver = true;
-        _closed(!_isSentBack);
+        _brought();
     }
 }

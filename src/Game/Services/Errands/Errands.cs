@@ -15,14 +15,13 @@ public static class Errands
     /// <summary>Lets the next animal bring what an offer gives.</summary>
     /// <param name="page">As large as the screen.</param>
     /// <param name="placement">The offer's.</param>
-    /// <param name="closed">Called once, at the end, with false when the player has sent the animal back.</param>
-    public static void Run(Node page, string placement, Action<bool> closed)
+    /// <param name="brought">Called once, at the end.</param>
+    public static void Run(Node page, string placement, Action brought)
     {
         var preferences = App.Current.Preferences;
         int turn = preferences.GetInt(TurnKey) % All.Count;
         preferences.SetInt(TurnKey, turn + 1);
         var item = ProjectContext.Require<RewardedManagerSettings>().RewardedItems.FirstOrDefault(item => item.Placement == placement);
-        // The lamp sends it without a question.
-        ErrandCard.Put(page, All[turn](), item?.Brought ?? "gift-color", hasWayBack: item?.Key == nameof(RewardedType.hint), closed);
+        ErrandCard.Put(page, All[turn](), item?.Brought ?? "gift-color", brought);
     }
 }

@@ -10,12 +10,6 @@ public sealed partial class RewardedManager
     /// <summary>Why the popup opens.</summary>
     public OpenReason Reason { get; private set; }
 
-    /// <summary>Leads from the popup to the menu; null where it has no way there.</summary>
-    public Action? Leave { get; set; }
-
-    /// <summary>Takes the price from a player who pays, just before the reward comes: until then the program may end, or the level be left.</summary>
-    public Action? Pay { private get; set; }
-
     public int WaitSeconds => _settings.WaitSeconds;
 
     /// <summary>Whether an animal brings the reward, and no video.</summary>
@@ -58,14 +52,6 @@ public sealed partial class RewardedManager
     public void SendAnalyticsPopupOpen() => _analytics.SendPopupOpen(RewardedItem, Reason);
 
     public void SendAnalyticsPopupAction(AnalyticsAction action) => _analytics.SendPopupAction(RewardedItem, action);
-
-    /// <summary>The player declines by going to the menu. The offer ends with the scene, and its end reports nothing.</summary>
-    public void LeaveToMenu()
-    {
-        SendAnalyticsPopupAction(AnalyticsAction.close);
-        _analytics.SendStatus(RewardedItem, isAccepted: false, isSpecial: false);
-        Leave?.Invoke();
-    }
 
     public void InvokePopupShown() => Report(RewardedState.PopupShown);
 

@@ -35,17 +35,16 @@ public sealed partial class RewardedManager
         else _freeToGet.Remove(rewardKey);
     }
 
-    /// <param name="isAsked">Whether the player is asked first, where the reward's popup does that.</param>
-    public void GetReward(string rewardKey, bool isAsked, RewardCallback callback)
+    public void GetReward(string rewardKey, RewardCallback callback)
     {
-        (_isAccepted, _isSpecial, _callback, Pay) = (false, false, callback, null);
+        (_isAccepted, _isSpecial, _callback) = (false, false, callback);
         _rewardedItem = _settings.GetItemByKey(rewardKey);
         if (_rewardedItem == null)
         {
             InvokeError($"[Rewarded] reward key \"{rewardKey}\" not exist in settings");
             return;
         }
-        if (isAsked && _rewardedItem.ShowPopup) OpenScene(OpenReason.show_popup);
+        if (_rewardedItem.ShowPopup) OpenScene(OpenReason.show_popup);
         else
         {
             _analytics.BeginWithoutPopup();
@@ -56,7 +55,7 @@ public sealed partial class RewardedManager
     /// <summary>Ends the offer, and its popup with it; nothing more is reported of either.</summary>
     public void Abort()
     {
-        (_callback, _onAdCallback, Pay) = (null, null, null);
+        (_callback, _onAdCallback) = (null, null);
         _ads.RewardedStateChanged -= OnAdState;
         DropScene();
     }
@@ -89,11 +88,7 @@ public sealed partial class RewardedManager
                 _ads.RewardedStateChanged -= OnAdState;
                 Report(RewardedState.ClosedAd);
                 if (popup != null) popup(state);
-                else
-                {
-                    if (!_isAccepted && !IsBrought) ClosedEarlyToast.Show();
-                    InvokeFinallyDone();
-                }
+                else InvokeFinallyDone();
                 break;
         }
     }
@@ -120,7 +115,6 @@ public sealed partial class RewardedManager
     private void InvokeFinallyDone()
     {
         if (!_isAccepted) _analytics.SendStatus(RewardedItem, isAccepted: false, isSpecial: false);
-        Pay?.Invoke();
         Report(RewardedState.FinallyDone);
     }
 

@@ -9,7 +9,6 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     // Set by Open, which comes before everything but the building.
     private RewardedManager _rewardedManager = null!;
     private RewardedSpecialButtonBase? _specialButton;
-    private SimpleButton? _menu;
     private int _triesUsed;
     private bool _isNoAd, _isCompleted;
 
@@ -53,27 +52,12 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         cancel.Say(isNoAd ? RewardedLocalizationKeys.GiveUp : item.ButtonCancelKey);
     }
 
-    /// <summary>Adds a quiet way to the menu, beside the other quiet button.</summary>
-    public void PutMenu()
-    {
-        var row = new Node("Quiet", popup.Buttons);
-        row.Add(new Row { Align = new Vector2(0.5f), ExpandWidth = true });
-        cancel.Node.MoveTo(row, keepOnScreen: false);
-        _menu = Buttons.Text(row, "common_menu");
-    }
-
-    /// <summary>Says why there is no reward after a video that was not seen to its end.</summary>
-    public void SayClosedEarly() => popup.Text?.Say(ClosedEarlyToast.Reason);
-
     protected override void Fill()
     {
         Say(Item, _isNoAd, _rewardedManager.IsBrought);
-        if (_rewardedManager.Leave != null) PutMenu();
         if (Item.SpecialButton?.Invoke(popup.Buttons) is not RewardedSpecialButtonBase special) return;
         _specialButton = special;
         special.Node.ToBack();
-        // What costs nothing comes first.
-        watch.Node.ToBack();
         special.Show(_isNoAd, Item, _rewardedManager);
     }
 
@@ -85,13 +69,8 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     protected override void OnSubscribe()
     {
-        // Whoever declines these gives the level up; whoever leaves finds it again as it was.
-        if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time)) _manager.OnEscape = () => _menu?.Button.Press();
-        _menu?.Subscribe(() =>
-        {
-            Unsubscribe();
-            _rewardedManager.LeaveToMenu();
-        });
+        // Whoever declines these gives the level up.
+        if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time)) _manager.OnEscape = static () => { };
         watch.Subscribe();
         cancel.Subscribe(OnCancelClick);
         if (_specialButton is { } special)
@@ -120,7 +99,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     private void OnAdClicked()
     {
         _specialButton?.SetLockState(true);
-        SetQuietState(false);
+        cancel.Interactable = false;
         _rewardedManager.ShowReward(OnAdCallback);
     }
 
@@ -136,18 +115,10 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
             case AdState.completed:
                 _isCompleted = true;
                 break;
-            case AdState.closed when _isCompleted:
+            case AdState.closed when _isCompleted || _isNoAd:
                 Close();
                 break;
-            case AdState.closed when _isNoAd:
-                ClosedEarlyToast.Show();
-                Close();
-                break;
-            case AdState.closed:
-                if (!_rewardedManager.IsBrought) SayClosedEarly();
-                Unlock();
-                break;
-            case AdState.noads:
+            case AdState.closed or AdState.noads:
                 Unlock();
                 break;
         }
@@ -174,7 +145,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     private void OnRewardedAcceptedBySpecial()
     {
         watch.Lock();
-        SetQuietState(false);
+        cancel.Interactable = false;
         _rewardedManager.ShowBySpecial(OnAdCallback);
     }
 
@@ -182,13 +153,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     {
         if (request.NeedLockAdsButton) watch.Lock();
         else watch.UnlockAndSetActual();
-        SetQuietState(!request.NeedLockCancelButton);
-    }
-
-    private void SetQuietState(bool isOpen)
-    {
-        cancel.Interactable = isOpen;
-        _menu?.Interactable = isOpen;
+        cancel.Interactable = !request.NeedLockCancelButton;
     }
 
     private void Fade(float alpha)
@@ -201,7 +166,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     private void Unlock()
     {
         Fade(1);
-        SetQuietState(true);
+        cancel.Interactable = true;
         watch.UnlockAndSetActual();
         _specialButton?.SetLockState(false);
     }

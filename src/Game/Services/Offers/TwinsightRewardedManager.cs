@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 /// nothing below it, and from the video on the music is off.
 /// </summary>
 public sealed class TwinsightRewardedManager(
-    AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config, GameplaySettingsProvider gameplay)
+    AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config)
 {
     private const string MuteReason = "rewarded";
 
@@ -17,20 +17,17 @@ public sealed class TwinsightRewardedManager(
 
     /// <param name="isFree">Whether the reward needs no video this time.</param>
     /// <param name="onContinueGame">Follows <paramref name="onSuccess"/>.</param>
-    /// <param name="leave">Leads to the menu, where the popup is to have a way there; the offer ends with the scene.</param>
-    public void GetReward(
-        RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null, Action? leave = null)
+    public void GetReward(RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null)
     {
         // What another offer has changed must not pass for how things were.
         if (_running != null) Abort();
         _rewardedManager.SetFreeStatus(type.ToString(), isFree);
-        _rewardedManager.Leave = leave;
         var windows = QuorUi.WindowsManager;
         var offer = _running = new Offer(windows, windows?.GetTop(), windows?.OnEscape, SceneLoadHelper.Instance);
         if (windows != null) windows.OnEscape = static () => { };
         offer.Scene?.LoadSceneRequest += OnSceneLeft;
         bool isEarned = false;
-        _rewardedManager.GetReward(type.ToString(), HasChoice(type), (state, _, _, _) =>
+        _rewardedManager.GetReward(type.ToString(), (state, _, _, _) =>
         {
             switch (state)
             {
@@ -64,9 +61,6 @@ public sealed class TwinsightRewardedManager(
         _rewardedManager.Abort();
         if (_running is { } offer) End(offer);
     }
-
-    /// <summary>Whoever asks for a hint, and can only get it from an animal, has said all there is to say. A lost level can also be begun anew.</summary>
-    private bool HasChoice(RewardedType type) => type != RewardedType.hint || advertiseManager.HasAds || gameplay.HasHelpForCoins;
 
     private void OnSceneLeft(Scenes next) => Abort();
 

@@ -63,14 +63,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         DoAfterPrivacyNotice(() => _view.Run(Greeting()));
     }
 
-    // Coins were spent meanwhile, or won in another way to play.
-    protected override void Refresh()
-    {
-        base.Refresh();
-        if (ProjectContext.Require<GameplaySettingsProvider>() is not { HasChoiceOfCoins: true, HasHelpForCoins: true }) return;
-        View.ShowCoins(ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins));
-    }
-
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
@@ -98,26 +90,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         {
             _paintpair.NeedShowKeyAnimation = false;
             View.Pictures.Disable();
-            View.Keys.Play(() =>
-            {
-                View.Pictures.Enable();
-                ExplainPresent();
-            });
+            View.Keys.Play(View.Pictures.Enable);
         }
-        else ExplainPresent();
-    }
-
-    /// <summary>Says what the keys have done that the player was given, also to whoever did not wait for them the first time.</summary>
-    private void ExplainPresent()
-    {
-        if (!_paintpair.HasPresentToExplain || _isFingerTutorialShowed) return;
-        // The row may glide back to the next picture first.
-        Tween.Call(PaintpairScrollController.GlideSeconds + 0.1, () =>
-        {
-            if (!IsSubscribed || CurrentLevel is not { } next || !_paintpair.IsLevelOpen(next)) return;
-            _paintpair.HasPresentToExplain = false;
-            View.ShowPresent(next);
-        }, _view);
     }
 
     /// <summary>Has the pictures ready that are seen first.</summary>
@@ -138,7 +112,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     private void Welcome()
     {
-        _paintpair.HasPresentToExplain = true;
         _paintpair.SetPaintpairWelcomePopupShown();
         Analytics.SendPaintpairWelcomePopupOpened();
         _manager.Open<PaintpairWelcomePopupController, PaintpairWelcomePopupSettings>(

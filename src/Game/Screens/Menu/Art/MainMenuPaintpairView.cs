@@ -8,9 +8,8 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     private readonly Node _name, _controls;
     private readonly BannerGrid _banners;
-    private readonly TooltipView _tooltip, _present;
+    private readonly TooltipView _tooltip;
     private readonly Breath _breath;
-    private readonly Counter _coins;
     private readonly bool _hasTabs;
     private FingerTutorial? _finger;
 
@@ -28,11 +27,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         PlayPictavoLevel = Buttons.Primary(_controls, "art_earn_keys", "puzzle", size);
         PlayPictavoLevel.Node.Name = "Earn keys";
         _breath = PlayPictavoLevel.Node.Add(new Breath { Enabled = false });
-        _coins = Counter.Put(frame.Screen.Right, "coin", 0);
-        _coins.Node.ToBack();
-        _coins.Node.Active = false;
         _tooltip = TooltipView.Put(place, "level_locked");
-        _present = TooltipView.Put(place, "art_present");
     }
 
     public event Action<ScrollItemLevelPreview>? LevelClicked;
@@ -51,14 +46,6 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         // The buttons in the corners stay in front.
         place.Index = frame.Screen.Bar.Parent?.Index ?? 0;
         return new MainMenuPaintpairView(frame, place, previews);
-    }
-
-    /// <summary>Shows the coins that the player has brought from another way to play.</summary>
-    public void ShowCoins(int count)
-    {
-        // A phone has no room for them beside the name.
-        _coins.Node.Active = count > 0 && !Measures.IsPhone;
-        _coins.Show(count);
     }
 
     /// <summary>Lets the play button step back as long as there is a picture to play: that comes first.</summary>
@@ -89,12 +76,6 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     /// <summary>Says at a level's picture why it can't be played yet.</summary>
     public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.Reveal(item, () => _tooltip.Show(item.TooltipPlace));
-
-    /// <summary>Says at the next level's picture what the keys have opened that the player was given.</summary>
-    public void ShowPresent(Level next)
-    {
-        if (Pictures.GetKeysPosition(next) is { } cell) _present.Show(cell.Preview.TooltipPlace);
-    }
 
     public override void Subscribe()
     {

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Offers a premium level for coins. Who has too few gets it for a video, or is told how coins are won.</summary>
+/// <summary>Offers a premium level for coins. Who has too few gets it for a video.</summary>
 public sealed class BuyPremiumLevelPopupController : AbstractWindowController<BuyPremiumLevelPopupView>, IOpen<BuyPremiumLevelPopupSettings>
 {
     private const string Screen = "premium_level_popup";
@@ -8,7 +8,6 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
     private readonly PremiumProgressManager _progress = ProjectContext.Require<PremiumProgressManager>();
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
-    private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
 
     // Opened with another value each time.
     private BuyPremiumLevelPopupSettings _settings = null!;
@@ -23,11 +22,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         _analytics.SendScreenShow(Screen, "menu");
         _view.Preview.Show(_settings.Level, color: false);
-        // Where there are no coins, nobody could pay with them.
-        if (!_gameplay.HasFreePremiumLevels && DevicePrefsManager.IsCoinsMode)
-            _view.Setup(_settings.Price, isFree: false,
-                CanPay ? default(Words?) : Words.With("premium_level_coins", _gameplay.CoinsRewardLevels, _gameplay.CoinsReward));
-        else _view.Setup(CanPay ? _settings.Price : null, isFree: !CanPay || _gameplay.HasChoiceOfCoins);
+        _view.Setup(CanPay ? _settings.Price : null);
     }
 
     protected override void OnSubscribe()
@@ -106,7 +101,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action Unlocked, Action<Level> GetLevel, Action Cancel);
 
 /// <summary>What a player sees of the offer.</summary>
-public sealed class BuyPremiumLevelPopupView(LevelPrint preview, Text text, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView
+public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView
 {
     public LevelPrint Preview => preview;
 
@@ -123,21 +118,17 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, Text text, Simp
         var popup = PopupFrame.Put(window, title: "premium_level_title", text: "premium_level_text");
         var preview = LevelPrint.Put(popup, previews);
         preview.ShowMark("crown-color", 14);
-        return new BuyPremiumLevelPopupView(preview, popup.Text!, Buttons.Coin(popup.Buttons, "premium_level_unlock", 0),
-            Buttons.Fetch(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now")); // it was given a text
+        return new BuyPremiumLevelPopupView(preview, Buttons.Coin(popup.Buttons, "premium_level_unlock", 0),
+            Buttons.Fetch(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now"));
     }
 
-    /// <param name="price">Null where nothing is to be paid.</param>
-    /// <param name="isFree">Whether an animal or a video is offered for it.</param>
-    /// <param name="missing">Says to whoever has too few coins how to get more.</param>
-    public void Setup(int? price, bool isFree, Words? missing = null)
+    /// <param name="price">Null when the player has too few coins: then an animal or a video is offered for it.</param>
+    public void Setup(int? price)
     {
         HideWithoutAnimation = false;
-        text.Say(missing ?? "premium_level_text");
         // The menu behind it keeps its coins in sight.
         coin.SayPrice(price, owned: null);
-        coin.Interactable = missing == null;
-        (coin.Button.IsMain, ad.Node.Active) = (!isFree, isFree);
+        ad.Node.Active = price == null;
     }
 
     public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && !HideWithoutAnimation, onComplete);

@@ -28,7 +28,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         var frame = MainMenuFrame.Put(window, features);
         var bar = frame.Screen.Bar;
         if (!Measures.IsPhone) Wordmark.Put(bar, NameSize);
-        var view = new MainMenuLibraryModeView(frame, TopPanel.Put(frame, hasCoins, "device_support_coins"), TooltipView.Put(window, "level_locked"),
+        var view = new MainMenuLibraryModeView(frame, TopPanel.Put(frame, hasCoins), TooltipView.Put(window, "level_locked"),
             (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
         // Each keeps its place, where the player looks for it.
         foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Ways, features.Events, features.Goals, features.Tournament])

@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Says in the menu's bar how many coins the player has, or which stage is in view when its own header is not.</summary>
 public sealed class TopPanel : Component
 {
-    private const float FadeSeconds = 0.25f, Height = 40, TipWidth = 250;
+    private const float FadeSeconds = 0.25f, Height = 40;
 
     private readonly Counter? _coins;
     private readonly Group _group;
@@ -15,21 +15,19 @@ public sealed class TopPanel : Component
     private TopPanel(Group group, Counter? coins, Node stageCard, Text stage) => (_group, _coins, _stageCard, _stage) = (group, coins, stageCard, stage);
 
     /// <param name="hasCoins">Off where coins are not used.</param>
-    /// <param name="use">What they are good for.</param>
-    public static TopPanel Put(MainMenuFrame frame, bool hasCoins, Words use)
+    public static TopPanel Put(MainMenuFrame frame, bool hasCoins)
     {
         // On a phone it stands between two round buttons; without the right one it takes that one's place.
         bool isBetween = Measures.IsPhone && frame.Awards != null;
-        var panel = Put(isBetween ? frame.Screen.Bar : frame.Screen.Right, hasCoins, use);
+        var panel = Put(isBetween ? frame.Screen.Bar : frame.Screen.Right, hasCoins);
         if (!isBetween) panel.Node.ToBack();
         return panel;
     }
 
-    private static TopPanel Put(Node parent, bool hasCoins, Words use)
+    private static TopPanel Put(Node parent, bool hasCoins)
     {
         var node = new Node("Panel", parent).AsRow(gap: 0);
         var coins = hasCoins ? Counter.Put(node, "coin", 0) : null;
-        if (coins != null) coins.Node.Add(new TipOnClick(HoverTip.Put(coins.Node, use, TipWidth, isBelow: true)));
         var card = Cards.Card(node, Plate.Pill).Node;
         card.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         card.Add(new Row { Padding = new Padding(18, 0), Align = new Vector2(0.5f) });
@@ -91,11 +89,5 @@ public sealed class TopPanel : Component
         _stageCard.Active = isStage;
         _coins?.Node.Active = !isStage;
         if (_shown != null) _stage.Say(Words.With("game_stage", _shown.Number));
-    }
-
-    /// <summary>The counter looks as if it could be pressed: whoever does so learns what coins are for.</summary>
-    private sealed class TipOnClick(HoverTip tip) : Component, IClickListener
-    {
-        public void OnClick(Pointer pointer) => tip.Show(0);
     }
 }
