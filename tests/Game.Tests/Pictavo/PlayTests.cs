@@ -614,15 +614,18 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_comes_like_ink_from_its_first_frame_on_and_its_bar_is_as_long_as_its_number()
+    public void A_picture_comes_like_ink_from_its_first_frame_on_and_its_bar_fills_with_each_group()
     {
         _stage.Request();
         _stage.Game.StepUntil(() => _stage.Stage.Screen == "game_screen_pictavo");
         Assert.InRange(Play.Node.Find("Background/sky")?.Get<Sprite>()?.Material?.Reveal ?? 1, 0, 0.5f);
         _stage.Game.StepSeconds(8);
+        var bar = Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node.GetBelow<ProgressBar>();
+        _stage.Place(First);
+        Assert.Equal(1f / SmallPictures.PiecesEach, bar?.Value);
         _stage.PlaceGroup();
-        var counter = Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node;
-        Assert.Equal((float)SmallPictures.PiecesEach / SmallPictures.Pieces, counter.GetBelow<ProgressBar>()?.Value);
+        _stage.Game.StepSeconds(1.6);
+        Assert.Equal(0, bar?.Value);
     }
 
     [Fact]

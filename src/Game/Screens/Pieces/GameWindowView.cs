@@ -146,7 +146,7 @@ public sealed class GameWindowView : AbstractWindowView
     private void ShowCount(float progress)
     {
         if (LevelPlay is not { } play) return;
-        foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount);
+        foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount, progress);
     }
 
     /// <summary>Beside the picture where there is room, else above it.</summary>
