@@ -539,7 +539,7 @@ public sealed class PlayTests : IDisposable
         _stage.Finish();
         Assert.Equal(1, _stage.Completed);
 
-        List<string> Deck() => [.. _stage.View.Deck.Pieces.Select(static piece => piece.Id)];
+        List<string> Deck() => [.. _stage.View.Deck.Pieces.Select(static piece => piece.Id).Order(StringComparer.Ordinal)];
     }
 
     [Fact]
