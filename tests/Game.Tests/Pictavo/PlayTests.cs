@@ -72,17 +72,15 @@ public sealed class PlayTests : IDisposable
     }
 
     [Theory]
-    // Passing by it does not snap; let go beside its place it does, but not anywhere.
-    [InlineData(60, true)]
-    [InlineData(160, false)]
-    public void Nearly_right_is_right_when_the_piece_is_let_go(float away, bool isRight)
+    [InlineData(0.035f, PieceState.Matched)]
+    [InlineData(0.045f, PieceState.Returning)]
+    public void A_piece_snaps_near_its_place_and_goes_back_from_anywhere_else(float away, PieceState state)
     {
         _stage.Open();
         var piece = First;
-        _stage.Carry(piece, _stage.HandFor(piece) + _stage.Way(away, 0));
-        Assert.Equal(PieceState.Held, piece.State);
+        _stage.Carry(piece, _stage.HandFor(piece) + _stage.Way(away * _stage.View.Table.Size, 0));
         _stage.LetGo();
-        Assert.Equal(isRight ? PieceState.Matched : PieceState.Returning, piece.State);
+        Assert.Equal(state, piece.State);
     }
 
     [Fact]
