@@ -470,11 +470,13 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void A_piece_that_is_taken_while_it_glides_is_a_piece_like_any_other()
     {
+        _stage.Stage.Config["new_allpieces"] = 0;
+        _stage.Stage.Start();
         _stage.Request();
         _stage.WaitFor("game_screen_pictavo");
-        _stage.Game.StepUntil(() => First.State == PieceState.Gliding);
+        _stage.Game.StepUntil(() => _stage.View.Deck.Pieces is [{ State: PieceState.Gliding }, ..]);
         _stage.Game.StepSeconds(0.3);
-        var piece = First;
+        var piece = _stage.View.Deck.Pieces[0];
         _stage.Game.StepUntil(() => piece.Node.ToScreen(Vector2.Zero).X < _stage.Game.App.Screen.Size.X - 20);
         var from = piece.Node.ToScreen(Vector2.Zero);
         _stage.Game.Push(InputKind.Down, from);
@@ -627,17 +629,19 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_finished_picture_comes_alive_and_leads_on_within_five_seconds()
+    public void The_finished_picture_comes_alive_and_leads_on_after_ten_seconds()
     {
         _stage.Open();
         _stage.Finish(wait: false);
         var bird = Play.Node.Find("Additional/bird");
-        _stage.Game.StepSeconds(1.1);
+        _stage.Game.StepSeconds(1.8);
         Assert.False(bird?.Active);
         _stage.Game.StepSeconds(0.2);
         Assert.True(bird?.Active);
         var table = _stage.View.Table;
-        _stage.Game.StepSeconds(3.7);
+        _stage.Game.StepSeconds(7.8);
+        Assert.Equal("game_screen_pictavo", _stage.Stage.Screen);
+        _stage.Game.StepSeconds(1);
         Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
         Assert.True(_stage.Game.Find("Next").Get<Group>()?.Interactable);
         var place = _stage.Game.Find("Safe/Picture");
@@ -665,7 +669,7 @@ public sealed class PlayTests : IDisposable
     {
         _stage.Open();
         _stage.Finish(wait: false);
-        _stage.Game.StepSeconds(4);
+        _stage.Game.StepSeconds(9.5);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() =>
         {

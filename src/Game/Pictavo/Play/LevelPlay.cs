@@ -7,10 +7,7 @@ public sealed class LevelPlay : Component
     private const float SnapRadius = 0.04f, HintedSnapRadius = 0.2f;
 
     private const float WinScale = 1.05f;
-    private const double RestoreSeconds = 3, GroupPause = 1.5, CalmSeconds = 0.2;
-
-    // Together with the way into the next window: five seconds from the last piece to the button.
-    private const double LastPause = 0.8, RewardDelay = 0.4, WinSeconds = 2, RestSeconds = 1;
+    private const double RestoreSeconds = 3, GroupPause = 1.5, RewardDelay = 0.4, WinSeconds = 4, RestSeconds = 4, CalmSeconds = 0.2;
 
     private readonly GameView _table;
 
@@ -133,7 +130,7 @@ public sealed class LevelPlay : Component
             // Who clicks now means all that is still to come.
             feast = BeginFeast();
         }
-        Tween.Call(feast == null ? GroupPause : LastPause, () => GoOnAfter(group, feast), this);
+        Tween.Call(GroupPause, () => GoOnAfter(group, feast), this);
     }
 
     private void GoOnAfter(PieceGroup group, Feast? feast)
