@@ -74,7 +74,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         // The first one flies from both pictures, so that it is seen that either counts.
         if (_view.ShowBar()) _view.Flights.FlyAlong(Bar, count, GameImagesController.FindTwin(trueClickPosition));
         _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback);
-        _hintButton.Watch();
     }
 
     public void SetActiveStarsWithoutParticle(int count) => Bar.SetFindObjects(count, useAnimation: false);
