@@ -216,7 +216,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private void Back()
     {
         Unsubscribe();
-        if (Settings.SaveProgressMode || !ExitQuestion.HasFinds) Leave();
+        if (Settings.SaveProgressMode) Leave();
         else _manager.OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));
     }
 
