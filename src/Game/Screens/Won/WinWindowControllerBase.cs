@@ -158,8 +158,13 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     /// <summary>The same where the next level is refused without a network, or may not exist: then the page stays, below what is said about that.</summary>
     protected void LeaveToNextIfAny(Level? next, Action then)
     {
-        if (next != null && ApplicationUtils.IsInternetConnection) LeaveToNext(next, then);
-        else then();
+        if (next != null && ApplicationUtils.IsInternetConnection)
+        {
+            LeaveToNext(next, then);
+            return;
+        }
+        Report("continue");
+        then();
     }
 
     /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>
