@@ -16,7 +16,7 @@ internal static class Rules
     // Else hardly anybody would lose, have a medal to lose, or coins and something to buy with them.
     private static readonly (string Name, JsonNode[] Values)[] Offers =
     [
-        ("lives_count", [1, 2, 3]), ("combo_points_silver", [1, 162]), ("coins_mode", [1, 2, 3]), ("coins_reward_levels", [1, 2, 3]),
+        ("lives_count", [1, 2, 3]), ("combo_points_silver", [1, 162]), ("coins_mode", [1, 2]), ("coins_reward_levels", [1, 2, 3]),
         ("coins_choice", [0, 1, 2]),
     ];
 

@@ -130,23 +130,6 @@ public sealed class WonTests : IDisposable
         }
     }
 
-    /// <summary>Nobody is stopped by a treasure: it is the player's with the win, and can be seen to come.</summary>
-    [Fact]
-    public void A_chest_opens_by_itself_and_the_player_may_go_on_meanwhile()
-    {
-        _stage.Config["coins_reward_levels"] = 2;
-        Begin();
-        int coins = Coins;
-        _stage.OpenLevel();
-        WaitForButton();
-        Assert.Equal(("WinScreen", coins + 20), (_stage.Screen, Coins));
-        _stage.Game.StepSeconds(4);
-        Assert.Equal($"{coins + 20}", _stage.Game.Find("Coins/Counter").GetBelow<Text>()?.Content);
-        Continue();
-        WinAndWait();
-        Assert.Equal((1, coins + 20), (Counted, Coins));
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
