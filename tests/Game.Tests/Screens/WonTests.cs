@@ -61,12 +61,12 @@ public sealed class WonTests : IDisposable
         _stage.OpenLevel();
         _stage.Win();
         _stage.Game.StepSeconds(0.3);
-        var page = _stage.All<WinPage>()[0];
-        Assert.True(page.IsCelebrating);
+        var confetti = _stage.Game.Find("Confetti").Get<Particles>();
+        Assert.True(confetti?.Count > 0);
         if (key == Key.None) _stage.Game.TapAt(new Vector2(20));
         else _stage.Game.Type(key);
         _stage.Game.StepSeconds(0.3);
-        Assert.False(page.IsCelebrating);
+        Assert.Equal(0, confetti?.Count);
     }
 
     [Fact]
