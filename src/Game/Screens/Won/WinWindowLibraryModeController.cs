@@ -19,7 +19,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         base.OnInit();
         int index = Modes.Actual?.Index ?? 0;
         _stage = Gameplay.GetStage(index);
-        _isStageCompleted = !IsBesideLadder && (index + 1 == Gameplay.GetUnlockedLevels(_stage) || Next == null);
+        _isStageCompleted = !IsBesideLadder && index + 1 == Gameplay.GetUnlockedLevels(_stage);
         PrepareLibrary();
     }
 
