@@ -22,7 +22,7 @@ internal static class WonPages
     [GalleryPage("won-classic")]
     public static void BuildClassic(Node page)
     {
-        var view = Build(page, new WinFeatures(), 12, Words.With("win_stage_title", 1));
+        var view = Build(page, new WinFeatures(), 12, "dc_congrats");
         view.Page.Place.SayStage(1, 5, 5);
         view.ComboWinProgressbarView.Explain();
     }

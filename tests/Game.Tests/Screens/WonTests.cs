@@ -27,8 +27,7 @@ public sealed class WonTests : IDisposable
         Assert.Equal(GameModeType.Default, modes.Mode);
         Assert.NotEqual(first?.ContentUrl, modes.Actual?.ContentUrl);
         WinAndWait();
-        // As the last level of all it is also the last of its stage.
-        Assert.Equal(("Stage 1 complete!", true), Said());
+        Assert.Equal(("Eagle eyes!", true), Said());
         Continue();
         Assert.Equal(GameModeType.Random, _stage.Get<GameModeController>().Mode);
         WinAndWait();

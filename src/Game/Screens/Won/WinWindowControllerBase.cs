@@ -187,13 +187,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     /// <param name="stage">That of the won level.</param>
     /// <param name="level">Its number.</param>
-    /// <returns>Whether it was the stage's last one.</returns>
-    protected bool ShowStage(int stage, int level)
-    {
-        int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
-        _view.Page.Place.SayStage(stage, level, last);
-        return level == last;
-    }
+    protected void ShowStage(int stage, int level) =>
+        _view.Page.Place.SayStage(stage, level, Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength));
 
     /// <summary>Looks at the finished picture as a whole, and without the marks on what was found.</summary>
     private void ShowLevel()
