@@ -35,7 +35,7 @@ public sealed class WalkTests
     [Fact]
     public void In_a_first_evening_one_new_thing_comes_at_a_time()
     {
-        string[] things = ["+20", "Today’s goals", "Gem Tournament"];
+        string[] things = ["ChestOpen", "Today’s goals", "Gem Tournament"];
         using var walker = new Walker();
         var wins = walker.Walk(["> start", .. Enumerable.Repeat("> win; > play Default".Split("; "), 21).SelectMany(static deeds => deeds)])
             .Split("\n> ").Where(static stop => stop.StartsWith("win", StringComparison.Ordinal)).ToList();
