@@ -16,7 +16,7 @@ internal static class Rules
     // Else hardly anybody would lose, or have coins and something to buy with them.
     private static readonly (string Name, JsonNode[] Values)[] Offers =
     [
-        ("lives_count", [1, 2, 3]), ("coins_mode", [1, 2, 3]), ("coins_reward_levels", [1, 2, 3]),
+        ("lives_count", [1, 2, 3]), ("coins_mode", [1, 2]), ("coins_reward_levels", [1, 2, 3]),
     ];
 
     /// <summary>Chooses other ones, which hold from the next start on, and says which.</summary>

@@ -38,8 +38,8 @@ internal sealed partial class MonthPlayer : SoakPlayer
         Stage.Menu = kind.Menu;
         // Makers give a player his groups for as long as a test runs.
         if (Random.Next(2) == 0) Rules.ChooseGroups(Stage, Random);
-        // Or let coins come in another way.
-        if (Random.Next(2) == 0) Stage.Config["coins_mode"] = Random.Next(1, 4);
+        // Or let coins come without a chest.
+        if (Random.Next(2) == 0) Stage.Config["coins_mode"] = Random.Next(1, 3);
         if (kind.HasAds) Rules.WantAds(Stage, Random);
         DrawnSteps = 10;
         _life = new Life(kind, Random, Stage, Clock, Watch);

@@ -13,9 +13,6 @@ internal static class AwardsPages
             .Check("They are not new any more", () => cabinet.GetTotalUnwatched() == 0);
     }
 
-    [GalleryPage("awards-first", IsMirrored = false)]
-    public static void BuildFirst(Node page) => Open(page, new DemoAwards([DemoAwards.Events[0]]) { Cups = [(2024, 5, 12)] });
-
     [GalleryPage("awards-events", IsMirrored = false)]
     public static void BuildEvents(Node page) =>
         Open(page, new DemoAwards(DemoAwards.Events), ActiveOptions.Events | ActiveOptions.Challenges, AwardsTabType.Events);
@@ -45,6 +42,9 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
 {
     private const string Postcard = "postcard";
 
+    private static readonly (int Year, int Month, int Days)[] Cups =
+        [(2024, 1, 18), (2024, 2, 29), (2024, 3, 31), (2024, 4, 30), (2024, 5, 12), (2023, 9, 30), (2023, 10, 31), (2023, 11, 0), (2023, 12, 31)];
+
     public event OnAwardsDcProgressChanged? OnProgressChanged;
 
     public event Action? OnContentUpdated { add { } remove { } }
@@ -61,9 +61,6 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
         Make(7, "um_slots_title", 20231203, medal: "medal-copper"), Make(8, "event_lantern_title", 20231105, AwardFrameType.Wooden),
         Make(9, "event_lantern_title", 20231002),
     ];
-
-    public IReadOnlyList<(int Year, int Month, int Days)> Cups { get; init; } =
-        [(2024, 1, 18), (2024, 2, 29), (2024, 3, 31), (2024, 4, 30), (2024, 5, 12), (2023, 9, 30), (2023, 10, 31), (2023, 11, 0), (2023, 12, 31)];
 
     public bool IsOffline { get; init; }
 

@@ -22,7 +22,7 @@ internal static class WonPages
     [GalleryPage("won-classic")]
     public static void BuildClassic(Node page)
     {
-        var view = Build(page, new WinFeatures(), 12, Words.With("win_stage_title", 1));
+        var view = Build(page, new WinFeatures(), 12, "dc_congrats");
         view.Page.Place.SayStage(1, 5, 5);
     }
 
@@ -75,15 +75,6 @@ internal static class WonPages
         ShowCoins(view);
     }
 
-    /// <summary>The fifth win: the chest opens, and its coins fly to the others.</summary>
-    [GalleryPage("won-chest")]
-    public static void BuildOpenChest(Node page)
-    {
-        var view = Build(page, Features, 18, "win_title_silver", wins: 5);
-        view.Page.Place.SayStage(1, 5, 5);
-        Tween.Call(1.5, () => view.WinProgress.Open(view.Node, 250, "win_coins_use"), view);
-    }
-
     [GalleryPage("collect-coins")]
     public static void BuildCoins(Node page) => Collect(page, CollectCoinsPopupView.Build);
 
@@ -99,20 +90,20 @@ internal static class WonPages
         view.RunWinAnimation();
     }
 
-    public static void ShowCoins(WinWindowViewBase view, int wins = 4)
+    public static void ShowCoins(WinWindowViewBase view)
     {
         view.WinProgress.Prepare(20, isBoxMode: true);
-        view.WinProgress.SetProgress(wins, 5, wins - 1, 0.8f);
+        view.WinProgress.SetProgress(4, 5, 3, 0.8f);
     }
 
-    private static WinWindowView Build(Node page, WinFeatures features, int points, Words title, int wins = 4)
+    private static WinWindowView Build(Node page, WinFeatures features, int points, Words title)
     {
         var view = PutWindow(page, window => WinWindowView.Build(window, features));
         SayNext(view.LevelButton, "level_next");
         view.SetTitle(title);
         view.ComboWinProgressbarView.ShowProgress(points, 16, 26, 0.3f, 0.3f);
         Show(view);
-        ShowCoins(view, wins);
+        ShowCoins(view);
         return view;
     }
 

@@ -200,7 +200,7 @@ public sealed partial class TwinsightContext
         Add(settings.Notifications);
         var notices = Add(new LocalNotificationManager(settings.Notifications, provider, language.Helper, saved.Data, utils));
         var wonCoins = Add(new WonCoins(saved.Data, saved.Inventory, common.Analytics));
-        var wayToCoins = Add(new WinProgressController(saved.Data, saved.Gameplay, wonCoins, progress.Premium));
+        var wayToCoins = Add(new WinProgressController(saved.Data, saved.Gameplay, wonCoins));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language.Listener);
         var assets = Add(new ResourcesProvider(settings.AssetServer, saved.Json, describedDevice, 4));

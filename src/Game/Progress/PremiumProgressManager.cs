@@ -13,9 +13,6 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
 
     public Levels? Levels => levelsContent.PremiumLevels;
 
-    /// <summary>Whether any of these levels is still to be had: then coins are good for something. The first one comes right after the first coins.</summary>
-    public bool AreWanted => Levels?.levels is { } all && !all.TrueForAll(IsPurchased);
-
     // The key has been misspelt from the beginning.
     public static string GetKey(string levelUrl) => "PremuimProgressManager_progress_" + levelUrl;
 

@@ -37,7 +37,7 @@ public sealed record GameplaySettings
     /// <summary>How many levels each stage has; the last number holds for all stages after it too.</summary>
     public IReadOnlyList<int> LevelStages { get; init; } = [5, 8, 10];
 
-    /// <summary>0 for no coins, 1 for coins, 2 for coins that come in a chest, 3 for a chest that nobody has to empty.</summary>
+    /// <summary>0 for no coins, 1 for coins, 2 for coins that come in a chest.</summary>
     public int CoinsMode { get; init; }
 
     /// <summary>How many won levels earn a reward, and how many coins it is.</summary>

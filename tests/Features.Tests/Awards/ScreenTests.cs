@@ -57,17 +57,6 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal("12", Shelves[^1]);
     }
 
-    [Theory]
-    [InlineData(1, 5)] // beside the cup, and on a free shelf
-    [InlineData(4, 0)]
-    public void The_first_cups_show_where_there_is_room_for_more(int cups, int free)
-    {
-        Begin();
-        for (int month = 1; month <= cups; month++) _stage.TellDays(2024, month, month);
-        Open();
-        Assert.Equal(free, App.Current.Root.AllBelow<Image>().Count(static image => image.Node.Name == "Outline"));
-    }
-
     [Fact]
     public void Where_nothing_was_won_yet_the_shelf_is_laid_from_side_to_side()
     {

@@ -26,11 +26,7 @@ public sealed class RateUsTests : IDisposable
             {
                 _stage.OpenLevel();
                 _stage.Win();
-                // First comes the joy.
-                _stage.Game.StepUntil(() => _stage.All<WinPage>().Exists(page => page.IsCelebrating));
-                _stage.Game.StepUntil(() => !_stage.All<WinPage>().Exists(page => page.IsCelebrating) || Question != null);
-                Assert.Null(Question);
-                _stage.Game.StepSeconds(4);
+                _stage.Game.StepSeconds(6);
                 if (Question == null) continue;
                 _stage.Game.Type(Key.Escape);
                 _stage.Game.StepSeconds(1);

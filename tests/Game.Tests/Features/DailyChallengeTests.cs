@@ -324,6 +324,12 @@ public sealed class DailyChallengeTests : IDisposable
             _stage.OpenLevel();
             _stage.Win();
             _stage.Game.StepSeconds(8);
+            // The fifth win also fills a chest, which comes first.
+            if (_stage.Screen == "CollectCoinsFromBox")
+            {
+                _stage.Press(_stage.All<CollectCoinsPopupView>().Single().CollectButton);
+                _stage.Game.StepSeconds(5);
+            }
             Assert.StartsWith(i == 5 ? screen : "WinScreen", _stage.Screen);
         }
     }

@@ -179,21 +179,6 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void After_a_level_that_was_won_before_no_goals_are_shown_that_do_not_count_it()
-    {
-        Begin();
-        _stage.OpenLevel();
-        var level = _stage.Get<GameModeController>().Actual;
-        _stage.Win();
-        Assert.NotNull(Card);
-        _stage.Get<ReplayProgressManager>().SetCurrentLevel(level);
-        _stage.OpenLevel(GameModeType.Replay);
-        _stage.Win();
-        _stage.Game.StepSeconds(3);
-        Assert.Equal(("WinScreenReplay", null), (_stage.Screen, Card));
-    }
-
-    [Fact]
     public void A_secret_level_that_does_not_come_leads_back_to_the_menu()
     {
         Begin();

@@ -89,13 +89,15 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void A_press_while_pieces_are_still_coming_is_answered_when_they_lie()
+    public void A_press_while_a_piece_is_on_its_way_costs_nothing_and_the_next_one_counts()
     {
         OpenSecond(hints: 1);
         _stage.Carry(_stage.Play.CurrentGroup!.DraggablePieces[0], _stage.Game.App.Screen.Size / 2 + new Vector2(400, 0)); // a group has two
         _stage.LetGo();
         _stage.Game.Tap("Hint");
-        Assert.Equal(1, Player.HintsCount);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((1, null), (Player.HintsCount, _stage.Play.DraggablePieceUsingInHint));
+        _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
         Assert.NotNull(Hinted);
     }

@@ -72,17 +72,15 @@ public sealed class PlayTests : IDisposable
     }
 
     [Theory]
-    // Passing by it does not snap; let go beside its place it does, but not anywhere.
-    [InlineData(60, true)]
-    [InlineData(160, false)]
-    public void Nearly_right_is_right_when_the_piece_is_let_go(float away, bool isRight)
+    [InlineData(0.035f, PieceState.Matched)]
+    [InlineData(0.045f, PieceState.Returning)]
+    public void A_piece_snaps_near_its_place_and_goes_back_from_anywhere_else(float away, PieceState state)
     {
         _stage.Open();
         var piece = First;
-        _stage.Carry(piece, _stage.HandFor(piece) + _stage.Way(away, 0));
-        Assert.Equal(PieceState.Held, piece.State);
+        _stage.Carry(piece, _stage.HandFor(piece) + _stage.Way(away * _stage.View.Table.Size, 0));
         _stage.LetGo();
-        Assert.Equal(isRight ? PieceState.Matched : PieceState.Returning, piece.State);
+        Assert.Equal(state, piece.State);
     }
 
     [Fact]
@@ -472,11 +470,13 @@ public sealed class PlayTests : IDisposable
     [Fact]
     public void A_piece_that_is_taken_while_it_glides_is_a_piece_like_any_other()
     {
+        _stage.Stage.Config["new_allpieces"] = 0;
+        _stage.Stage.Start();
         _stage.Request();
         _stage.WaitFor("game_screen_pictavo");
-        _stage.Game.StepUntil(() => First.State == PieceState.Gliding);
+        _stage.Game.StepUntil(() => _stage.View.Deck.Pieces is [{ State: PieceState.Gliding }, ..]);
         _stage.Game.StepSeconds(0.3);
-        var piece = First;
+        var piece = _stage.View.Deck.Pieces[0];
         _stage.Game.StepUntil(() => piece.Node.ToScreen(Vector2.Zero).X < _stage.Game.App.Screen.Size.X - 20);
         var from = piece.Node.ToScreen(Vector2.Zero);
         _stage.Game.Push(InputKind.Down, from);
@@ -539,7 +539,7 @@ public sealed class PlayTests : IDisposable
         _stage.Finish();
         Assert.Equal(1, _stage.Completed);
 
-        List<string> Deck() => [.. _stage.View.Deck.Pieces.Select(static piece => piece.Id)];
+        List<string> Deck() => [.. _stage.View.Deck.Pieces.Select(static piece => piece.Id).Order(StringComparer.Ordinal)];
     }
 
     [Fact]
@@ -614,29 +614,34 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_comes_like_ink_from_its_first_frame_on_and_its_bar_is_as_long_as_its_number()
+    public void A_picture_comes_like_ink_from_its_first_frame_on_and_its_bar_fills_with_each_group()
     {
         _stage.Request();
         _stage.Game.StepUntil(() => _stage.Stage.Screen == "game_screen_pictavo");
         Assert.InRange(Play.Node.Find("Background/sky")?.Get<Sprite>()?.Material?.Reveal ?? 1, 0, 0.5f);
         _stage.Game.StepSeconds(8);
+        var bar = Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node.GetBelow<ProgressBar>();
+        _stage.Place(First);
+        Assert.Equal(1f / SmallPictures.PiecesEach, bar?.Value);
         _stage.PlaceGroup();
-        var counter = Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node;
-        Assert.Equal((float)SmallPictures.PiecesEach / SmallPictures.Pieces, counter.GetBelow<ProgressBar>()?.Value);
+        _stage.Game.StepSeconds(1.6);
+        Assert.Equal(0, bar?.Value);
     }
 
     [Fact]
-    public void The_finished_picture_comes_alive_and_leads_on_within_five_seconds()
+    public void The_finished_picture_comes_alive_and_leads_on_after_ten_seconds()
     {
         _stage.Open();
         _stage.Finish(wait: false);
         var bird = Play.Node.Find("Additional/bird");
-        _stage.Game.StepSeconds(1.1);
+        _stage.Game.StepSeconds(1.8);
         Assert.False(bird?.Active);
         _stage.Game.StepSeconds(0.2);
         Assert.True(bird?.Active);
         var table = _stage.View.Table;
-        _stage.Game.StepSeconds(3.7);
+        _stage.Game.StepSeconds(7.8);
+        Assert.Equal("game_screen_pictavo", _stage.Stage.Screen);
+        _stage.Game.StepSeconds(1);
         Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
         Assert.True(_stage.Game.Find("Next").Get<Group>()?.Interactable);
         var place = _stage.Game.Find("Safe/Picture");
@@ -664,7 +669,7 @@ public sealed class PlayTests : IDisposable
     {
         _stage.Open();
         _stage.Finish(wait: false);
-        _stage.Game.StepSeconds(4);
+        _stage.Game.StepSeconds(9.5);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() =>
         {

@@ -122,30 +122,6 @@ public sealed class CalmTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Whoever_finds_nothing_for_a_minute_sees_the_lamp_stir_once()
-    {
-        _stage.Start();
-        _stage.OpenLevel();
-        _stage.Game.StepSeconds(40);
-        _stage.TapDifference();
-        Assert.False(Stirs(58));
-        Assert.True(Stirs(4));
-        Assert.False(Stirs(120));
-
-        bool Stirs(double seconds)
-        {
-            var lamp = _stage.All<HintButtonView>()[0].Node;
-            bool stirs = false;
-            for (double i = 0; i < seconds; i += 0.1)
-            {
-                _stage.Game.StepSeconds(0.1);
-                stirs |= MathF.Abs(lamp.Rotation) > 1;
-            }
-            return stirs;
-        }
-    }
-
     private void OpenSecondLevel()
     {
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 1);

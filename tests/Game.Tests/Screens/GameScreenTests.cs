@@ -335,10 +335,9 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Where_leaving_costs_the_finds_the_player_is_asked_first()
+    public void Where_leaving_ends_the_level_the_player_is_asked_first()
     {
         Play(("level_progress_enabled", 0), ("timer_seconds", 120));
-        _stage.TapDifference();
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Equal("YesNoPopup", _stage.Screen);
@@ -365,14 +364,6 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Equal(("GameScreen", false), (_stage.Screen, _stage.Get<HintDarkScreen>().State));
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-    }
-
-    [Fact]
-    public void Who_has_found_nothing_leaves_without_a_question()
-    {
-        Play(("level_progress_enabled", 0));
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }

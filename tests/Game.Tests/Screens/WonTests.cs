@@ -27,8 +27,7 @@ public sealed class WonTests : IDisposable
         Assert.Equal(GameModeType.Default, modes.Mode);
         Assert.NotEqual(first?.ContentUrl, modes.Actual?.ContentUrl);
         WinAndWait();
-        // As the last level of all it is also the last of its stage.
-        Assert.Equal(("Stage 1 complete!", true), Said());
+        Assert.Equal(("Eagle eyes!", true), Said());
         Continue();
         Assert.Equal(GameModeType.Random, _stage.Get<GameModeController>().Mode);
         WinAndWait();
@@ -61,12 +60,12 @@ public sealed class WonTests : IDisposable
         _stage.OpenLevel();
         _stage.Win();
         _stage.Game.StepSeconds(0.3);
-        var page = _stage.All<WinPage>()[0];
-        Assert.True(page.IsCelebrating);
+        var confetti = _stage.Game.Find("Confetti").Get<Particles>();
+        Assert.True(confetti?.Count > 0);
         if (key == Key.None) _stage.Game.TapAt(new Vector2(20));
         else _stage.Game.Type(key);
         _stage.Game.StepSeconds(0.3);
-        Assert.False(page.IsCelebrating);
+        Assert.Equal(0, confetti?.Count);
     }
 
     [Fact]
@@ -107,23 +106,6 @@ public sealed class WonTests : IDisposable
             string text = _stage.Game.Find(place).GetBelow<Text>()!.Content; // it has words
             if (changes.LastOrDefault() != text) changes.Add(text);
         }
-    }
-
-    /// <summary>Nobody is stopped by a treasure: it is the player's with the win, and can be seen to come.</summary>
-    [Fact]
-    public void A_chest_opens_by_itself_and_the_player_may_go_on_meanwhile()
-    {
-        _stage.Config["coins_reward_levels"] = 2;
-        Begin();
-        int coins = Coins;
-        _stage.OpenLevel();
-        WaitForButton();
-        Assert.Equal(("WinScreen", coins + 20), (_stage.Screen, Coins));
-        _stage.Game.StepSeconds(4);
-        Assert.Equal($"{coins + 20}", _stage.Game.Find("Coins/Counter").GetBelow<Text>()?.Content);
-        Continue();
-        WinAndWait();
-        Assert.Equal((1, coins + 20), (Counted, Coins));
     }
 
     [Theory]

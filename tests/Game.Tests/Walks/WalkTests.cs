@@ -35,7 +35,7 @@ public sealed class WalkTests
     [Fact]
     public void In_a_first_evening_one_new_thing_comes_at_a_time()
     {
-        string[] things = ["+17", "Today’s goals"];
+        string[] things = ["ChestOpen", "Today’s goals"];
         using var walker = new Walker();
         var wins = walker.Walk(["> start", .. Enumerable.Repeat("> win; > play Default".Split("; "), 8).SelectMany(static deeds => deeds)])
             .Split("\n> ").Where(static stop => stop.StartsWith("win", StringComparison.Ordinal)).ToList();

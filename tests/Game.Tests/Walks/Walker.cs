@@ -119,7 +119,7 @@ internal sealed partial class Walker : IDisposable
             case "level": _stage.WaitForLevel(); break;
             case "find": for (int i = words.Length > 1 ? (int)Number(1) : 1; i > 0; i--) _stage.TapDifference(); break;
             case "miss": _stage.TapNothing(); Game.StepSeconds(0.5); break;
-            case "win": Win(); Game.StepSeconds(5); break;
+            case "win": Win(); Game.StepSeconds(5); Collect(); break;
             // Luck that nobody can wait for.
             case "gems": SlotsController.Instance.SlotMachineController.SpinEventInvocation((int)Number(1)); Game.StepSeconds(2); break;
             case "brought": _stage.Panels.CloseAd(true); Game.StepSeconds(1); break;
@@ -153,6 +153,14 @@ internal sealed partial class Walker : IDisposable
             _stage.TapDifference();
         }
         _stage.Win();
+    }
+
+    /// <summary>Takes the coins out of a chest that the win has filled.</summary>
+    private void Collect()
+    {
+        if (_stage.Screen != "CollectCoinsFromBox") return;
+        Game.Tap("Buttons/Collect");
+        Game.StepSeconds(4);
     }
 
     /// <summary>Wins all days of the month that are over.</summary>

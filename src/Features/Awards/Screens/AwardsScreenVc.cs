@@ -40,9 +40,9 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         var pages = PagesViewer.Put(sheet.Node);
         AwardsTab[] tabs =
         [
-            AwardsTab.Put(pages.AddPage("Challenges"), new AwardsTab.Kind(AwardsTabType.Challenges, () => CupsOf(awards), PutShelf, FreePlaces.PutCup,
+            AwardsTab.Put(pages.AddPage("Challenges"), new AwardsTab.Kind(AwardsTabType.Challenges, () => CupsOf(awards), PutShelf,
                 cell => ChallengeCellView.Put(cell, awards), ChallengeCellView.Height, BetweenRows: 30, BetweenYears: 16), edge),
-            AwardsTab.Put(pages.AddPage("Events"), new AwardsTab.Kind(AwardsTabType.Events, () => MedalsOf(awards), PutRail, FreePlaces.PutMedal,
+            AwardsTab.Put(pages.AddPage("Events"), new AwardsTab.Kind(AwardsTabType.Events, () => MedalsOf(awards), PutRail,
                 cell => EventCellView.Put(cell, awards), EventCellView.Height, BetweenRows: 24, BetweenYears: 24, NoEventsYet.Put), edge),
         ];
         var segments = Segments.Put(sheet.Node);

@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>A part of the cabinet: its awards by years, three on a shelf, and a free shelf below the first ones. Only the shelves in view exist.</summary>
+/// <summary>A part of the cabinet: its awards by years, three on a shelf. Only the shelves in view exist.</summary>
 internal sealed class AwardsTab : Component, IListSource
 {
     public const int CountInRow = 3;
@@ -12,21 +12,13 @@ internal sealed class AwardsTab : Component, IListSource
     private readonly Kind _kind;
     private readonly RecyclingList _list;
     private readonly Node? _empty;
-    private readonly Template _shelf, _free;
+    private readonly Template _shelf;
     private readonly List<Item> _items = [];
-    private bool _hasRoom;
 
     private AwardsTab(Kind kind, RecyclingList list, Node? empty)
     {
         (_kind, _list, _empty) = (kind, list, empty);
         _shelf = new Template("Shelf", node => AwardsRow.Build(node, kind));
-        _free = new Template("Free shelf", node =>
-        {
-            kind.PutShelf(node);
-            for (int i = 0; i < CountInRow; i++) kind.PutFree(node, i);
-            Labels.Line(node, TypeStyle.H3.In(Tone.Ink2), AwardTexts.NoneYetTitle).AtMiddle(kind.RowHeight - Measures.Of(40, phone: 34));
-            node.Add(new ListCell());
-        });
     }
 
     public AwardsTabType Type => _kind.Type;
@@ -54,9 +46,6 @@ internal sealed class AwardsTab : Component, IListSource
         if (IsShowed) return;
         IsShowed = true;
         foreach (var (year, awards) in _kind.Read()) AddSection(year, awards);
-        float shelf = _kind.BetweenRows + _kind.RowHeight;
-        _hasRoom = _items.Count > 0 && _items.Sum(static item => item.Height) + shelf <= Node.Height;
-        if (_hasRoom) _items.AddRange([new Item(_kind.BetweenRows), new Item(_kind.RowHeight, Awards: [])]);
         if (_items.Count > 0) _items.Add(new Item(End));
         _empty?.Active = _items.Count == 0;
         _list.Reload(0);
@@ -75,13 +64,13 @@ internal sealed class AwardsTab : Component, IListSource
     ListCell IListSource.CellFor(int index, RecyclingList list)
     {
         var item = _items[index];
-        var cell = list.Take(item.Awards is [] ? _free : item.Awards != null ? _shelf : item.Year != 0 ? Year : Space);
+        var cell = list.Take(item.Awards != null ? _shelf : item.Year != 0 ? Year : Space);
         (cell as AwardsTabHeaderRow)?.Show(item.Year);
-        (cell as AwardsRow)?.Show(item.Awards ?? [], _hasRoom);
+        (cell as AwardsRow)?.Show(item.Awards ?? []);
         return cell;
     }
 
-    void IListSource.WillRecycle(ListCell cell) => (cell as AwardsRow)?.Show([], showsFree: false);
+    void IListSource.WillRecycle(ListCell cell) => (cell as AwardsRow)?.Show([]);
 
     private void AddSection(int year, IReadOnlyList<AwardMeta> awards)
     {
@@ -98,13 +87,12 @@ internal sealed class AwardsTab : Component, IListSource
     /// <summary>What makes one part of the cabinet different from the other.</summary>
     /// <param name="Read">The awards of each year, in the order in which they are shown.</param>
     /// <param name="PutShelf">Puts the wood of a row.</param>
-    /// <param name="PutFree">Puts the outline of an award into one of its places, by the place's index.</param>
     /// <param name="PutEmpty">Puts what is seen while there is no award.</param>
     public sealed record Kind(
-        AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf, Func<Node, int, Node> PutFree,
+        AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf,
         Func<Node, AwardsCellAbstract> PutCell, float RowHeight, float BetweenRows, float BetweenYears, Func<Node, Node>? PutEmpty = null);
 
-    /// <summary>A shelf, which may be free, the heading of a year, or just room.</summary>
+    /// <summary>A shelf, the heading of a year, or just room.</summary>
     private readonly record struct Item(float Height, int Year = 0, AwardMeta[]? Awards = null);
 
     private sealed class AwardsTabHeaderRow(Text text) : ListCell
@@ -124,13 +112,12 @@ internal sealed class AwardsTab : Component, IListSource
 internal sealed class AwardsRow : ListCell
 {
     private readonly AwardsCellAbstract[] _cells = new AwardsCellAbstract[AwardsTab.CountInRow];
-    private readonly Node[] _free = new Node[AwardsTab.CountInRow];
 
     public static void Build(Node node, AwardsTab.Kind kind)
     {
         kind.PutShelf(node);
         var row = node.Add(new AwardsRow());
-        for (int i = 0; i < row._cells.Length; i++) (row._free[i], row._cells[i]) = (kind.PutFree(node, i), kind.PutCell(PutPlace(node, i)));
+        for (int i = 0; i < row._cells.Length; i++) row._cells[i] = kind.PutCell(PutPlace(node, i));
     }
 
     /// <summary>Puts the room that one of a row's awards has.</summary>
@@ -140,13 +127,8 @@ internal sealed class AwardsRow : ListCell
         return new Node($"Award {index}", row) { AnchorMin = new Vector2(index / count, 0), AnchorMax = new Vector2((index + 1) / count, 1), Extra = Vector2.Zero };
     }
 
-    /// <param name="showsFree">Whether there are outlines where no award is.</param>
-    public void Show(AwardMeta[] awards, bool showsFree)
+    public void Show(AwardMeta[] awards)
     {
-        for (int i = 0; i < _cells.Length; i++)
-        {
-            _cells[i].SetData(i < awards.Length ? awards[i] : null);
-            _free[i].Active = showsFree && i >= awards.Length;
-        }
+        for (int i = 0; i < _cells.Length; i++) _cells[i].SetData(i < awards.Length ? awards[i] : null);
     }
 }

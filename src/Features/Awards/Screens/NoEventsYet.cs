@@ -8,10 +8,17 @@ internal static class NoEventsYet
     public static Node Put(Node page)
     {
         var node = new Node("None yet", page).Stretch();
-        float rail = Measures.Of(170, phone: 130), edge = Measures.Of(24, phone: 16), size = FreePlaces.MedalSize;
+        float rail = Measures.Of(170, phone: 130), edge = Measures.Of(24, phone: 16), size = Measures.Of(124, phone: 88);
         var wood = new Node("Shelf", node).Stretch(edge, rail, edge);
         Wood.Put(wood, 0, Wood.Height, Measures.Of(126, phone: 96));
-        for (int i = 0; i < AwardsTab.CountInRow; i++) FreePlaces.PutMedal(wood, i);
+        for (int i = 0; i < AwardsTab.CountInRow; i++)
+        {
+            var place = AwardsRow.PutPlace(wood, i);
+            var shape = App.Current.Resources.Load<SvgPicture>(i == 1 ? "drawings/awards/no-medal" : "drawings/awards/no-postcard");
+            var outline = new Image(shape) { Fit = PictureFit.Inside, CatchesInput = false };
+            new Node("Outline", place).Add(outline).In(AwardsThemeColorsKey.awards_events_empty_icon).AtMiddle(Wood.Height / 2, size, size * 1.1f);
+            Wood.PutPeg(place, 0);
+        }
         var guest = Pictures.Icon(node, "hedgehog-color", size).Node;
         (guest.Anchor, guest.Pivot, guest.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Vector2(Measures.Of(88, phone: 54), -rail - size * 0.12f));
         var texts = new Node("Texts", node)

@@ -33,22 +33,17 @@ internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, Ra
         {
             // Whoever leaves the window before is not asked. A chest may still lie over it.
             if (windows.IsDead || windows.Node.GetBelow<WinWindowViewBase>() is not { } window) settings.CanFinishAnimations();
-            else if (rateUs.NeedShowRateUs(GameModeType.Default)) window.Run(AtRest(window.Page, () =>
+            else if (rateUs.NeedShowRateUs(GameModeType.Default)) AtRest(window, () =>
             {
                 rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
                 settings.CanFinishAnimations();
-            }));
-            else if (reminder.IsNeedDailyReminder())
-                window.Run(AtRest(window.Page, () => reminder.OpenDailyReminderPopup(windows, settings.CanFinishAnimations)));
+            });
+            else if (reminder.IsNeedDailyReminder()) AtRest(window, () => reminder.OpenDailyReminderPopup(windows, settings.CanFinishAnimations));
             else settings.CanFinishAnimations();
         };
         return settings;
     }
 
-    private static IEnumerator<Wait> AtRest(WinPage page, Action action)
-    {
-        yield return Wait.Until(() => !page.IsCelebrating);
-        yield return Wait.Seconds(DelayBeforeQuestion);
-        action();
-    }
+    private static void AtRest(WinWindowViewBase window, Action action) =>
+        window.WhenStill(() => Tween.Call(DelayBeforeQuestion, action, window));
 }

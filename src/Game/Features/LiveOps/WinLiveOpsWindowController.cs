@@ -56,6 +56,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     {
         if (IsLast)
         {
+            Report("continue");
             Menu();
             return;
         }

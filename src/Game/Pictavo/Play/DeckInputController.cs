@@ -31,7 +31,7 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
     public void Put()
     {
         if (Held is not { } piece) return;
-        if (_aim is { } place && play.TryMatch(piece, place, isLetGo: true)) Forget();
+        if (_aim is { } place && play.TryMatch(piece, place)) Forget();
         else PutBack();
     }
 
@@ -109,11 +109,7 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
 
     private void Release(DraggablePiece piece, Vector2 at)
     {
-        if (_isHolding)
-        {
-            if (play.TryMatch(piece, TargetOf(at), isLetGo: true)) Forget();
-            else PutBack();
-        }
+        if (_isHolding) PutBack();
         else if (_canClick && Vector2.Distance(at, _start) < ClickDistance) Take(piece, at);
         if (!_isHolding) Forget();
     }

@@ -26,9 +26,6 @@ public sealed class HintView
     public bool IsDeckAtRest => _play.LevelData.Groups.TrueForAll(
         static group => group.DraggablePieces.TrueForAll(static piece => piece.State is PieceState.InDeck or PieceState.Hidden));
 
-    /// <summary>Whether the player has a piece in the hand.</summary>
-    public bool IsHolding => _play.LevelData.Groups.Exists(static group => group.DraggablePieces.Exists(static piece => piece.State == PieceState.Held));
-
     public void TryUseHint()
     {
         if (_play.CurrentGroup?.DraggablePieces is not [var piece, ..]) return;

@@ -3,14 +3,11 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>One visit of a picture: it restores what was placed before, lets the player place the rest group by group, and celebrates the end.</summary>
 public sealed class LevelPlay : Component
 {
-    // In halves of the table's height; a piece that is let go may lie beside its place by so much of its own size.
-    private const float SnapRadius = 0.04f, LetGoSnapRadius = 0.09f, HintedSnapRadius = 0.2f, LetGoShare = 0.35f;
+    // In halves of the table's height.
+    private const float SnapRadius = 0.04f, HintedSnapRadius = 0.2f;
 
     private const float WinScale = 1.05f;
-    private const double RestoreSeconds = 3, GroupPause = 1.5, CalmSeconds = 0.2;
-
-    // Together with the way into the next window: five seconds from the last piece to the button.
-    private const double LastPause = 0.8, RewardDelay = 0.4, WinSeconds = 2, RestSeconds = 1;
+    private const double RestoreSeconds = 3, GroupPause = 1.5, RewardDelay = 0.4, WinSeconds = 4, RestSeconds = 4, CalmSeconds = 0.2;
 
     private readonly GameView _table;
 
@@ -82,11 +79,9 @@ public sealed class LevelPlay : Component
 
     /// <summary>Lets a held piece snap into its place if it is near enough and its turn has come.</summary>
     /// <param name="target">Where the player wants it, on the table.</param>
-    /// <param name="isLetGo">Whether the player means this place, and is not only passing by.</param>
-    public bool TryMatch(DraggablePiece piece, Vector2 target, bool isLetGo = false)
+    public bool TryMatch(DraggablePiece piece, Vector2 target)
     {
-        float radius = (DraggablePieceUsingInHint != null ? HintedSnapRadius : isLetGo ? LetGoSnapRadius : SnapRadius) * _table.Size;
-        if (isLetGo) radius = Math.Max(radius, LetGoShare * Math.Min(piece.Node.Width, piece.Node.Height));
+        float radius = (DraggablePieceUsingInHint != null ? HintedSnapRadius : SnapRadius) * _table.Size;
         if (Vector2.Distance(target, piece.OriginalPiece.Node.Position) >= radius || CurrentGroup is not { } group || !group.DraggablePieces.Contains(piece))
             return false;
         piece.DoMatch();
@@ -135,7 +130,7 @@ public sealed class LevelPlay : Component
             // Who clicks now means all that is still to come.
             feast = BeginFeast();
         }
-        Tween.Call(feast == null ? GroupPause : LastPause, () => GoOnAfter(group, feast), this);
+        Tween.Call(GroupPause, () => GoOnAfter(group, feast), this);
     }
 
     private void GoOnAfter(PieceGroup group, Feast? feast)

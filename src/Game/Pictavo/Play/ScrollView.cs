@@ -74,13 +74,15 @@ public sealed class ScrollView : Component
         return node.Add(new ScrollView(node.Add(new ScrollArea { Content = content, Horizontal = true, Vertical = false }), side, veils));
     }
 
-    /// <summary>Lets the pieces of a picture come in.</summary>
+    /// <summary>Lets the pieces of a picture come in, each time in another order.</summary>
     /// <param name="findPieces">Finds those that are to lie in the deck, or to come back to it.</param>
     public void OnLevelShowed(Func<IEnumerable<DraggablePiece>> findPieces)
     {
         _findPieces = findPieces;
         _order.Clear();
-        UpdateItemsPositions();
+        _order.AddRange(findPieces());
+        _order.ShuffleMe();
+        Spread();
     }
 
     /// <summary>Takes in what belongs into the deck now; those that are new come from the far end, one after the other.</summary>
@@ -88,8 +90,7 @@ public sealed class ScrollView : Component
     {
         var wanted = _findPieces().ToList();
         _order.RemoveAll(piece => !wanted.Contains(piece));
-        // Mixed, but the same way each time: who comes back to a picture finds them in their order.
-        var added = wanted.Where(piece => piece != _taken && !_order.Contains(piece)).OrderBy(static piece => HashValue.Hash(piece.Id)).ToList();
+        var added = wanted.Where(piece => piece != _taken && !_order.Contains(piece)).ToList();
         _order.AddRange(added);
         if (added.Count > 0) Spread();
         else Lay();

@@ -3,9 +3,6 @@ namespace Twinsight.Game;
 /// <summary>Asks a player who is about to leave a level whether to go on, where leaving would lose what was found.</summary>
 internal static class ExitQuestion
 {
-    /// <summary>Whether there is anything to lose.</summary>
-    public static bool HasFinds => ProjectContext.Require<GameModeController>().FindedObj > 0;
-
     public static YesNoSettings Ask(Action stay, Action leave)
     {
         var texts = ProjectContext.Require<LocalizationController>();

@@ -75,7 +75,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         if (_view.ShowBar()) _view.Flights.FlyAlong(Bar, count, GameImagesController.FindTwin(trueClickPosition));
         _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback);
         Bar.FetchPoints(_view.Flights, trueClickPosition);
-        _hintButton.Watch();
     }
 
     public void SetActiveStarsWithoutParticle(int count) => Bar.SetFindObjects(count, useAnimation: false);
@@ -216,7 +215,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private void Back()
     {
         Unsubscribe();
-        if (Settings.SaveProgressMode || !ExitQuestion.HasFinds) Leave();
+        if (Settings.SaveProgressMode) Leave();
         else _manager.OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));
     }
 

@@ -36,9 +36,6 @@ public sealed class HintButtonController(
         Ignore();
     }
 
-    /// <summary>The player begins to look for the next difference, and is reminded of the button after a while.</summary>
-    public void Watch() => _view?.Watch();
-
     public void SetActive(bool state, bool isDisableAnimation) => _view?.SetActive(state, isDisableAnimation);
 
     /// <summary>Looks anew at what the player can pay with.</summary>
@@ -140,14 +137,12 @@ public sealed class HintButtonController(
     {
         _view?.Button.Subscribe(Hint);
         utils.AppController.LumenFocusChanged += OnFocusChanged;
-        Watch();
     }
 
     private void Ignore()
     {
         _view?.Button.UnsubscribeAll();
         utils.AppController.LumenFocusChanged -= OnFocusChanged;
-        _view?.Rest();
     }
 
     // The price may be another one by now.

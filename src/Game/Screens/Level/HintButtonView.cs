@@ -5,13 +5,12 @@ public sealed class HintButtonView : Component
 {
     // The badge's measures for the height of 28; it is a little larger on a large button.
     private const float UsualHeight = 28, TextSize = 16;
-    private const double FadeSeconds = 0.5, Patience = 60;
+    private const double FadeSeconds = 0.5;
 
     private readonly Group _group;
     private readonly Node _badge;
     private readonly float _scale;
     private (HintButtonState State, int Number)? _shown;
-    private Tween? _patience;
 
     private HintButtonView(SimpleButton button, Group group, Node badge, float scale) => (Button, _group, _badge, _scale) = (button, group, badge, scale);
 
@@ -42,16 +41,6 @@ public sealed class HintButtonView : Component
         if (isDisableAnimation) _group.Alpha = isActive ? 1 : 0;
         else _group.AlphaTo(isActive ? 1 : 0, FadeSeconds);
     }
-
-    /// <summary>The player looks for the next difference; whoever has found nothing for a minute sees the lamp stir, once.</summary>
-    public void Watch()
-    {
-        Rest();
-        _patience = Tween.Call(Patience, () => Node.PunchRotation(10, 1.4, 4), this);
-    }
-
-    /// <summary>The player does something else.</summary>
-    public void Rest() => _patience?.Stop();
 
     /// <param name="number">How many hints the player owns, or what one costs; none of the first shows no badge.</param>
     public void SetState(HintButtonState state, int number)

@@ -69,7 +69,7 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
     private void OnPopupToMainMenu()
     {
         Unsubscribe();
-        if (ProjectContext.Require<GameplaySettingsProvider>().LevelProgressEnabled || !ExitQuestion.HasFinds) _settings.Leave();
+        if (ProjectContext.Require<GameplaySettingsProvider>().LevelProgressEnabled) _settings.Leave();
         else _manager.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), _settings.Leave));
     }
 

@@ -11,7 +11,7 @@ public sealed class GameWindowView : AbstractWindowView
     // So wide is a screen in which the counter's card is clear of the edge.
     private const float LeastBeside = 920;
 
-    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, KnownPace = 0.4, FadeSeconds = 0.4, LightSeconds = 0.4;
+    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4, LightSeconds = 0.4;
 
     private readonly Ground _ground;
     private readonly Node _body, _safe;
@@ -98,9 +98,7 @@ public sealed class GameWindowView : AbstractWindowView
         // An empty strip would only make the player wonder.
         var deck = Deck.Node.Need<Group>();
         deck.Alpha = 0;
-        // Who comes back to a picture knows it, and wants to go on.
-        double pace = play.PlacedCount > 0 ? KnownPace : 1;
-        _show = new Sequence(this).Call(ShowGroupAfter * pace, play.ShowFirstGroup).Call(ShowDeckAfter * pace, () =>
+        _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () =>
         {
             deck.AlphaTo(1, FadeSeconds);
             Deck.OnLevelShowed(findPieces);
@@ -146,7 +144,7 @@ public sealed class GameWindowView : AbstractWindowView
     private void ShowCount(float progress)
     {
         if (LevelPlay is not { } play) return;
-        foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount);
+        foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount, progress);
     }
 
     /// <summary>Beside the picture where there is room, else above it.</summary>

@@ -4,8 +4,7 @@ namespace Twinsight.Game.Pictavo;
 public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelModel level)
 {
     private const string RewardKey = "rewarded_hints";
-    // Pieces may still be on their way; so often the button looks whether they have come to rest.
-    private const double Patience = 0.1;
+    private const double Delay = 0.1;
 
     private readonly PlayerData _player = ProjectContext.Require<PlayerData>();
     private readonly PictavoAnalytics _analytics = ProjectContext.Require<PictavoAnalytics>();
@@ -20,20 +19,19 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         if (_isBusy || !hints.CanUseHint) return;
         _analytics.SendHintNeededEvent(level.TwsLevelData);
         _isBusy = true;
-        Answer();
+        _answer = Tween.Call(Delay, Answer, view).InRealTime();
     }
 
     /// <summary>The player leaves: a hint that has not come yet would cost him one.</summary>
     public void Stop() => _answer?.Stop();
 
-    /// <summary>Answers the press as soon as the pieces lie still, unless the player has gone on alone.</summary>
-    private void Answer() => _answer = Tween.Call(Patience, () =>
+    private void Answer()
     {
-        if (!hints.CanUseHint || hints.IsHolding) _isBusy = false;
-        else if (!hints.IsDeckAtRest) Answer();
+        // While a piece moves or is held, the press costs nothing and brings nothing.
+        if (!hints.CanUseHint || !hints.IsDeckAtRest) _isBusy = false;
         else if (_player.HintsCount > 0) UseHint();
         else ShowRewardedHint();
-    }, view).InRealTime();
+    }
 
     private void UseHint()
     {

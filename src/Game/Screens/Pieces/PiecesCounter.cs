@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Says how many pieces of the picture are placed, in numbers and with a bar.</summary>
+/// <summary>Says how many pieces of the picture are placed, and with a bar how much of the current group.</summary>
 public sealed class PiecesCounter : Component
 {
     private readonly Text _numbers;
@@ -38,10 +38,11 @@ public sealed class PiecesCounter : Component
         return card.Node.Add(new PiecesCounter(numbers, bar));
     }
 
-    public void Show(int placed, int all)
+    /// <param name="group">The part of the current group that is placed.</param>
+    public void Show(int placed, int all, float group)
     {
         (_placed, _all) = (placed, all);
-        _bar.Value = (float)placed / Math.Max(1, all);
+        _bar.Value = group;
         Write();
     }
 

@@ -10,7 +10,7 @@ internal static class CoinsFlight
     /// <param name="sky">The node over which they fly. When it goes, so do they.</param>
     /// <param name="coins">How many they stand for.</param>
     /// <param name="onLanded">Hears after each of them how many have still to land.</param>
-    public static Sequence Begin(Node sky, Node from, Counter to, int coins, Action<int>? onLanded = null)
+    public static Sequence Begin(Node sky, Node from, Counter to, int coins, Action<int> onLanded)
     {
         int owned = to.Value;
         PlaybackController.StopAllSounds();
@@ -22,7 +22,7 @@ internal static class CoinsFlight
             flight.Call(start, () => Fly(sky, from.Position, to.Icon.Node.Position)).Call(start + Seconds, () =>
             {
                 to.Show((int)MathF.Round(owned + landed));
-                onLanded?.Invoke((int)MathF.Round(coins - landed));
+                onLanded((int)MathF.Round(coins - landed));
                 Strokes.Put(to.Node, to.Icon.Node.Position);
             });
         }

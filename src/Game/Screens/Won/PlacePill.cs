@@ -9,7 +9,6 @@ public sealed class PlacePill : Component
     private readonly Row _row;
     private readonly Image _icon;
     private readonly Text _words, _level;
-    private HoverTip? _tip;
 
     private PlacePill(Row row, Image icon, Text words, Text level) => (_row, _icon, _words, _level) = (row, icon, words, level);
 
@@ -29,16 +28,13 @@ public sealed class PlacePill : Component
         return node.Add(new PlacePill(row, icon, Labels.Line(node, style, Words.Plain("")), Labels.Line(node, style, Words.Plain(""))));
     }
 
-    /// <summary>Names a stage and the level. The stage's last one is told to whoever rests on it: beside the level's it reads as a riddle.</summary>
+    /// <summary>Names a stage, the level, and the last level up to the end of that stage.</summary>
     public void SayStage(int stage, int level, int last)
     {
         Show(hasIcon: false, Words.With("game_stage", stage));
         _words.In(Tone.Ink2);
         _level.Node.Active = true;
-        _level.Say(Words.With("level_title", level));
-        // Above it is the page's title.
-        _tip ??= HoverTip.Put(Node, default, isBelow: true);
-        _tip.Words = Words.With("stage_end", last);
+        _level.Say(Words.Plain($"{level}/{last}"));
     }
 
     public void Say(string icon, Words words)

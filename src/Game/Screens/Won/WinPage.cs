@@ -89,9 +89,6 @@ public sealed class WinPage : Component
     /// <summary>Whether the window is too low for a page that has everything.</summary>
     public bool IsTooLow => Node.Height < Measures.Of(745, phone: 640);
 
-    /// <summary>Whether confetti still falls.</summary>
-    public bool IsCelebrating { get; private set; }
-
     public static WinPage Put(Node parent, Ground ground)
     {
         var node = new Node("Page", parent).Stretch();
@@ -168,9 +165,7 @@ public sealed class WinPage : Component
     {
         _confetti.Area = new Vector2(Node.Width, 0);
         _confetti.Node.Active = true;
-        IsCelebrating = true;
         Tween.Call(ConfettiSeconds, () => _confetti.FadeOut(ConfettiFade), _confetti);
-        Tween.Call(ConfettiSeconds + ConfettiFade, () => IsCelebrating = false, _confetti);
     }
 
     protected override void OnResize() => Arrange();

@@ -1,10 +1,10 @@
 namespace Twinsight.Game;
 
 /// <summary>Counts the won levels on the way to the next coins, and offers those when enough are won.</summary>
-public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, WonCoins coins, PremiumProgressManager premium)
+public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, WonCoins coins)
 {
-    // The kinds of coins mode in which they come in a chest: one that asks to be emptied, or one that opens by itself on the page.
-    private const int ChestMode = 2, OpenChestMode = 3;
+    // The kind of coins mode in which they come in a chest.
+    private const int ChestMode = 2;
 
     private const string CountKey = GameplaySettingsProvider.WinsForCoinsKey, CoinsPopUp = "CoinsPopUp";
     private const float SetProgressDuration = 0.8f;
@@ -12,15 +12,11 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
 
-    private Words? Use => DevicePrefsManager.IsLibraryMode && DevicePrefsManager.IsPremiumEnabled && premium.AreWanted ? "win_coins_use" : default(Words?);
-
-    private bool OpensByItself => gameplay.CoinsMode == OpenChestMode;
-
-    /// <param name="setProgressComplete">Called when the player may go on: at once, or when the coins are collected that have to be.</param>
+    /// <param name="setProgressComplete">Called when the player may go on: at once, or when the coins are collected.</param>
     public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
         (_window, _setProgressComplete) = (window, setProgressComplete);
-        window.WinProgress.Prepare(gameplay.CoinsReward, gameplay.CoinsMode >= ChestMode);
+        window.WinProgress.Prepare(gameplay.CoinsReward, gameplay.CoinsMode == ChestMode);
     }
 
     /// <summary>Counts another won level.</summary>
@@ -28,9 +24,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     {
         int count = gameplay.NextWinForCoins;
         data.SetInt(CountKey, count);
-        if (count < gameplay.CoinsRewardLevels) return;
-        if (OpensByItself) coins.Give(gameplay.CoinsReward, isDoubled: false);
-        else coins.LayReady(gameplay.CoinsReward);
+        if (count == gameplay.CoinsRewardLevels) coins.LayReady(gameplay.CoinsReward);
     }
 
     /// <summary>Lets the player see how the win has counted.</summary>
@@ -38,12 +32,11 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     {
         if (_window is not { } window) return;
         int levels = gameplay.CoinsRewardLevels, count = Math.Min(data.GetInt(CountKey), levels);
-        bool isFull = count == levels, hasToCollect = isFull && !OpensByItself;
+        bool isFull = count == levels;
         // What is new on the other tiles shall not move behind a popup.
-        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration,
-            hasToCollect ? () => window.WhenStill(OnFullProgress) : isFull ? () => window.WinProgress.Open(window.Node, coins.Owned, Use) : null);
+        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.WhenStill(OnFullProgress) : null);
         // Nobody has to wait for a bar.
-        if (!hasToCollect) _setProgressComplete?.Invoke();
+        if (!isFull) _setProgressComplete?.Invoke();
     }
 
     private void OnFullProgress()

@@ -3,14 +3,12 @@ namespace Twinsight.Game;
 /// <summary>The tile that says how many levels are won on the way to the next coins, and how many coins those are.</summary>
 public sealed class WinProgressView : Component
 {
-    private const float EmptySeconds = 0.4f, CounterSeconds = 0.5f, CounterOutside = 300;
+    private const float EmptySeconds = 0.4f;
 
     private readonly Tile _tile;
     private readonly Node _prize, _coin;
     private readonly Text _coinsCount;
     private Tween? _fade;
-
-    private int _coins;
 
     private WinProgressView(Tile tile, Node prize, Node coin, Text coinsCount) => (_tile, _prize, _coin, _coinsCount) = (tile, prize, coin, coinsCount);
 
@@ -39,39 +37,10 @@ public sealed class WinProgressView : Component
         Tween.Value(_tile.Steps.Value, 0, EmptySeconds, value => _tile.Steps.Value = value, this);
     }
 
-    /// <summary>The chest opens where it stands, and its coins fly to the player's, which come into view for that.</summary>
-    /// <param name="window">Over which they fly.</param>
-    /// <param name="owned">All coins of the player, these among them.</param>
-    /// <param name="use">Then said in place of the full steps: what they are good for.</param>
-    public void Open(Node window, int owned, Words? use = null)
-    {
-        // A short phone has just that much room above the title.
-        var counter = Counter.Put(new Node("Coins", window).Stretch(), "coin", owned - _coins, Measures.Of(40, phone: 34))
-            .AtRight(Measures.Of(24, phone: 16), Measures.Of(24, phone: 6));
-        var place = counter.Node.Parent!; // it was put there
-        place.Offset = new Vector2(CounterOutside, 0);
-        place.OffsetTo(Vector2.Zero, CounterSeconds).Ease(Easing.OutCubic);
-        var closed = _tile.Icon;
-        var chest = CoinsBoxView.Put(closed.Node, closed.Node.Width);
-        closed.Color = SKColors.White.WithAlpha(0);
-        chest.PlayOpen(() =>
-        {
-            CoinsFlight.Begin(window, chest.Node, counter, _coins);
-            // A phone's tile has no room for a sentence.
-            if (use is not { } words || Measures.IsPhone) return;
-            // "+20 for crowned pictures": the coins begin the sentence.
-            _tile.Title.Node.Active = false;
-            _prize.ToBack();
-            _tile.Note.Say(words);
-            _tile.HasSteps = false;
-        });
-    }
-
     /// <summary>Says what there is to be won. The tile stays hidden until a win is counted.</summary>
     /// <param name="isBoxMode">Whether the coins come in a chest.</param>
     public void Prepare(int coinsReward, bool isBoxMode)
     {
-        _coins = coinsReward;
         _coinsCount.Say(Words.Plain("+" + Numbers.Text(coinsReward)));
         _tile.Icon.ShowIcon(isBoxMode ? "chest-color" : "coin");
         _coin.Active = isBoxMode;

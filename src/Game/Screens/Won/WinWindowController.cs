@@ -26,8 +26,8 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
         // Only the ladder's places have a number, and what comes by chance is none.
         bool hasNumber = !Modes.Current.IsRepeat && !Modes.Current.IsBesideLadder;
         int won = hasNumber ? ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress) : 0, stage = won > 0 ? Gameplay.GetStage(won - 1) : 0;
-        if (won > 0 && stage == 0) _view.SetTitle(Words.With("win_title", won));
-        else _view.SetTitle(stage > 0 && ShowStage(stage, won) ? Words.With("win_stage_title", stage) : Praise);
+        _view.SetTitle(won > 0 && stage == 0 ? Words.With("win_title", won) : Praise);
+        if (stage > 0) ShowStage(stage, won);
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
     }
 

@@ -156,8 +156,13 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     /// <summary>The same where the next level is refused without a network, or may not exist: then the page stays, below what is said about that.</summary>
     protected void LeaveToNextIfAny(Level? next, Action then)
     {
-        if (next != null && ApplicationUtils.IsInternetConnection) LeaveToNext(next, then);
-        else then();
+        if (next != null && ApplicationUtils.IsInternetConnection)
+        {
+            LeaveToNext(next, then);
+            return;
+        }
+        Report("continue");
+        then();
     }
 
     /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>
@@ -180,13 +185,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     /// <param name="stage">That of the won level.</param>
     /// <param name="level">Its number.</param>
-    /// <returns>Whether it was the stage's last one.</returns>
-    protected bool ShowStage(int stage, int level)
-    {
-        int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
-        _view.Page.Place.SayStage(stage, level, last);
-        return level == last;
-    }
+    protected void ShowStage(int stage, int level) =>
+        _view.Page.Place.SayStage(stage, level, Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength));
 
     /// <summary>Looks at the finished picture as a whole, and without the marks on what was found.</summary>
     private void ShowLevel()

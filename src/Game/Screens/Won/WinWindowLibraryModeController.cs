@@ -19,13 +19,13 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         base.OnInit();
         int index = Modes.Actual?.Index ?? 0;
         _stage = Gameplay.GetStage(index);
-        _isStageCompleted = !IsBesideLadder && (index + 1 == Gameplay.GetUnlockedLevels(_stage) || Next == null);
+        _isStageCompleted = !IsBesideLadder && index + 1 == Gameplay.GetUnlockedLevels(_stage);
         PrepareLibrary();
     }
 
     protected override void SayWhatWasWon()
     {
-        _view.SetTitle(!_isStageCompleted ? Praise : HasCrownLeft() ? Words.With("win_stage_next", _stage + 1) : Words.With("win_stage_title", _stage));
+        _view.SetTitle(Praise);
         ShowPlace();
         _view.ExpectMenuButton(!HasOneButton);
         if (!_isStageCompleted && (IsBesideLadder || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
@@ -52,14 +52,6 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         var previews = ProjectContext.Require<PreviewPackManager>();
         if (Modes.Actual is { } won) previews.PreloadPack(won.ContentUrl, color: true);
         if (Next is { } next) previews.PreloadPack(next.ContentUrl, color: false);
-    }
-
-    /// <summary>Whether the next stage opens although this one still has a premium level to be won.</summary>
-    private bool HasCrownLeft()
-    {
-        if (Next == null || !Gameplay.PremiumLevelsEnabled) return false;
-        var premium = ProjectContext.Require<PremiumProgressManager>();
-        return premium.Levels?.levels?.Exists(level => Gameplay.GetStage(level.Index) == _stage && !premium.IsCompleted(level)) == true;
     }
 
     private void FinishStage()

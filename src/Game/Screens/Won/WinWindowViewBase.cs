@@ -44,17 +44,12 @@ public abstract class WinWindowViewBase : AbstractWindowView
         PlanWidgets();
     }
 
-    /// <summary>Leaves out what has nothing to say after such a level.</summary>
+    /// <summary>Whoever still learns to play is not shown what else there is.</summary>
     public void SetGameModeType(GameModeType mode)
     {
-        var played = GameMode.Of(mode);
-        _widgets.RemoveAll(w =>
-        {
-            // Whoever still learns to play is not shown what else there is. And what was won before counts for no goal.
-            bool isLeftOut = played.IsLesson || (played.IsRepeat && w.Type == WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals);
-            if (isLeftOut) w.Widget.Node.Active = false;
-            return isLeftOut;
-        });
+        if (!GameMode.Of(mode).IsLesson) return;
+        foreach (var (_, widget, _) in _widgets) widget.Node.Active = false;
+        _widgets.Clear();
         PlanWidgets();
     }
 

@@ -5,9 +5,6 @@ public sealed class WonCoins(IDataService data, MerchantInventory inventory, Twi
 {
     private const string OwedKey = "winscreen_progress_coins", Reason = "game_process";
 
-    /// <summary>All that the player has.</summary>
-    public int Owned => inventory.Count(ProductsHelper.Coins);
-
     /// <summary>Whoever was led past the page on which he collects his coins, or closed the game there, has them now.</summary>
     public void GiveLeft()
     {
