@@ -24,7 +24,7 @@ internal static class LibraryPages
 
     /// <summary>As after the first level, when only the daily challenge is open.</summary>
     [GalleryPage("menu-library-first")]
-    public static void BuildFirst(Node page) => Build(page, new MenuFeatures { Daily = DemoFeatures.All.Daily, Ways = DemoFeatures.All.Ways }, Stages(1));
+    public static void BuildFirst(Node page) => Build(page, new MenuFeatures { Daily = DemoFeatures.All.Daily }, Stages(1));
 
     /// <summary>The player comes back from the last level of a stage.</summary>
     [GalleryPage("menu-library-won")]
