@@ -117,7 +117,7 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void A_premium_level_that_was_just_reached_shows_its_price_after_the_win()
     {
-        WinFourthLevel();
+        WinLevel(4);
         Assert.Null(Premium.Next);
         _stage.Game.StepSeconds(6);
         Assert.Equal(1, Premium.Next?.Alpha);
@@ -172,11 +172,12 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void After_a_stage_the_next_picture_comes_into_view_as_a_whole()
     {
-        WinFourthLevel();
-        Assert.True(LowerEdge(CellOf(5).Node) < LowerEdge(Library), "There is room for it; test a picture that is farther down.");
+        WinLevel(12);
+        // There is no room for it at first.
+        Assert.DoesNotContain(_stage.All<ScrollItemLevelPreview>(), static item => item.Level?.Index == 13);
         float banners = LowerEdge(Banners);
         _stage.Game.StepSeconds(4);
-        Assert.True(LowerEdge(CellOf(5).Node) >= LowerEdge(Library));
+        Assert.True(LowerEdge(CellOf(13).Node) >= LowerEdge(Library));
         // One of them has come with the stage.
         Assert.Equal(banners, LowerEdge(Banners));
 
@@ -199,7 +200,7 @@ public sealed class LibraryTests : IDisposable
         }
 
         (float, float, float) Places() =>
-            (LowerEdge(CellOf(5).Node), LowerEdge(Head), LowerEdge(Banners));
+            (LowerEdge(CellOf(13).Node), LowerEdge(Head), LowerEdge(Banners));
     }
 
     [Theory]
@@ -360,21 +361,10 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_level_there_are_levels_by_chance_and_any_can_be_played_again()
+    public void After_the_last_level_any_can_be_played_again()
     {
         SmallLevels.Serve(_stage.Server, ladder: 3);
         ShowLibrary(won: 50);
-        TapOn(_stage.Game.App.Root.GetBelow<ScrollRowEnd>()!.Node.GetBelow<SimpleButton>()!.Node); // it stands below the last level
-        _stage.Game.StepUntil(() =>
-        {
-            _stage.Panels.CloseAd(true);
-            return Modes is { Mode: GameModeType.Random, IsPlayingLevel: true };
-        });
-        _stage.Game.StepSeconds(2);
-        _stage.Win();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        _stage.Game.StepSeconds(1);
         Click(1);
         WaitForLevel(GameModeType.Replay, 1);
     }
@@ -558,7 +548,7 @@ public sealed class LibraryTests : IDisposable
         // The list scrolls to its end before the arrows lead out of it, to the tabs.
         int? last = null;
         while (Find(Key.Down, 1) is { } level) last = level;
-        Assert.Equal(30, last);
+        Assert.Equal(27, last); // the first of the last row
         // At last it comes to the bar. From there the next level is the first that can be played again.
         Find(Key.Up, 24);
         Assert.Equal(0, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
@@ -607,12 +597,12 @@ public sealed class LibraryTests : IDisposable
         }
     }
 
-    /// <summary>Comes back to the library with the win that ends the first stage.</summary>
-    private void WinFourthLevel()
+    /// <summary>Comes back to the library with the win of the next level: the 5th and the 13th end a stage.</summary>
+    private void WinLevel(int index)
     {
-        ShowLibrary(won: 4);
-        Click(4);
-        WaitForLevel(GameModeType.Default, 4);
+        ShowLibrary(won: index);
+        Click(index);
+        WaitForLevel(GameModeType.Default, index);
         _stage.Win();
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");

@@ -31,9 +31,6 @@ public sealed record RowDataLevelPreview(RowDataStage Stage, int First, int Coun
     public CellDataLevelPreview this[int place] => Stage.Cells[First + place];
 }
 
-/// <summary>What comes after the last level.</summary>
-public sealed record RowDataEnd : RowData;
-
 public enum LevelsStageState { Locked, Unlocked, Completed }
 
 /// <summary>All rows of the library, for so many cells in each.</summary>
@@ -41,15 +38,13 @@ public sealed class LibraryRows
 {
     private readonly List<RowData> _rows = [];
 
-    /// <param name="hasEnd">Whether the player has won all levels, and is offered something else below them.</param>
-    public LibraryRows(IReadOnlyList<RowDataStage> stages, int countPerRow, bool hasEnd = false)
+    public LibraryRows(IReadOnlyList<RowDataStage> stages, int countPerRow)
     {
         foreach (var stage in stages)
         {
             _rows.Add(stage);
             for (int i = 0; i < stage.Cells.Count; i += countPerRow) _rows.Add(new RowDataLevelPreview(stage, i, Math.Min(countPerRow, stage.Cells.Count - i)));
         }
-        if (hasEnd) _rows.Add(new RowDataEnd());
     }
 
     public int Count => _rows.Count;
