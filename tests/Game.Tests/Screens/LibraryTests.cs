@@ -491,23 +491,17 @@ public sealed class LibraryTests : IDisposable
         WaitForLevel(GameModeType.Default, 7);
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(6)]
-    public void A_won_picture_can_be_played_again_the_first_one_without_its_lesson(int index)
+    [Fact]
+    public void A_won_picture_can_be_played_again_but_not_the_one_that_taught_the_game()
     {
-        if (index == 0)
-        {
-            _stage.Start();
-            _stage.Win();
-            _stage.Start();
-        }
-        else ShowLibrary(won: 7);
-        Click(index);
+        ShowLibrary(won: 4);
+        Click(0);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Click(3);
         _stage.Game.StepSeconds(1);
         TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
-        WaitForLevel(GameModeType.Replay, index);
-        Assert.Empty(_stage.All<Spotlight>());
+        WaitForLevel(GameModeType.Replay, 3);
     }
 
     [Fact]
@@ -549,9 +543,9 @@ public sealed class LibraryTests : IDisposable
         int? last = null;
         while (Find(Key.Down, 1) is { } level) last = level;
         Assert.Equal(27, last); // the first of the last row
-        // At last it comes to the bar. From there the next level is the first that can be played again.
+        // At last it comes to the bar. From there the next level is the first that can be played again, which is not the one that taught the game.
         Find(Key.Up, 24);
-        Assert.Equal(0, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
+        Assert.Equal(1, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
         // Who uses the mouse again means the main thing with Enter.
         _stage.Game.TapAt(new Vector2(2));
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
@@ -587,7 +581,7 @@ public sealed class LibraryTests : IDisposable
         Press(Key.PageUp);
         Assert.InRange(Marked() ?? 0, 10, 25);
         Press(Key.Home);
-        Assert.Equal(0, Marked());
+        Assert.Equal(1, Marked());
 
         int? Press(Key key)
         {
