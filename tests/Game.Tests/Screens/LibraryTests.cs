@@ -412,17 +412,11 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_told_that_all_is_found_in_a_stage_whose_premium_level_is_not()
+    public void A_stage_is_completed_though_its_premium_level_is_not()
     {
         ShowLibrary(won: 13);
         Scroll(3);
-        Assert.Equal((true, false), (Says("Still to find"), Says("All found!")));
-        foreach (var level in _stage.Get<LevelsContent>().PremiumLevels!.levels!) _stage.Get<PremiumProgressManager>().CompleteLevel(level);
-        _stage.Start();
-        Scroll(3);
-        Assert.Equal((false, true), (Says("Still to find"), Says("All found!")));
-
-        bool Says(string words) => _stage.Game.App.Root.AllBelow<Text>().Exists(text => text.Content == words);
+        Assert.Contains(_stage.All<Text>(), static text => text.Content == "Completed!");
     }
 
     [Fact]

@@ -19,9 +19,6 @@ public sealed record RowDataStage(int Number, LevelsStageState State = LevelsSta
     public float Share => Total > Before ? Math.Clamp((float)(Done - Before) / (Total - Before), 0, 1) : 0;
 
     public List<CellDataLevelPreview> Cells { get; } = [];
-
-    /// <summary>How many of its premium levels are not won yet. The next stage doesn't wait for them.</summary>
-    public int CountCrownsLeft() => Cells.Count(static cell => cell.Level.IsPremium && cell.State != CellDataLevelPreview.CellState.Completed);
 }
 
 /// <summary>Levels that stand beside each other.</summary>
