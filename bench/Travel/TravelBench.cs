@@ -201,7 +201,7 @@ internal sealed class TravelBench : IDisposable
     private static string Describe(FrameCost frame) => string.Create(CultureInfo.InvariantCulture,
         $"{frame.Sum,5:0.0} ({frame.Update:0}+{frame.Layout:0}+{frame.Painting:0}+{frame.Showing:0}, {frame.Compiling:0} new, {frame.Collecting:0} gc)");
 
-    private static bool IsDismissing(SeenControl control) => control.Words is "Skip" or "Collect";
+    private static bool IsDismissing(SeenControl control) => control.Words is "Next" or "Let’s play" or "Collect";
 
     private static bool IsMain(SeenControl control) => control.IsMain;
 

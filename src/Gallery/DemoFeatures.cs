@@ -11,7 +11,6 @@ internal static class DemoFeatures
         Tournament = new DemoTournamentFeature(),
         Daily = new Daily(),
         Goals = new Goals(),
-        Ways = new Ways(),
         Awards = new Feature("", "", "", "", "", MenuBanner.Event),
     };
 
@@ -50,26 +49,6 @@ internal static class DemoFeatures
         public void OpenCalendar() { }
 
         public void StartToday() { }
-
-        public void Show() { }
-
-        public void Hide() { }
-
-        public void Subscribe() { }
-
-        public void Unsubscribe() { }
-    }
-
-    private sealed class Ways : IMenuWays, IMenuBanner
-    {
-        public event Action? PlayRequested { add { } remove { } }
-
-        public IMenuBanner PutBanner(Node place)
-        {
-            WaysBanner.Put(place);
-            place.Active = true;
-            return this;
-        }
 
         public void Show() { }
 

@@ -6,13 +6,14 @@ public sealed class LibraryKeysTests
     [Fact]
     public void Arrows_lead_to_the_banners_beyond_the_edge_and_back()
     {
-        using var game = new Headless(new(1024, 768));
+        const float width = 680;
+        using var game = new Headless(new(width, 768));
         GalleryScreen.ShowOnly(GalleryPages.Find("menu-library")!, DeviceForm.Tablet); // the gallery has it
         game.StepSeconds(1);
         var slides = game.Find("Banners/Content").Children;
         Assert.Equal((true, false), (IsSeen("chevron-right"), IsSeen("chevron-left")));
         for (int i = 0; i < slides.Count && IsSeen("chevron-right"); i++) Press("chevron-right");
-        Assert.InRange(slides[^1].ToScreen(slides[^1].Rect.Max).X, 0, 1024);
+        Assert.InRange(slides[^1].ToScreen(slides[^1].Rect.Max).X, 0, width);
         for (int i = 0; i < slides.Count && slides[0].ToScreen(slides[0].Rect.Min).X < 0; i++) Press("chevron-left");
         Assert.Equal((true, true), (IsSeen("chevron-right"), slides[0].ToScreen(slides[0].Rect.Min).X >= 0));
 

@@ -37,7 +37,7 @@ internal static class Doors
         Errand.Event => Seen<LiveOpsBannerView>()?.Node,
         Errand.Tournament => Seen<SlotsBannerView>()?.Node,
         Errand.Goals => Seen<TodaysGoalsWidgetView>()?.Node,
-        Errand.Pieces => Seen<MainMenuPaintpairView>()?.PlayPictavoLevel.Node ?? Seen<WaysBanner>()?.Play.Node,
+        Errand.Pieces => Seen<MainMenuPaintpairView>()?.PlayPictavoLevel.Node,
         _ => null,
     };
 

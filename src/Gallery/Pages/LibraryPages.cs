@@ -24,7 +24,7 @@ internal static class LibraryPages
 
     /// <summary>As after the first level, when only the daily challenge is open.</summary>
     [GalleryPage("menu-library-first")]
-    public static void BuildFirst(Node page) => Build(page, new MenuFeatures { Daily = DemoFeatures.All.Daily, Ways = DemoFeatures.All.Ways }, Stages(1));
+    public static void BuildFirst(Node page) => Build(page, new MenuFeatures { Daily = DemoFeatures.All.Daily }, Stages(1));
 
     /// <summary>The player comes back from the last level of a stage.</summary>
     [GalleryPage("menu-library-won")]
@@ -90,7 +90,7 @@ internal static class LibraryPages
         var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, previews ?? new DemoPreviews(), hasCoins: true));
         view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
         view.TopPanel.SetCount(136);
-        view.MainMenuLibrary.SetScrollData(stages, isAllWon: stages[^1].State == LevelsStageState.Completed);
+        view.MainMenuLibrary.SetScrollData(stages);
         // What was just won, else what comes next, else the last one.
         var cells = stages.SelectMany(static stage => stage.Cells).Where(static cell => !cell.Level.IsPremium).ToList();
         var shown = cells.Find(static cell => cell.LevelCompletedJustNow) ?? cells.Find(static cell => cell.State == CellDataLevelPreview.CellState.Current);

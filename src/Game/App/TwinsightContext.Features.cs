@@ -87,7 +87,7 @@ public sealed partial class TwinsightContext
         return (events, eventsGame);
     }
 
-    /// <summary>Combos, today's goals, and the invitation to the other ways to play.</summary>
+    /// <summary>Combos and today's goals.</summary>
     private void AddGoals(FeatureServices game, Saved saved, Common common, ProgressServices progress, LanguageServices language, OutsideServices outside,
         TodaysGoalsGameModeStrategy goalsMode, DailyChallengeController calendar, LiveOpsController events, LiveOpsAppStateSender eventsGame)
     {
@@ -101,7 +101,6 @@ public sealed partial class TwinsightContext
             outside.DescribedDevice, () => saved.Remote.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => game.Tests.ActualGroups));
         goals.Initialize();
         Bind<IMenuGoals>(goals);
-        Bind<IMenuWays>(new WaysInvitation(progress.Pictavo, common.Uids));
         Bind<IWinGoals>(goals);
     }
 

@@ -58,8 +58,7 @@ public sealed class MapTests : IDisposable
         Open();
         Press("info");
         Assert.Equal("event_tutorial_popup", Screen);
-        Game.Type(Key.Escape);
-        Game.StepSeconds(1);
+        for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
         Assert.Equal("event_screen", Screen);
         Press("back");
         Assert.Equal((null, "menu"), (Screen, _stage.Heard[^1]));

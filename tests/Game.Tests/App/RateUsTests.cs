@@ -30,6 +30,7 @@ public sealed class RateUsTests : IDisposable
                 if (Question == null) continue;
                 _stage.Game.Type(Key.Escape);
                 _stage.Game.StepSeconds(1);
+                _stage.Press(Question!.No);
                 asked.Add(win);
             }
             else

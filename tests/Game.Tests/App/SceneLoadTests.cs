@@ -31,6 +31,15 @@ public sealed class SceneLoadTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_ways_at_once_only_the_last_one_is_gone()
+    {
+        _scenes.LoadScene(Scenes.Game);
+        _scenes.LoadScene(Scenes.Menu);
+        _game.StepSeconds(0.3);
+        Assert.Equal(["menu"], _calls.FindAll(static call => call is "menu" or "game"));
+    }
+
+    [Fact]
     public void A_level_keeps_the_banner()
     {
         _scenes.LoadScene(Scenes.Game);

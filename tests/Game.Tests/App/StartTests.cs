@@ -192,7 +192,7 @@ public sealed class StartTests : IDisposable
             "DailyChallengeHelper", "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager",
             "IMenuAwards", "QuorZendeskTws", "ZendeskHelper", "SlotsWrapper", "IMenuTournament", "IWinTournament", "RateUsProjectController", "TimerManager",
             "RichFontsController", "LiveOpsController", "LiveOpsUiAdapter", "LiveOpsAppStateSender", "LiveOpsWrapper", "ILevelEvent", "IMenuEvents",
-            "ComboHelper", "ComboWinProgressbarController", "TodaysGoalsAppStateSender", "IMenuGoals", "IMenuWays", "IWinGoals",
+            "ComboHelper", "ComboWinProgressbarController", "TodaysGoalsAppStateSender", "IMenuGoals", "IWinGoals",
             "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
             "GamePlayController", "PlayerData", "AbControllerTws",
         ];

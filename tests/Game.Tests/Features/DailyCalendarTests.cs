@@ -64,13 +64,16 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_closes_the_explanation_on_any_page()
+    public void The_back_key_leads_back_through_the_explanation_and_out_of_it()
     {
         Start(isTutorialShown: false);
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         _stage.Game.Tap("Popup/Buttons/Button");
         _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("dc_tutorial", Top);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Equal("dc_calendar", Top);

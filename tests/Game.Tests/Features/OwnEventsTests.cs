@@ -130,15 +130,14 @@ public sealed class OwnEventsTests : IDisposable
         (_stage.Server.SlowFolder, _stage.Server.IsSlow) = ("/liveops/packs", true);
         _stage.Start(TimeSpan.FromDays(21));
         _stage.Game.StepSeconds(2);
-        var cards = _stage.All<MenuBanner>();
-        var places = cards.ConvertAll(static card => card.Node.OnScreen());
-        Assert.True(places.Count > 1);
+        Component[] cards = [_stage.All<DailyChallengeBanner>()[0], _stage.All<ComingSoonLiveOpsBanner>()[0]];
+        var places = Array.ConvertAll(cards, static card => card.Node.OnScreen());
 
         _stage.Server.IsSlow = false;
         while (_stage.Server.Waiting > 0) _stage.Server.Answer();
         _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
         _stage.Game.StepSeconds(3);
-        Assert.Equal(places, cards.ConvertAll(static card => card.Node.OnScreen()));
+        Assert.Equal(places, Array.ConvertAll(cards, static card => card.Node.OnScreen()));
         Assert.Equal((LiveOpsBannerState.Active, 0), (_stage.All<LiveOpsBanner>()[0].State, _stage.All<TodaysGoalsWidgetView>().Count));
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepSeconds(3);

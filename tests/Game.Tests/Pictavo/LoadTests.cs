@@ -41,22 +41,6 @@ public sealed class LoadTests : IDisposable
         Assert.Equal((0, 0), (_stage.Completed, _stage.Failures.Count));
     }
 
-    [Fact]
-    public void Whoever_was_away_for_long_on_his_way_to_the_menu_begins_one_picture_there()
-    {
-        var stage = _stage.Stage;
-        stage.Menu = "classic";
-        stage.Start();
-        stage.OpenLevel();
-        stage.Game.Type(Key.Escape);
-        stage.Game.StayAway(3600);
-        stage.Game.StepUntil(() => stage.Screen == "MainScreen");
-        stage.Game.StepSeconds(3);
-        stage.Press(stage.All<WaysBanner>()[0].Play);
-        _stage.WaitForPieces();
-        Assert.Equal(0, _stage.Completed);
-    }
-
     [Theory]
     [InlineData(null, true)]
     [InlineData("no bundle", false)]
@@ -92,12 +76,13 @@ public sealed class LoadTests : IDisposable
     [Fact]
     public void Whoever_waits_gets_the_next_picture_in_place_of_one_that_is_missing()
     {
-        // There the way to the pictures is open from the beginning.
-        _stage.Stage.Menu = "library";
+        // Whoever still has free pictures is not led to these.
+        _stage.Stage.Get<DefaultProgressManager>().DebugSetPlace(5);
         _stage.Stage.Start();
+        _stage.Game.StepSeconds(1);
         _stage.Forget(1);
         _stage.Stage.Server.Files.Remove(Address);
-        _stage.Stage.Press(_stage.Stage.All<WaysBanner>()[0].Play);
+        _stage.Game.Tap("Earn keys");
         _stage.WaitForPieces();
         Assert.Equal(1, _stage.Completed);
     }

@@ -117,7 +117,7 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void A_premium_level_that_was_just_reached_shows_its_price_after_the_win()
     {
-        WinFourthLevel();
+        WinLevel(4);
         Assert.Null(Premium.Next);
         _stage.Game.StepSeconds(6);
         Assert.Equal(1, Premium.Next?.Alpha);
@@ -172,11 +172,12 @@ public sealed class LibraryTests : IDisposable
     [Fact]
     public void After_a_stage_the_next_picture_comes_into_view_as_a_whole()
     {
-        WinFourthLevel();
-        Assert.True(LowerEdge(CellOf(5).Node) < LowerEdge(Library), "There is room for it; test a picture that is farther down.");
+        WinLevel(12);
+        // There is no room for it at first.
+        Assert.DoesNotContain(_stage.All<ScrollItemLevelPreview>(), static item => item.Level?.Index == 13);
         float banners = LowerEdge(Banners);
         _stage.Game.StepSeconds(4);
-        Assert.True(LowerEdge(CellOf(5).Node) >= LowerEdge(Library));
+        Assert.True(LowerEdge(CellOf(13).Node) >= LowerEdge(Library));
         // One of them has come with the stage.
         Assert.Equal(banners, LowerEdge(Banners));
 
@@ -199,7 +200,7 @@ public sealed class LibraryTests : IDisposable
         }
 
         (float, float, float) Places() =>
-            (LowerEdge(CellOf(5).Node), LowerEdge(Head), LowerEdge(Banners));
+            (LowerEdge(CellOf(13).Node), LowerEdge(Head), LowerEdge(Banners));
     }
 
     [Theory]
@@ -359,21 +360,10 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_level_there_are_levels_by_chance_and_any_can_be_played_again()
+    public void After_the_last_level_any_can_be_played_again()
     {
         SmallLevels.Serve(_stage.Server, ladder: 3);
         ShowLibrary(won: 50);
-        TapOn(_stage.Game.App.Root.GetBelow<ScrollRowEnd>()!.Node.GetBelow<SimpleButton>()!.Node); // it stands below the last level
-        _stage.Game.StepUntil(() =>
-        {
-            _stage.Panels.CloseAd(true);
-            return Modes is { Mode: GameModeType.Random, IsPlayingLevel: true };
-        });
-        _stage.Game.StepSeconds(2);
-        _stage.Win();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        _stage.Game.StepSeconds(1);
         Click(1);
         WaitForLevel(GameModeType.Replay, 1);
     }
@@ -417,17 +407,11 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_told_that_all_is_found_in_a_stage_whose_premium_level_is_not()
+    public void A_stage_is_completed_though_its_premium_level_is_not()
     {
         ShowLibrary(won: 13);
         Scroll(3);
-        Assert.Equal((true, false), (Says("Still to find"), Says("All found!")));
-        foreach (var level in _stage.Get<LevelsContent>().PremiumLevels!.levels!) _stage.Get<PremiumProgressManager>().CompleteLevel(level);
-        _stage.Start();
-        Scroll(3);
-        Assert.Equal((false, true), (Says("Still to find"), Says("All found!")));
-
-        bool Says(string words) => _stage.Game.App.Root.AllBelow<Text>().Exists(text => text.Content == words);
+        Assert.Contains(_stage.All<Text>(), static text => text.Content == "Completed!");
     }
 
     [Fact]
@@ -496,23 +480,17 @@ public sealed class LibraryTests : IDisposable
         WaitForLevel(GameModeType.Default, 7);
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(6)]
-    public void A_won_picture_can_be_played_again_the_first_one_without_its_lesson(int index)
+    [Fact]
+    public void A_won_picture_can_be_played_again_but_not_the_one_that_taught_the_game()
     {
-        if (index == 0)
-        {
-            _stage.Start();
-            _stage.Win();
-            _stage.Start();
-        }
-        else ShowLibrary(won: 7);
-        Click(index);
+        ShowLibrary(won: 4);
+        Click(0);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Click(3);
         _stage.Game.StepSeconds(1);
         TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
-        WaitForLevel(GameModeType.Replay, index);
-        Assert.Empty(_stage.All<Spotlight>());
+        WaitForLevel(GameModeType.Replay, 3);
     }
 
     [Fact]
@@ -553,10 +531,10 @@ public sealed class LibraryTests : IDisposable
         // The list scrolls to its end before the arrows lead out of it, to the tabs.
         int? last = null;
         while (Find(Key.Down, 1) is { } level) last = level;
-        Assert.Equal(30, last);
-        // At last it comes to the bar. From there the next level is the first that can be played again.
+        Assert.Equal(27, last); // the first of the last row
+        // At last it comes to the bar. From there the next level is the first that can be played again, which is not the one that taught the game.
         Find(Key.Up, 24);
-        Assert.Equal(0, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
+        Assert.Equal(1, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
         // Who uses the mouse again means the main thing with Enter.
         _stage.Game.TapAt(new Vector2(2));
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
@@ -592,7 +570,7 @@ public sealed class LibraryTests : IDisposable
         Press(Key.PageUp);
         Assert.InRange(Marked() ?? 0, 10, 25);
         Press(Key.Home);
-        Assert.Equal(0, Marked());
+        Assert.Equal(1, Marked());
 
         int? Press(Key key)
         {
@@ -602,12 +580,12 @@ public sealed class LibraryTests : IDisposable
         }
     }
 
-    /// <summary>Comes back to the library with the win that ends the first stage.</summary>
-    private void WinFourthLevel()
+    /// <summary>Comes back to the library with the win of the next level: the 5th and the 13th end a stage.</summary>
+    private void WinLevel(int index)
     {
-        ShowLibrary(won: 4);
-        Click(4);
-        WaitForLevel(GameModeType.Default, 4);
+        ShowLibrary(won: index);
+        Click(index);
+        WaitForLevel(GameModeType.Default, index);
         _stage.Win();
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");

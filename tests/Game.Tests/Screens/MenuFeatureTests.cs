@@ -14,10 +14,10 @@ public sealed class MenuFeatureTests : IDisposable
     {
         ShowLibrary(new MenuFeatures
         {
-            Daily = new Feature("daily"), Goals = new Feature("goals"), Tournament = new Feature("tournament"), Events = new Feature("event"), Ways = new Feature("ways")
+            Daily = new Feature("daily"), Goals = new Feature("goals"), Tournament = new Feature("tournament"), Events = new Feature("event"),
         });
         _stage.Game.Step(2);
-        Assert.Equal(["daily", "ways", "event", "goals", "tournament"], NamesInOrder);
+        Assert.Equal(["daily", "event", "goals", "tournament"], NamesInOrder);
     }
 
     [Fact]
@@ -108,10 +108,8 @@ public sealed class MenuFeatureTests : IDisposable
     }
 
     /// <summary>A feature with a banner of which only the name is known.</summary>
-    private sealed class Feature(string text) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuWays, IMenuBanner
+    private sealed class Feature(string text) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuBanner
     {
-        public event Action? PlayRequested { add { } remove { } }
-
         public event Action? RequestToShowPopup { add { } remove { } }
 
         public bool IsShowingPopup => false;

@@ -21,6 +21,12 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) { }
 
+    protected override void GoBack()
+    {
+        if (IsFirst) ClosePopUp();
+        else base.GoBack();
+    }
+
     private static SlidedPages.TutorialPage Page(int id, Words words, Action<Node> put) => new(id, new Template($"Page {id}", page =>
     {
         var frame = PicturePage.Put(page, Labels.Body(page, words).In(DailyThemeColorKey.text_tutorial_description));

@@ -7,7 +7,6 @@ public static class CommonTexts
     public const string Ok = "common_ok";
     public const string Close = "common_close";
     public const string Done = "common_done";
-    public const string Skip = "common_skip";
     public const string Loading = "loading_screen_text";
 
     public const string NoInternetTitle = "um_no_internet_popup_title";

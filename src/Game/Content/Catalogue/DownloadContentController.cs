@@ -73,7 +73,7 @@ public sealed class DownloadContentController
         // None answers within its call.
         Load(_qvrDownloader, LoadLevelComplete);
         if (_gameplaySettingsProvider.PremiumLevelsEnabled) Load(_qvrPremiumDownloader, UpdatePremium);
-        Load(_qvrPaintpairContentDownloader, UpdateArt);
+        if (_paintpairHelper.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);
     }
 
     private void Load(ContentDownloaderBase downloader, Action<Levels> update)
@@ -120,7 +120,7 @@ public sealed class DownloadContentController
             foreach (var level in premium.levels ?? []) level.IsPremium = true;
             LevelsContent.PremiumLevels = premium;
         }
-        if (!LevelsContent.ArtLevelsAvailable)
+        if (_paintpairHelper.IsEnabled && !LevelsContent.ArtLevelsAvailable)
         {
             var art = BuiltIn<Levels>(_globalSettings.LevelsArt);
             foreach (var level in art.levels ?? []) level.IsArt = true;

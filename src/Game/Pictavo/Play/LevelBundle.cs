@@ -15,7 +15,7 @@ public static class LevelBundle
     public static Template Read(string file)
     {
         using var zip = ZipFile.OpenRead(file);
-        var top = ReadTree(zip, file) ?? throw new InvalidDataException($"There is no picture in '{file}'.");
+        var top = ReadTree(zip, file);
         var things = new List<(BundleNode Node, Vector2 Place)>();
         Collect(top, Vector2.Zero, things);
         // Without pieces it would be finished at once.
@@ -30,16 +30,15 @@ public static class LevelBundle
         return new Template(top.name, node => Build(top, node, pictures));
     }
 
-    /// <summary>Null when the file holds none.</summary>
-    internal static BundleNode? ReadTree(ZipArchive zip, string file)
+    private static BundleNode ReadTree(ZipArchive zip, string file)
     {
-        if (zip.GetEntry(TreeName) is not { } entry) return null;
+        var entry = zip.GetEntry(TreeName) ?? throw new InvalidDataException($"There is no picture in '{file}'.");
         using var text = new StreamReader(entry.Open());
         return new RuntimeJsonProvider().FromJson<BundleNode>(text.ReadToEnd()) ?? throw new InvalidDataException($"The tree in '{file}' is empty.");
     }
 
     /// <summary>Lists a node and all below it. The tree comes from a server, and may be none that anybody has drawn.</summary>
-    internal static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
+    private static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
     {
         if (things.Count == MostThings) throw new InvalidDataException($"The picture's tree has more than {MostThings} things.");
         var place = parent + new Vector2(node.x, node.y);
@@ -47,7 +46,7 @@ public static class LevelBundle
         foreach (var child in node.children) Collect(child, place, things);
     }
 
-    internal static Dictionary<string, Texture> ReadPictures(ZipArchive zip, List<(BundleNode Node, Vector2 Place)> things)
+    private static Dictionary<string, Texture> ReadPictures(ZipArchive zip, List<(BundleNode Node, Vector2 Place)> things)
     {
         var pictures = new Dictionary<string, Texture>();
         foreach (var (node, _) in things)

@@ -47,10 +47,10 @@ public sealed class LevelData
     }
 
     /// <summary>Whether the children of a node with this name are the places of pieces.</summary>
-    internal static bool IsGroup(string name) => name.Contains("Group ", StringComparison.Ordinal) && !name.Contains("Line Group ", StringComparison.Ordinal);
+    private static bool IsGroup(string name) => name.Contains("Group ", StringComparison.Ordinal) && !name.Contains("Line Group ", StringComparison.Ordinal);
 
     /// <summary>Whether a place with this name is no piece's, but shows what comes by itself when its group is done.</summary>
-    internal static bool IsEffect(string name) => name.Contains("fx", StringComparison.OrdinalIgnoreCase);
+    private static bool IsEffect(string name) => name.Contains("fx", StringComparison.OrdinalIgnoreCase);
 
     private void Read(Node node)
     {

@@ -13,7 +13,5 @@ public sealed class LevelInfo(BundleInfo info) : Component
 public sealed class PieceInfo(BundlePiece info) : Component
 {
     /// <summary>Under this a placed piece is saved.</summary>
-    public string Id { get; } = IdOf(info);
-
-    internal static string IdOf(BundlePiece piece) => string.Create(CultureInfo.InvariantCulture, $"{piece.number}{piece.idByTime}");
+    public string Id { get; } = string.Create(CultureInfo.InvariantCulture, $"{info.number}{info.idByTime}");
 }

@@ -22,7 +22,7 @@ public sealed class PieceGroup(string name)
     public float Progress => 1 - (float)DraggablePieces.Count / Math.Max(1, PiecesCount);
 
     /// <summary>The place among the groups that stands at the end of a name.</summary>
-    internal static int NumberOf(string name) =>
+    private static int NumberOf(string name) =>
         int.TryParse(name.Split(' ')[^1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     /// <summary>Adds what comes by itself when the group is done.</summary>

@@ -11,7 +11,7 @@ public sealed class LevelsButtonController(
     DifficultySelectorProgressManager difficultyProgress,
     LevelProgressProvider levelProgress) : IDisposable
 {
-    private const string StartKey = "content_level", ContinueKey = "main_button_continue", ChanceKey = "main_button_random";
+    private const string StartKey = "content_level", ContinueKey = "main_button_continue";
 
     // Chosen once: the way of playing is known before any scene begins.
     private readonly ProgressManager _ladder = DevicePrefsManager.IsAbDifficultSelector ? difficultyProgress : defaultProgress;
@@ -19,9 +19,6 @@ public sealed class LevelsButtonController(
     private ELevelButtonPlacement _placement;
     private Level? _actualLevel;
     private LevelButton? _levelButton;
-
-    // Then the menu begins one of all levels by chance.
-    private bool IsLadderOver => !DevicePrefsManager.IsAbDifficultSelector && !_ladder.IsDefaultAvailable;
 
     /// <summary>Whether the followed level can be played.</summary>
     public LevelState ActualState { get; private set; }
@@ -88,11 +85,6 @@ public sealed class LevelsButtonController(
         if (ActualState != LevelState.Available)
         {
             ShowWaiting();
-            return;
-        }
-        if (IsLadderOver)
-        {
-            UpdateButtonView(ChanceKey);
             return;
         }
         var number = Words.With(StartKey, counter.GetSingle(Counters.MainProgress) + 1);

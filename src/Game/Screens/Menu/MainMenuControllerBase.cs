@@ -1,5 +1,3 @@
-using Twinsight.Game.Pictavo;
-
 namespace Twinsight.Game;
 
 /// <summary>What all main menus do: lead to the settings, the awards and the features, and begin a level after an ad.</summary>
@@ -92,7 +90,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _support.Reset();
         _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
         _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
-        _view.Features.Ways?.PlayRequested -= PlayPieces;
         _view.Tabs?.Unsubscribe();
         _privacyNotice.PrivacyPendingChange -= OnPrivacyPendingChange;
         _privacyNotice.StartScreenLeft();
@@ -110,29 +107,10 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     /// <summary>Does something as soon as the ad is over that may come now.</summary>
     protected void StartAfterAd(AdsPlacements placement, Action start) => _ads.ShowInterstitial(placement, RequestedMode, MusicMuteReason, start);
 
-    /// <summary>Begins the next picture that is put together from pieces, unless a level is about to begin.</summary>
-    /// <param name="placement">What the player pressed, for the statistics.</param>
-    protected void PlayPieces(string placement)
-    {
-        if (IsGameOpening) return;
-        if (NextPicture.Find() == null)
-        {
-            SayNone();
-            return;
-        }
-        IsGameOpening = true;
-        Unsubscribe();
-        NextPicture.Begin(placement, start => StartAfterAd(AdsPlacements.game_start, start), SayNone);
-    }
-
     protected void ShowAlert(AlertMessageType type) => ProjectContext.Require<MainMenuUIResolver>().ShowAlert(type, ScreenId ?? "");
 
     /// <summary>Does something as soon as no notice about privacy lies over the menu.</summary>
     protected void DoAfterPrivacyNotice(Action action) => _privacyNotificationCloseAction = action;
-
-    private void PlayPieces() => PlayPieces(StartSource);
-
-    private void SayNone() => ShowAlert(AlertMessageType.NoInternet);
 
     private void SubscribeFeatures(MenuFeatures features)
     {
@@ -143,7 +121,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
             _view.Awards?.Subscribe(() => awards.Open(_manager));
         }
         features.Events?.RequestToShowPopup += RequestToShowLiveOpsPopup;
-        features.Ways?.PlayRequested += PlayPieces;
         if (features.Daily is not { } daily) return;
         _view.Tabs?.Subscribe(tab =>
         {

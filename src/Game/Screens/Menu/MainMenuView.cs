@@ -15,19 +15,16 @@ public sealed class MainMenuView : MainMenuViewBase
     // At full size: the name's letters, and the largest scale at which a lonely play button still looks at home.
     private const float NameWidth = 504, NameHeight = 90, Largest = 1.2f;
 
-    private readonly Node _name, _goals, _ways;
-    private readonly Node? _daily;
+    private readonly Node _name, _goals;
     private readonly BannerGrid _banners;
     private readonly Breath _breath;
     private readonly bool _hasBanners, _hasTabs;
 
-    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals, Node ways) : base(frame)
+    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals) : base(frame)
     {
-        (_name, Prints, LevelButton, _banners, _goals, _ways) = (name, prints, button, banners, goals, ways);
+        (_name, Prints, LevelButton, _banners, _goals) = (name, prints, button, banners, goals);
         _breath = button.Node.Add(new Breath { Enabled = false });
         (_hasBanners, _hasTabs) = (banners.Count > 0, frame.Tabs != null);
-        // It is the last one.
-        _daily = _hasTabs ? banners.Node.Children[^1] : null;
     }
 
     public LevelButton LevelButton { get; }
@@ -48,12 +45,10 @@ public sealed class MainMenuView : MainMenuViewBase
         goals.Add(new Column { ExpandWidth = true });
         goals.Add(new Fitter { Height = Fit.Preferred });
         if (features.Goals != null) frame.PutBanner(features.Goals, goals);
-        var ways = new Node("Ways", place) { Active = features.Ways != null };
-        if (features.Ways != null) frame.PutBanner(features.Ways, ways);
         var middle = new Node("Middle", place).Stretch();
         var name = new Node("Name", middle);
         Wordmark.Put(name, 92);
-        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals, ways);
+        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals);
         goals.Add(new GoalsSize(view));
         return view;
     }
@@ -85,20 +80,17 @@ public sealed class MainMenuView : MainMenuViewBase
         float above = Top + Math.Max(0, (height - 696) / 2);
         _banners.Place(Side, above, SideWidth, columns: 1, BannerHeight);
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
-        PutWays(_goals.Parent!); // the menu
-        _ways.At(width - Side - SideWidth, above + (HasGoals ? _goals.Height + BannerGrid.Gap : 0), SideWidth, BannerHeight);
-        PlaceMiddle(_hasBanners ? SideColumn : Side, width - (HasGoals || _ways.Active ? SideColumn : Side), 0, height, hasName: true);
+        PlaceMiddle(_hasBanners ? SideColumn : Side, width - (HasGoals ? SideColumn : Side), 0, height, hasName: true);
     }
 
     private void PlaceUpright(float width, float height)
     {
         float edge = Measures.Of(Side, phone: 16), tile = Measures.Of(BannerHeight, phone: 112), top = Measures.Of(68, phone: 50);
-        if (_ways.Active) PutWays(_banners.Node);
         if (_hasBanners)
         {
             top = Measures.Of(96, phone: 66);
             float row = Math.Min(width - 2 * edge, Measures.Of(width, phone: WidestTiles));
-            _banners.Place((width - row) / 2, top, row, Math.Min(_banners.Count, Measures.Of(4, phone: 3)), tile);
+            _banners.Place((width - row) / 2, top, row, _banners.Count, tile);
             top += tile;
             // The name moves up between the buttons.
             float bar = Measures.Of(44, phone: 30), room = width - 4 * bar;
@@ -112,15 +104,6 @@ public sealed class MainMenuView : MainMenuViewBase
             _goals.At(edge, bottom, width - 2 * edge, _goals.Height);
         }
         PlaceMiddle(edge, width - edge, top, bottom, hasName: !_hasBanners);
-    }
-
-    /// <summary>The pictures in pieces are one of the row of banners, or stand by themselves.</summary>
-    private void PutWays(Node place)
-    {
-        if (_ways.Parent == place) return;
-        _ways.MoveTo(place, keepOnScreen: false);
-        // A phone has room for three in a row, and the daily challenge has a tab too.
-        _daily?.Active = place != _banners.Node || !Measures.IsPhone;
     }
 
     /// <summary>Spreads name, pictures and button over the room that is left, a little above its middle.</summary>

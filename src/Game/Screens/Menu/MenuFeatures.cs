@@ -11,12 +11,10 @@ public sealed record MenuFeatures
 
     public IMenuGoals? Goals { get; init; }
 
-    public IMenuWays? Ways { get; init; }
-
     public IMenuAwards? Awards { get; init; }
 
     /// <summary>Whether each knows by now what it has to show.</summary>
-    public bool AreKnown => new IMenuFeature?[] { Events, Tournament, Daily, Goals, Ways }.All(static feature => feature?.IsKnown != false);
+    public bool AreKnown => new IMenuFeature?[] { Events, Tournament, Daily, Goals }.All(static feature => feature?.IsKnown != false);
 
     /// <summary>Those that are bound as services.</summary>
     public static MenuFeatures Find() => new()
@@ -25,7 +23,6 @@ public sealed record MenuFeatures
         Tournament = ProjectContext.GetInstance<IMenuTournament>(),
         Daily = ProjectContext.GetInstance<IMenuDailyChallenge>(),
         Goals = ProjectContext.GetInstance<IMenuGoals>(),
-        Ways = ProjectContext.GetInstance<IMenuWays>(),
         Awards = ProjectContext.GetInstance<IMenuAwards>(),
     };
 }
@@ -87,13 +84,6 @@ public interface IMenuDailyChallenge : IMenuFeature
 
 /// <summary>Today's goals.</summary>
 public interface IMenuGoals : IMenuFeature;
-
-/// <summary>The pictures in pieces.</summary>
-public interface IMenuWays : IMenuFeature
-{
-    /// <summary>Raised when the player wants to put the next one together.</summary>
-    event Action? PlayRequested;
-}
 
 /// <summary>The trophy cabinet, which has a button in the menus.</summary>
 public interface IMenuAwards

@@ -90,20 +90,6 @@ public abstract class PictureMenuController : MainMenuControllerBase
         LoadGameWithAds(mode);
     }
 
-    /// <summary>Begins a level by chance, for whoever has won them all.</summary>
-    protected void PlayRandom()
-    {
-        if (IsGameOpening) return;
-        if (!ApplicationUtils.IsInternetConnection)
-        {
-            ShowAlert(AlertMessageType.NoInternet);
-            return;
-        }
-        IsGameOpening = true;
-        _replayProgress.Reset();
-        LoadGameWithAds(GameModeType.Random);
-    }
-
     protected void ShowReplayLevelPopup(Level level)
     {
         ProjectContext.Require<LevelReader>().PreparePrint(level);

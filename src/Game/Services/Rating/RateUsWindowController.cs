@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Asks whether the player wants to rate the game. Only an answer closes it, and the back key answers that not now.</summary>
+/// <summary>Asks whether the player wants to rate the game. Only one of its two buttons closes it.</summary>
 public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : AbstractWindowViewController, IOpen<RateUsWindowSettings>
 {
     private RateUsWindowSettings? _settings;
@@ -29,6 +29,7 @@ public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : 
     {
         yes.Subscribe(() => Answer(_settings?.OnYes));
         no.Subscribe(() => Answer(_settings?.OnNo));
+        _manager.OnEscape = static () => { };
     }
 
     private void Answer(Action<RateUsAnalytics.Placement>? answer)

@@ -16,7 +16,7 @@ public sealed class SlidedPopUpTests : IDisposable
     }
 
     [Fact]
-    public void Button_and_finger_turn_the_pages_and_the_back_key_closes_them()
+    public void Button_finger_and_back_key_turn_the_pages()
     {
         var tour = Open(1, 2, 3);
         _stage.Game.Tap("Buttons/Button");
@@ -36,8 +36,12 @@ public sealed class SlidedPopUpTests : IDisposable
         Assert.Equal(5, _sounds);
 
         Open(1, 2).Snap(1);
-        _stage.Game.Type(Key.Escape);
-        Assert.False(_stage.Manager.IsOpened<Tour>());
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Game.Type(Key.Escape);
+            _stage.Play("wait");
+            Assert.Equal((true, 0), (_stage.Manager.IsOpened<Tour>(), tour.Parts.Dots.CurrentIndex));
+        }
     }
 
     [Theory]

@@ -7,7 +7,6 @@ public sealed class SlidedPopUpParts
     internal const float PageGap = 2 * PopupBody.Edge;
 
     private readonly Words _next, _ok;
-    private readonly Group _skip;
 
     private SlidedPopUpParts(PopupBody popup, Vector2 page, Words next, Words ok, (ThemeColor Here, ThemeColor Others) dots)
     {
@@ -26,8 +25,6 @@ public sealed class SlidedPopUpParts
         View.Add(new DragMover(Strip));
         Dots = PaginatorPanel.Put(popup.Content, 10, currentWidth: 26, gap: 8, (dot, isCurrent) => dot.In(isCurrent ? dots.Here : dots.Others));
         ActiveButton = Buttons.Primary(popup.Buttons, next, "chevron-right");
-        SkipButton = Buttons.Text(popup.Buttons, CommonTexts.Skip);
-        _skip = SkipButton.Node.Add(new Group());
     }
 
     public PopupBody Popup { get; }
@@ -43,9 +40,6 @@ public sealed class SlidedPopUpParts
 
     public SimpleButton ActiveButton { get; }
 
-    /// <summary>For whoever has seen enough.</summary>
-    public SimpleButton SkipButton { get; }
-
     /// <summary>Puts all of it on a popup window.</summary>
     /// <param name="page">The size of a page.</param>
     /// <param name="dots">The colour of the page that is seen, and that of the others.</param>
@@ -56,8 +50,6 @@ public sealed class SlidedPopUpParts
     /// <summary>Says whether the button leads to another page, to which an arrow points, or ends the popup.</summary>
     internal void SayNext(bool next)
     {
-        // It keeps its place, so that the other button stays where the player has just clicked.
-        (_skip.Alpha, _skip.CatchesInput, _skip.Interactable) = (next ? 1 : 0, next, next);
         ActiveButton.Say(next ? _next : _ok);
         ActiveButton.Node.Find("Body/chevron-right")?.Active = next;
     }

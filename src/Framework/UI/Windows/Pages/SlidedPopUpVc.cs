@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The base of popups that are read page by page: by swiping or with a button. The back key closes them.</summary>
+/// <summary>The base of popups that are read page by page: by swiping or with a button. The back key leads a page back.</summary>
 public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowViewController, IOpen<T> where T : PagesSettings
 {
     private const float SlideSeconds = 0.33f;
@@ -18,6 +18,8 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     protected virtual float LeastWay => 0;
 
     protected virtual bool IsSettingsValid => _uiScreenSettings != null;
+
+    protected bool IsFirst => _currentSlideIndex == 0;
 
     private bool IsLast => _currentSlideIndex >= _activePages.Count - 1;
 
@@ -37,6 +39,9 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected virtual void ClosePopUp() => _manager.Back();
 
+    /// <summary>What the back key does; on the first page there is nothing to go back to.</summary>
+    protected virtual void GoBack() => GoToPrevious();
+
     protected virtual void OnOpen() { }
 
     /// <summary>Sounds as the button does, which needs no help, for whoever turns the page in another way.</summary>
@@ -50,7 +55,6 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         if (IsSettingsValid) BuildPages();
         _currentSlideIndex = 0;
         Parts.Dots.Show(_activePages.Count, 0);
-        Parts.SkipButton.Node.Active = !IsLast;
         Parts.SayNext(!IsLast);
         Parts.Strip.Offset = Vector2.Zero;
         base.ShowLogic(onComplete);
@@ -66,10 +70,9 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     protected override void OnSubscribe()
     {
         Parts.ActiveButton.Subscribe(Press);
-        Parts.SkipButton.Subscribe(ClosePopUp);
         Parts.Drag.DragStarted += BeginDrag;
         Parts.Drag.DragEnded += EndDrag;
-        _manager.OnEscape = ClosePopUp;
+        _manager.OnEscape = GoBack;
     }
 
     protected override void OnUnsubscribe()
@@ -124,7 +127,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     private void GoToNext() => GoBy(1, isPossible: !IsLast);
 
-    private void GoToPrevious() => GoBy(-1, isPossible: _currentSlideIndex > 0);
+    private void GoToPrevious() => GoBy(-1, isPossible: !IsFirst);
 
     private void GoBy(int step, bool isPossible)
     {

@@ -1,3 +1,5 @@
+using Twinsight.Game.Pictavo;
+
 namespace Twinsight.Game;
 
 /// <summary>The menu of the art mode: keys open the pictures of the levels, and they are earned in the picture-pieces game.</summary>
@@ -135,6 +137,23 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         else if (isNext) Play(level, ModeOf(level));
         else View.ShowTooltip(item);
     }
+
+    /// <summary>Begins the next picture that is put together from pieces, unless a level is about to begin.</summary>
+    /// <param name="placement">What the player pressed, for the statistics.</param>
+    private void PlayPieces(string placement)
+    {
+        if (IsGameOpening) return;
+        if (NextPicture.Find() == null)
+        {
+            SayNone();
+            return;
+        }
+        IsGameOpening = true;
+        Unsubscribe();
+        NextPicture.Begin(placement, start => StartAfterAd(AdsPlacements.game_start, start), SayNone);
+    }
+
+    private void SayNone() => ShowAlert(AlertMessageType.NoInternet);
 
     private void OfferKeys()
     {

@@ -40,7 +40,7 @@ internal sealed class PaintpairCells(LevelsContent levels, DefaultProgressManage
             LevelCompletedJustNow = isDone && level.Equals(won),
             PrevLevelCompletedJustNow = isNext && won != null,
             IsPurchased = true,
-            IsReplayable = ComboHelper.IsEnabled,
+            IsReplayable = ComboHelper.IsEnabled && !level.Equals(levels.TutorialLevel),
             IsPaintpairMode = true,
             KeysCurrent = collected,
             KeysTotal = needed,

@@ -28,6 +28,8 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
         _settings?.Closed();
     }
 
+    protected override void GoBack() => ClosePopUp();
+
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) => Select(stepNumber - 1);
 
     private void Select(int index)

@@ -5,12 +5,12 @@ public sealed class LevelsStage : Component
 {
     public const float Height = 40;
 
-    private readonly Text _stage, _levels, _crowns;
+    private readonly Text _stage, _levels;
     private readonly StageBar _way;
-    private readonly Node _completed, _left;
+    private readonly Node _completed;
 
-    private LevelsStage(Text stage, StageLock padlock, Group progress, StageBar way, Node completed, Node left, Text crowns, Text levels) =>
-        (_stage, Lock, Progress, _way, _completed, _left, _crowns, _levels) = (stage, padlock, progress, way, completed, left, crowns, levels);
+    private LevelsStage(Text stage, StageLock padlock, Group progress, StageBar way, Node completed, Text levels) =>
+        (_stage, Lock, Progress, _way, _completed, _levels) = (stage, padlock, progress, way, completed, levels);
 
     public StageLock Lock { get; }
 
@@ -28,12 +28,8 @@ public sealed class LevelsStage : Component
         var completed = new Node("Completed", node).AsRow(gap: 8);
         Labels.Line(completed, TypeStyle.H3.In(Tone.TealText), "library_stage_done");
         Disc.Flat(completed, 26, Tone.TealLight, "check", 16, Tone.White);
-        var left = new Node("Left", node).AsRow(gap: 6);
-        Labels.Line(left, TypeStyle.H3.In(Tone.Ink2), "library_stage_left");
-        Pictures.Icon(left, "crown-color", 26);
-        var crowns = Labels.Line(left, TypeStyle.H3.In(Tone.Ink2), Words.Plain(""));
         var levels = Labels.Line(node, TypeStyle.H3.In(Tone.Ink2), Words.Plain(""));
-        return node.Add(new LevelsStage(stage, padlock, way.Node.Add(new Group()), way, completed, left, crowns, levels));
+        return node.Add(new LevelsStage(stage, padlock, way.Node.Add(new Group()), way, completed, levels));
     }
 
     /// <param name="state">What is shown of the stage, if not what it is.</param>
@@ -44,11 +40,7 @@ public sealed class LevelsStage : Component
         _way.Show(stage);
         _way.Node.Active = shown == LevelsStageState.Unlocked;
         Progress.Alpha = 1;
-        int crowns = stage.CountCrownsLeft();
-        _completed.Active = shown == LevelsStageState.Completed && crowns == 0;
-        _left.Active = shown == LevelsStageState.Completed && crowns > 0;
-        _crowns.Node.Active = crowns > 1;
-        _crowns.Say(Words.Plain("×" + Numbers.Text(crowns)));
+        _completed.Active = shown == LevelsStageState.Completed;
         _levels.Node.Active = Lock.Node.Active = shown == LevelsStageState.Locked;
         string last = Numbers.Text(stage.Total);
         _levels.Say(Words.Plain(stage.Total > stage.Before + 1 ? $"{Numbers.Text(stage.Before + 1)}–{last}" : last));

@@ -19,9 +19,6 @@ public sealed record RowDataStage(int Number, LevelsStageState State = LevelsSta
     public float Share => Total > Before ? Math.Clamp((float)(Done - Before) / (Total - Before), 0, 1) : 0;
 
     public List<CellDataLevelPreview> Cells { get; } = [];
-
-    /// <summary>How many of its premium levels are not won yet. The next stage doesn't wait for them.</summary>
-    public int CountCrownsLeft() => Cells.Count(static cell => cell.Level.IsPremium && cell.State != CellDataLevelPreview.CellState.Completed);
 }
 
 /// <summary>Levels that stand beside each other.</summary>
@@ -31,9 +28,6 @@ public sealed record RowDataLevelPreview(RowDataStage Stage, int First, int Coun
     public CellDataLevelPreview this[int place] => Stage.Cells[First + place];
 }
 
-/// <summary>What comes after the last level.</summary>
-public sealed record RowDataEnd : RowData;
-
 public enum LevelsStageState { Locked, Unlocked, Completed }
 
 /// <summary>All rows of the library, for so many cells in each.</summary>
@@ -41,15 +35,13 @@ public sealed class LibraryRows
 {
     private readonly List<RowData> _rows = [];
 
-    /// <param name="hasEnd">Whether the player has won all levels, and is offered something else below them.</param>
-    public LibraryRows(IReadOnlyList<RowDataStage> stages, int countPerRow, bool hasEnd = false)
+    public LibraryRows(IReadOnlyList<RowDataStage> stages, int countPerRow)
     {
         foreach (var stage in stages)
         {
             _rows.Add(stage);
             for (int i = 0; i < stage.Cells.Count; i += countPerRow) _rows.Add(new RowDataLevelPreview(stage, i, Math.Min(countPerRow, stage.Cells.Count - i)));
         }
-        if (hasEnd) _rows.Add(new RowDataEnd());
     }
 
     public int Count => _rows.Count;

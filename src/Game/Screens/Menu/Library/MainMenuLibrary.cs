@@ -23,7 +23,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     private const int Ahead = 3;
 
     private readonly Template _stageRow = new("Stage", ScrollRowStage.Build);
-    private readonly Template _previewRow, _endRow;
+    private readonly Template _previewRow;
     private readonly ILevelPreviews _previews;
     private readonly Ground _ground;
     private readonly MenuCarousel _carousel;
@@ -36,7 +36,6 @@ public sealed class MainMenuLibrary : Component, IListSource
     private float[] _tops = [0];
     private (Level? Level, bool HasRowBefore, float Scrolled) _put;
     private Tween? _glide;
-    private bool _hasEnd;
     private float _room, _left, _size, _fold;
 
     // Where the player was led to: from there on the banners go along with the list, and above they stay where they are,
@@ -49,11 +48,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         (_previews, _ground, _carousel, _head, _list) = (previews, ground, carousel, head, list);
         _breath = list.Node.Add(new Breath(Breathe) { Enabled = false });
         _previewRow = new Template("Levels", node => node.Add(new ScrollRowLevelPreview(previews, onClick)));
-        _endRow = new Template("End", node => node.Add(ScrollRowEnd.Put(node, () => MixClicked?.Invoke())));
     }
-
-    /// <summary>Raised when a player who has won all levels wants one of them by chance.</summary>
-    public event Action? MixClicked;
 
     /// <summary>Raised when another stage comes into view, and when its header goes with the banners or comes back.</summary>
     public event Action? StageChanged;
@@ -95,10 +90,9 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>A place in which a feature shows its banner.</summary>
     public Node AddSlide() => _carousel.AddSlide();
 
-    /// <param name="isAllWon">Then levels by chance are offered below the last one.</param>
-    public void SetScrollData(IReadOnlyList<RowDataStage> stages, bool isAllWon = false)
+    public void SetScrollData(IReadOnlyList<RowDataStage> stages)
     {
-        (_stages, _hasEnd) = (stages, isAllWon);
+        _stages = stages;
         Arrange();
     }
 
@@ -138,12 +132,6 @@ public sealed class MainMenuLibrary : Component, IListSource
             var row = (ScrollRowLevelPreview)list.Take(_previewRow); // the template makes nothing else
             row.SetData(levels, _left, _size, Gap);
             return row;
-        }
-        if (_rows[index] is RowDataEnd)
-        {
-            var end = (ScrollRowEnd)list.Take(_endRow); // likewise
-            end.SetSides(_left - Rim);
-            return end;
         }
         var header = (ScrollRowStage)list.Take(_stageRow); // likewise
         header.SetData((RowDataStage)_rows[index], _left - Rim, BelowStage);
@@ -194,7 +182,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         _ground.Column = column;
         _head.SetSides(_left - Rim);
         _carousel.SetSides(_left - Rim);
-        _rows = new LibraryRows(_stages, perRow, _hasEnd);
+        _rows = new LibraryRows(_stages, perRow);
         _tops = new float[_rows.Count + 1];
         for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + HeightOf(i);
         _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + MoreBottom);
@@ -208,12 +196,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         Put(_put.Level, _put.HasRowBefore);
     }
 
-    private float HeightOf(int row) => _rows[row] switch
-    {
-        RowDataStage => StageHeight + AirAbove(row),
-        RowDataEnd => ScrollRowEnd.Height + RowGap,
-        _ => _size + RowGap,
-    };
+    private float HeightOf(int row) => _rows[row] is RowDataStage ? StageHeight + AirAbove(row) : _size + RowGap;
 
     private static float AirAbove(int row) => row > 0 ? AboveStage : 0;
 
@@ -230,13 +213,10 @@ public sealed class MainMenuLibrary : Component, IListSource
     private float PlaceOf(Level? level, bool hasRowBefore)
     {
         int row = _rows.GetRowIndex(level);
-        // What comes after the last level is to be seen with it.
-        bool isAtEnd = _hasEnd && row == _rows.Count - 2;
         // The first row of a stage has the header above it. A row of which only a strip is seen tells nobody anything.
         bool hasRoom = Node.Height - _carousel.Height - StageHeight >= 2 * (_size + RowGap);
         float before = hasRowBefore && hasRoom && row > 0 && _rows[row - 1] is RowDataLevelPreview ? _size + RowGap : 0;
-        float wanted = isAtEnd ? _tops[^1] : _tops[row] - StageHeight - before;
-        float scrolled = Math.Clamp(wanted, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
+        float scrolled = Math.Clamp(_tops[row] - StageHeight - before, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
         for (int i = 1; i < _rows.Count; i++)
             if (_rows[i] is RowDataStage && _tops[i] + AboveStage - scrolled is > 0 and <= MoreBottom) scrolled = _tops[i] + AboveStage;
         return scrolled;

@@ -35,7 +35,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override void Fill()
     {
         base.Fill();
-        View.MainMenuLibrary.SetScrollData(_libraryData, IsAllLevelsCompleted);
+        View.MainMenuLibrary.SetScrollData(_libraryData);
         if (_shownFirst != null) View.MainMenuLibrary.JumpTo(_shownFirst);
         // The won picture comes home first; then the next one may lie below the edge.
         if (_won != null && CurrentLevel is { } next) View.MainMenuLibrary.GlideTo(next, ScrollItemLevelPreview.LevelCompleteDuration);
@@ -47,7 +47,6 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     {
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
-        View.MainMenuLibrary.MixClicked += PlayRandom;
         View.MainMenuLibrary.StageChanged += ShowStage;
         ShowStage();
     }
@@ -56,7 +55,6 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     {
         base.OnUnsubscribe();
         View.LevelClicked -= OnLevelPreviewItemClick;
-        View.MainMenuLibrary.MixClicked -= PlayRandom;
         View.MainMenuLibrary.StageChanged -= ShowStage;
         // A picture on its way home would fly on over a popup.
         foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.FinishShow();

@@ -31,7 +31,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         var view = new MainMenuLibraryModeView(frame, TopPanel.Put(frame, hasCoins), TooltipView.Put(window, "level_locked"),
             (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
         // Each keeps its place, where the player looks for it.
-        foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Ways, features.Events, features.Goals, features.Tournament])
+        foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Events, features.Goals, features.Tournament])
             if (feature != null) frame.PutBanner(feature, view.MainMenuLibrary.AddSlide());
         return view;
     }
