@@ -8,7 +8,6 @@ public sealed class HintDarkScreen : Component
     private readonly Group _group;
     private readonly Spotlight _darkness;
     private Tween? _closing;
-    private bool _isLifted;
     private float _size;
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
@@ -48,19 +47,6 @@ public sealed class HintDarkScreen : Component
         OnResize();
     }
 
-    /// <summary>
-    /// Whether a point of the screen, in pixels, lies in the dark, also while that
-    /// fades: the second click of two is not worse than the first.
-    /// </summary>
-    public bool Covers(Vector2 point)
-    {
-        if (!Node.Active || _isLifted) return false;
-        var size = App.Current.Screen.Size;
-        foreach (var hole in _darkness.Holes)
-            if (Vector2.Distance(hole * size, point) <= _darkness.HoleSize * size.X / 2) return false;
-        return true;
-    }
-
     public void Hide()
     {
         State = false;
@@ -68,13 +54,6 @@ public sealed class HintDarkScreen : Component
         float size = _darkness.HoleSize;
         _closing = Tween.Value(size, size * 2, FadeSeconds, Open, this).Ease(Easing.InQuad);
         _group.AlphaTo(0, FadeSeconds).OnEnd(HideWithoutDelay);
-    }
-
-    /// <summary>What it pointed at was found: it fades, and clicks count everywhere from now on.</summary>
-    public void Lift()
-    {
-        if (State) Hide();
-        _isLifted = true;
     }
 
     public void HideWithoutDelay()
@@ -93,7 +72,7 @@ public sealed class HintDarkScreen : Component
 
     private void Appear()
     {
-        (State, _isLifted) = (true, false);
+        State = true;
         App.Current.Tweens.Stop(_group);
         if (!Node.Active) _group.Alpha = 0;
         Node.Active = true;

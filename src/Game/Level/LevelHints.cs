@@ -67,15 +67,7 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     {
         _current?.Node.Destroy();
         (_current, _isExpected) = (null, false);
-        darkScreen.Lift();
-    }
-
-    /// <summary>Whoever clicks into the dark wants it to go. The rings stay.</summary>
-    public bool TakeClick(Vector2 screenPosition)
-    {
-        if (!darkScreen.Covers(screenPosition)) return false;
-        darkScreen.Hide();
-        return true;
+        LightUp();
     }
 
     /// <summary>The player puts the dark around a hint away. The rings stay.</summary>

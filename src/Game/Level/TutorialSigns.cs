@@ -55,7 +55,7 @@ public static class TutorialSigns
     }
 
     /// <summary>Puts a mouse whose wheel turns.</summary>
-    internal static Node PutMouse(Node parent, float scale)
+    private static Node PutMouse(Node parent, float scale)
     {
         const float step = 14;
         var picture = Drawings.Get("mouse");

@@ -102,7 +102,7 @@ internal sealed class LevelStage : IDisposable
         Dark = HintDarkScreen.Put(App.Current.Scenes.Active.Root);
         var marks = new LevelMarks(new GeneratorSettings());
         var hints = new LevelHints(marks, Cameras, Dark);
-        var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, hints, _analytics, Player.Counter);
+        var tutorial = new TutorialController(new TutorialSettings(), Cameras, hints, _analytics, Player.Counter);
         var vibration = new VibrationController(Player.Settings());
         var rules = new LevelRules(_settings, Player.Rules(_settings), Timers, _progress, vibration, new ComboEvents());
         Level = new GameController(marks, hints, rules.For(_mode), Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras),

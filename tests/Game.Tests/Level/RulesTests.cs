@@ -25,19 +25,6 @@ public sealed class RulesTests
         Assert.Equal((1, 2), (stage.Window.Lives, stage.Window.Stars));
     }
 
-    [Fact]
-    public void A_double_click_on_a_wrong_place_is_one_mistake()
-    {
-        using var stage = new LevelStage(Layout);
-        for (int i = 0; i < 3; i++) stage.Tap(1500 + i, 850);
-        Assert.Equal(2, stage.Window.Lives);
-        stage.Game.StepSeconds(0.5);
-        stage.Tap(1500, 850);
-        Assert.Equal(1, stage.Window.Lives);
-        stage.Tap(1200, 850);
-        Assert.Equal(0, stage.Window.Lives);
-    }
-
     [Theory]
     [InlineData(10, false, 8)]
     [InlineData(10, true, 5)]

@@ -102,23 +102,6 @@ public sealed class GameScreenTests : IDisposable
         }
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_wheel_is_explained_once_and_not_to_who_has_turned_it(bool hasTurned)
-    {
-        Play();
-        if (hasTurned) _stage.Game.Wheel(View.GameImagesController.Prints[0].Node.ToScreen(Vector2.Zero), new Vector2(0, 1));
-        _stage.Game.StepSeconds(4);
-        Assert.Equal(!hasTurned, IsWheelExplained());
-        _stage.Game.StepSeconds(8);
-        Assert.False(IsWheelExplained());
-        _stage.Start();
-        _stage.OpenLevel();
-        _stage.Game.StepSeconds(4);
-        Assert.False(IsWheelExplained());
-    }
-
     [Fact]
     public void What_the_bar_explains_is_still_there_after_the_settings_are_closed()
     {
@@ -131,17 +114,6 @@ public sealed class GameScreenTests : IDisposable
         Assert.Single(All<BarTip>());
         _stage.Game.StepSeconds(6);
         Assert.Empty(All<BarTip>());
-    }
-
-    [Fact]
-    public void The_explanation_of_the_wheel_waits_until_the_settings_are_closed()
-    {
-        Play();
-        _stage.Game.Tap("gear");
-        _stage.Game.StepSeconds(15);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(6);
-        Assert.True(IsWheelExplained());
     }
 
     [Fact]
@@ -214,9 +186,7 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
         var hint = All<HintItem>()[0].Node;
-        // Clicks into the dark until it has gone.
-        _stage.Game.TapAt(new Vector2(20, 300));
-        _stage.Game.TapAt(View.GameImagesController.ObjectPositionToScreenViewPositions(new Vector2(0.02f))[0] * _stage.Game.App.Screen.Size);
+        _stage.Game.Wheel(View.GameImagesController.ObjectPositionToScreenViewPositions(new Vector2(0.5f))[0] * _stage.Game.App.Screen.Size, new(0, 1));
         _stage.Game.StepSeconds(1);
         Assert.False(_stage.Get<HintDarkScreen>().State);
         _stage.Game.Tap("Hint");
@@ -519,8 +489,6 @@ public sealed class GameScreenTests : IDisposable
     }
 
     private List<T> All<T>() where T : Component => _stage.Game.App.Root.AllBelow<T>();
-
-    private bool IsWheelExplained() => All<Group>().Exists(static group => group is { Node.Name: "Wheel tip", Alpha: 1 });
 
     private void Press(SimpleButton button)
     {

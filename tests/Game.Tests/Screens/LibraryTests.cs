@@ -504,7 +504,7 @@ public sealed class LibraryTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(6)]
-    public void A_won_picture_can_be_played_again_the_first_one_without_its_lesson(int index)
+    public void A_won_picture_can_be_played_again(int index)
     {
         if (index == 0)
         {
@@ -517,7 +517,6 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
         WaitForLevel(GameModeType.Replay, index);
-        Assert.Empty(_stage.All<Spotlight>());
     }
 
     [Fact]
