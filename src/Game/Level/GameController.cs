@@ -140,18 +140,12 @@ public sealed class GameController : IPictureListener, IDisposable
         var candidates = FindHidden();
         if (candidates.Count == 0) return;
         var image = candidates[App.Current.Random.Next(candidates.Count)];
-        ShowHint(image, candidates);
+        ShowHint(image);
         _levelProgressProvider.Service.KeepHint(image.Node.Name);
         _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
         _rules.CreateHintClick(left);
         SoundsManager.PlaySound(SoundType.GetTip);
     }
-
-    /// <inheritdoc cref="LevelHints.Lift"/>
-    public bool LiftHint() => _hints.Lift();
-
-    /// <inheritdoc cref="LevelHints.ShowAgain"/>
-    public void ShowHintAgain() => _hints.ShowAgain(GameWindow.GameImagesController);
 
     /// <summary>Goes on after a loss, with one life or a minute.</summary>
     public void SecondChance()
@@ -270,18 +264,17 @@ public sealed class GameController : IPictureListener, IDisposable
         _gameModeController.FindedObj = CountFound();
         GameWindow.SetActiveStarsWithoutParticle(_gameModeController.FindedObj);
         // A hint was paid for, and nothing was found since.
-        var hidden = FindHidden();
-        if (hidden.Find(image => image.Node.Name == _levelProgressProvider.Service.Hint) is { } hinted)
-            GameWindow.GameImagesController.Run(WhenOpen(() => ShowHint(hinted, hidden)));
+        if (FindHidden().Find(image => image.Node.Name == _levelProgressProvider.Service.Hint) is { } hinted)
+            GameWindow.GameImagesController.Run(WhenOpen(() => ShowHint(hinted)));
     }
 
     /// <summary>What the player has not found yet.</summary>
     private List<Sprite> FindHidden() => [.. SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name])];
 
-    private void ShowHint(Sprite hinted, List<Sprite> hidden)
+    private void ShowHint(Sprite hinted)
     {
         var (place, size) = DifferenceMiddle.Around(hinted);
-        _hints.Show(place, size, [.. hidden.Select(DifferenceMiddle.Of).Where(other => other != place)], GameWindow.GameImagesController);
+        _hints.Show(place, size, GameWindow.GameImagesController);
     }
 
     private IEnumerator<Wait> WhenOpen(Action then)

@@ -8,12 +8,11 @@ public sealed class HintDarkScreen : Component
     private readonly Group _group;
     private readonly Spotlight _darkness;
     private Tween? _closing;
-    private float _size;
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
 
-    /// <summary>How wide a hole is where there is room for it, in parts of the screen's width.</summary>
-    public static float MostHoleSize => Measures.Of(0.25f, phone: 0.35f);
+    /// <summary>How wide a hole is, in parts of the screen's width.</summary>
+    private static float HoleSize => Measures.Of(0.25f, phone: 0.35f);
 
     /// <summary>Whether it is shown.</summary>
     public bool State { get; private set; }
@@ -35,13 +34,10 @@ public sealed class HintDarkScreen : Component
     }
 
     /// <param name="imagePosition">The middles of the holes on the screen, from (0, 0) to (1, 1).</param>
-    /// <param name="holeSize">In parts of the screen's width.</param>
-    public void Show(Vector2[] imagePosition, float? holeSize = null)
+    public void Show(Vector2[] imagePosition)
     {
-        (_darkness.Holes, _size) = (imagePosition, holeSize ?? MostHoleSize);
+        _darkness.Holes = imagePosition;
         if (!State) Appear();
-        // A window that changes its size finds the holes in their places.
-        else if (_closing is not { IsActive: true }) _darkness.HoleSize = _size;
         while (Node.Children.Count < imagePosition.Length)
             new Node("Ring", Node).Add(new Ring());
         OnResize();
@@ -80,7 +76,7 @@ public sealed class HintDarkScreen : Component
         _group.AlphaTo(1, FadeSeconds);
         // The light closes from the whole picture to what is meant.
         _closing?.Stop();
-        _closing = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(WholePicture, _size, way)), this).Ease(Easing.InOutCubic);
+        _closing = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(WholePicture, HoleSize, way)), this).Ease(Easing.InOutCubic);
     }
 
     private void Open(float size)

@@ -89,7 +89,7 @@ public sealed class TutorialController(
         _step = ETutorialStep.Two_Zoom;
         // Meanwhile the player may have left.
         if (game.GameWindow.GameImagesController.IsDead || !PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
-        hint.Run(hints.Darken(hint.Node.Position, HintDarkScreen.MostHoleSize, game.GameWindow.GameImagesController));
+        hint.Run(hints.Darken(hint.Node.Position, game.GameWindow.GameImagesController));
         if (_sign != null)
         {
             _sign.Scale = Vector2.Zero;

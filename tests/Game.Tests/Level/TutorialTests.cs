@@ -84,27 +84,6 @@ public sealed class TutorialTests
         Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, -0.1f, height);
     }
 
-    [Theory]
-    [InlineData(430, 300)]
-    [InlineData(60, 850)]
-    [InlineData(1590, 10)]
-    public void What_is_shown_in_the_dark_lies_in_its_own_picture(float x, float y)
-    {
-        using var stage = Open($"star_1 A {x} {y} 130 130", "toy_4 B 988 610 82 90");
-        stage.Game.StepSeconds(1);
-        var darkness = stage.Dark.Node.Get<Spotlight>()!; // a dark screen has one
-        var screen = stage.Game.App.Screen.Size;
-        float radius = darkness.HoleSize * screen.X / 2;
-        for (int i = 0; i < 2; i++)
-        {
-            var print = stage.Window.Images.Prints[i].Node;
-            Vector2 hole = darkness.Holes[i] * screen, from = print.ToScreen(print.Rect.Min), to = print.ToScreen(print.Rect.Max);
-            Assert.InRange(Vector2.Distance(hole, stage.OnScreen(x, y, i)), 0, radius - 30);
-            // Only in a corner something beside the picture is seen, and never the other picture.
-            Assert.InRange(Math.Max(Math.Max(from.X - hole.X, hole.X - to.X), Math.Max(from.Y - hole.Y, hole.Y - to.Y)) + radius, 0, x == 430 ? 1 : 60);
-        }
-    }
-
     [Fact]
     public void The_settings_name_what_the_first_level_has()
     {

@@ -347,8 +347,6 @@ public sealed class FairPlayTests : IDisposable
             }
             else
             {
-                // The first one only puts the dark around a hint away.
-                if (_stage.Get<HintDarkScreen>().State) _stage.Game.Type(Key.Escape);
                 _stage.Game.Type(Key.Escape);
                 _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
                 _stage.Game.StepSeconds(1);

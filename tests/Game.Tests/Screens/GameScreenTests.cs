@@ -180,19 +180,14 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_again_is_led_back_to_the_hint_and_pays_nothing()
+    public void Whoever_asks_again_while_a_hint_is_there_pays_nothing()
     {
         Play(coins: 18);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        var hint = All<HintItem>()[0].Node;
-        _stage.Game.Wheel(View.GameImagesController.ObjectPositionToScreenViewPositions(new Vector2(0.5f))[0] * _stage.Game.App.Screen.Size, new(0, 1));
-        _stage.Game.StepSeconds(1);
-        Assert.False(_stage.Get<HintDarkScreen>().State);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        Assert.Equal((true, 9), (_stage.Get<HintDarkScreen>().State, Coins));
-        Assert.Same(hint, All<HintItem>()[0].Node);
+        Assert.Equal((1, 9), (All<HintItem>().Count, Coins));
     }
 
     [Fact]
@@ -377,20 +372,6 @@ public sealed class GameScreenTests : IDisposable
         Press(All<YesNoPopupView>()[0].No);
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreenLibrary", _stage.Screen);
-    }
-
-    [Fact]
-    public void Escape_puts_the_dark_around_a_hint_away_before_it_leaves()
-    {
-        Play();
-        _stage.Get<GameController>().CreateHintClick();
-        _stage.Game.StepSeconds(1);
-        Assert.True(_stage.Get<HintDarkScreen>().State);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(1);
-        Assert.Equal(("GameScreen", false), (_stage.Screen, _stage.Get<HintDarkScreen>().State));
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 
     [Fact]

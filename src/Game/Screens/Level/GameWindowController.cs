@@ -47,7 +47,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.ShowStatusBar(KindOf(value.Mode), GetStatusBarInitData(value));
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
-        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint, value.Game.ShowHintAgain));
+        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
         _hintButton.SetState();
     }
 
@@ -144,10 +144,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _ads.BannerClick += OnBannerClick;
         _utils.SetStatusBarTheme();
         _utils.AppController.ConsentAccepted += OnConsentAccepted;
-        _manager.OnEscape = () =>
-        {
-            if (!Settings.Game.LiftHint()) Back();
-        };
+        _manager.OnEscape = Back;
         GameImagesController.AddListener(Settings.Game, _cameras);
         _ads.ShowBanner(Settings.Mode);
         _darkScreen.CoversBanner = true;
