@@ -13,11 +13,10 @@ internal static class Rules
     private static readonly JsonNode[] Numbers = [-1, 0, 1, 2, 3, 5, 20, 30, 100, 0.5, -1000, int.MaxValue, 1e12, "many"];
     private static readonly JsonNode[] Texts = ["", "1=20", "1", "3,1,2", "many"];
 
-    // Else hardly anybody would lose, have a medal to lose, or coins and something to buy with them.
+    // Else hardly anybody would lose, or have coins and something to buy with them.
     private static readonly (string Name, JsonNode[] Values)[] Offers =
     [
-        ("lives_count", [1, 2, 3]), ("combo_points_silver", [1, 162]), ("coins_mode", [1, 2, 3]), ("coins_reward_levels", [1, 2, 3]),
-        ("coins_choice", [0, 1, 2]),
+        ("lives_count", [1, 2, 3]), ("coins_mode", [1, 2, 3]), ("coins_reward_levels", [1, 2, 3]), ("coins_choice", [0, 1, 2]),
     ];
 
     /// <summary>Chooses other ones, which hold from the next start on, and says which.</summary>

@@ -65,7 +65,7 @@ internal static class ComponentsPage
 
         Heading(sheet, "Combo bar", 40, 606);
         var card = Cards.Card(sheet, Plate.Pill).At(40, 642, 400, 64);
-        ComboGameProgressbar.Put(card.Node, 210).At(16, 7).Show(15, 4, new(TokenType.Gold, 0.64f, Burns: true));
+        ComboGameProgressbar.Put(card.Node, 210).At(16, 7).Show(15, 4, 0.64f, TokenType.Silver);
 
         Heading(sheet, "Tokens: none, bronze, silver, gold", 500, 606);
         string[] tokens = ["token-none", "token-bronze", "token-silver", "token-gold"];

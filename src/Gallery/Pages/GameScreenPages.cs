@@ -25,15 +25,25 @@ internal static class GameScreenPages
     public static void BuildCombo(Node page, PageSteps steps)
     {
         var view = BuildCombo(page);
-        steps.Do("Explain the fire", () => view.Bar.Node.GetBelow<ComboGameProgressbar>()?.ExplainFire())
-            .Do("Explain the number", () => view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Explain());
+        var events = new ComboEvents();
+        view.Bar.BeginCombo(events);
+        steps.Do("Find one", () =>
+        {
+            events.UpdateCounters(19, 5);
+            events.UpdateTimer(1);
+            Find(view, 6);
+        }).Do("Let the time run out", () =>
+        {
+            events.UpdateCounters(19, 1);
+            events.UpdateTimer(0);
+        });
     }
 
     public static GameWindowView BuildCombo(Node page)
     {
         var view = PutLevel(page, GameWindowStatusBar.ComboWithCounter, 8, found: 5);
         view.Bar.SetLives(3, 3);
-        view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Show(15, 4, new(TokenType.Gold, 0.64f, Burns: true));
+        view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Show(15, 4, 0.64f, TokenType.Silver);
         view.HintButtonView.SetState(HintButtonState.Coins, 50);
         return view;
     }
@@ -156,7 +166,9 @@ internal static class GameScreenPages
     private static void Find(GameWindowView view, int count)
     {
         var picture = view.GameImagesController.Prints[0].Node;
-        view.Flights.SetFindObjectsWithParticle(view.Bar, count, picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0)), null);
+        var place = picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0));
+        view.Flights.SetFindObjectsWithParticle(view.Bar, count, place, null);
+        view.Bar.FetchPoints(view.Flights, place);
     }
 
     private static string Translate(string key, int number) => string.Format(LocalizationController.Instance?.GetValueByKey(key) ?? "{0}", number);

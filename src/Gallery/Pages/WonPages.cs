@@ -18,13 +18,12 @@ internal static class WonPages
         Build(page, features, 21, "win_title_silver").Page.Place.SayStage(2, 11, 13);
     }
 
-    /// <summary>The last level of a stage. The first medal says what it takes.</summary>
+    /// <summary>The last level of a stage.</summary>
     [GalleryPage("won-classic")]
     public static void BuildClassic(Node page)
     {
         var view = Build(page, new WinFeatures(), 12, Words.With("win_stage_title", 1));
         view.Page.Place.SayStage(1, 5, 5);
-        view.ComboWinProgressbarView.Explain();
     }
 
     /// <summary>There is nothing yet but the next level.</summary>
@@ -68,8 +67,8 @@ internal static class WonPages
     {
         var features = new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Completed) };
         var view = PutWindow(page, window => WinWindowReplayView.Build(window, features));
-        view.SetTitle("win_title_silver");
-        view.ComboWinProgressbarView.ShowProgress(84, 75, 93, 0.3f, 0.3f);
+        view.SetTitle("dc_congrats");
+        view.SetComboProgressActive(false);
         view.Page.Place.Say("gift-color", "um_tg_secret_level");
         view.ContinueButton.Say("win_main");
         Show(view);

@@ -56,9 +56,6 @@ public abstract class GameMode
     /// <summary>Whether tokens can be won in its levels.</summary>
     public bool HasTokens => IsRegular && !IsLesson;
 
-    /// <summary>Whether finds in a row are worth more, so that the win shows a medal, kept or not.</summary>
-    public virtual bool HasCombo => HasTokens;
-
     /// <summary>Further levels that are fetched while one of its levels is played, the next one first.</summary>
     public virtual IEnumerable<Level> LevelsAhead => [];
 

@@ -39,11 +39,6 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgressProv
 
     protected Level Actual => _actual ?? throw NotBegun();
 
-    protected int ObjToFind { get; private set; }
-
-    /// <summary>The names of the differences that are found.</summary>
-    protected HashSet<string> Found { get; } = [];
-
     public void Init(Level actual, int objToFind, IReadOnlyList<Sprite> clickableImages, GameModeType gameMode, IGameWindow gameWindow, Action onLose)
     {
         (_actual, _gameWindow, _onLose) = (actual, gameWindow, onLose);
@@ -51,17 +46,10 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgressProv
         foreach (var image in clickableImages)
             if (image.Node.ActiveInTree) names.Add(image.Node.Name);
         Progress.SetLevel(actual, objToFind, names, gameMode);
-        ObjToFind = objToFind;
-        foreach (var (name, isFound) in Progress.AllObjects(actual, gameMode))
-            if (isFound) Found.Add(name);
         OnInit();
     }
 
-    public virtual void FindObject(string imageName, bool isLast)
-    {
-        Found.Add(imageName);
-        Progress.FindNewObject(imageName);
-    }
+    public virtual void FindObject(string imageName, bool isLast) => Progress.FindNewObject(imageName);
 
     public void WinAction()
     {

@@ -5,15 +5,11 @@ public sealed class ComboEvents : IComboEventsDispatcher, IComboEventsReciever
 {
     public event Action<int, int>? UpdateCountersEvent;
 
-    public event Action<MedalState>? UpdateTimerEvent;
-
-    public event Action<IReadOnlyList<int>>? KeepLivesEvent;
+    public event Action<float>? UpdateTimerEvent;
 
     public void UpdateCounters(int points, int multiplier) => UpdateCountersEvent?.Invoke(points, multiplier);
 
-    public void UpdateTimer(MedalState medal) => UpdateTimerEvent?.Invoke(medal);
-
-    public void KeepLives(IReadOnlyList<int> points) => KeepLivesEvent?.Invoke(points);
+    public void UpdateTimer(float timer) => UpdateTimerEvent?.Invoke(timer);
 }
 
 /// <summary>The side of the rules.</summary>
@@ -21,11 +17,7 @@ public interface IComboEventsDispatcher
 {
     void UpdateCounters(int points, int multiplier);
 
-    void UpdateTimer(MedalState medal);
-
-    /// <summary>The level is won, and what is left of its lives counts. The points that are told next contain that.</summary>
-    /// <param name="points">Those of each life.</param>
-    void KeepLives(IReadOnlyList<int> points);
+    void UpdateTimer(float timer);
 }
 
 /// <summary>The side of the screen.</summary>
@@ -34,9 +26,6 @@ public interface IComboEventsReciever
     /// <summary>The points, and what the next find is worth.</summary>
     event Action<int, int>? UpdateCountersEvent;
 
-    /// <summary>The medal that is in reach.</summary>
-    event Action<MedalState>? UpdateTimerEvent;
-
-    /// <summary>The points of each life that is left at the end.</summary>
-    event Action<IReadOnlyList<int>>? KeepLivesEvent;
+    /// <summary>How much of the time is left in which that holds, 1 to 0.</summary>
+    event Action<float>? UpdateTimerEvent;
 }

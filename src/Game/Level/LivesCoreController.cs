@@ -8,32 +8,24 @@ public class LivesCoreController(
 {
     private int _lives;
 
-    protected int LivesLeft => _lives;
-
-    protected int AllLives { get; } = gameplaySettingsProvider.LivesAtFirst;
-
-    public virtual void MissClick()
+    public void MissClick()
     {
         GameWindow.SetLives(--_lives);
-        if (_lives > 0)
-        {
-            Progress.UpdateLives(_lives);
-            return;
-        }
-        // The level goes on with another one, be it now or when the player comes back to it. Either way it is a present.
-        Progress.GiveLife();
-        OnLose();
+        // The last one stays noted: with another one the level goes on, be it now or when the player comes back to it.
+        if (_lives > 0) Progress.UpdateLives(_lives);
+        else OnLose();
     }
 
     public void SecondChance() => GameWindow.SetLives(++_lives);
 
-    public virtual void CreateHintClick(int listCount) { }
+    public void CreateHintClick(int listCount) { }
 
     protected override void OnInit()
     {
+        int all = gameplaySettingsProvider.LivesAtFirst;
         // Those that are left from a level begun earlier; there may be fewer to give by now.
-        _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, AllLives) : AllLives;
-        GameWindow.CreateLives(_lives, AllLives);
+        _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, all) : all;
+        GameWindow.CreateLives(_lives, all);
         Progress.UpdateLives(_lives);
         GameWindow.SetMode(false);
         // It never ends, and stands still whenever something lies over the level.

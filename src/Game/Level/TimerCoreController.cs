@@ -38,8 +38,8 @@ public sealed class TimerCoreController(
         GameWindow.SetMode(true);
         int seconds = Actual.t > 0 ? Actual.t : gameplaySettingsProvider.Seconds is var configured and >= 1 ? configured : gameplaySettings.Seconds;
         // Whoever has begun the level earlier has what was left. With a combo that was the fill of its bar; from now on it is time.
-        if (Progress is { Timer: >= 1, ComboLook: null }) seconds = Progress.Timer;
-        Progress.ComboLook = null;
+        if (Progress is { Timer: >= 1, ComboData.Multiplier: 0 }) seconds = Progress.Timer;
+        Progress.UpdateComboCounters(0, 0);
         timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
     }
 

@@ -55,7 +55,7 @@ public sealed class ComboHelper
     public static int MultiplierMax => Instance._multiplierMax;
     public static int MultiplierStep => Instance._multiplierStep;
 
-    /// <summary>The seconds that a find adds to the bar, and how many less they are after each further one.</summary>
+    /// <summary>The seconds in which the next find must follow, and how many less they are after each further one.</summary>
     public static float CounterDuration => Instance._counterDuration;
     public static float CounterStep => Instance._counterStep;
 
@@ -82,19 +82,7 @@ public sealed class ComboHelper
         static int Bounded(int value) => Math.Clamp(value, 1, 100);
     });
 
-    /// <summary>What each of the lives is worth that are left at the end of the current level.</summary>
-    public static int[] GetPointsForLives(int left, int hints) => PointsForLives(Instance._objToFind(), left, hints);
-
-    /// <summary>The same in a level with so many differences, the last life first: that is worth most, so a slip costs little and a second one more.</summary>
-    /// <param name="hints">With the first one every life is worth 1 less, with the second 2 more, and so on; and each 1 more for every life that is lost.</param>
-    public static int[] PointsForLives(int differences, int left, int hints = 0)
-    {
-        int all = Instance._settingsProvider.LivesAtFirst, unit = Math.Max(1, Instance.MultiplierOf(differences) * 3 / 4);
-        int less = hints * (hints + 1) / 2 + hints * (all - left);
-        return [.. Enumerable.Range(0, left).Select(lost => Math.Max(1, (all - lost) * unit - less))];
-    }
-
-    /// <summary>The most points that the current level can give, with all its lives.</summary>
+    /// <summary>The most points that the current level can give.</summary>
     public static int GetMaxPointsForLevel() => CalculateMaxPointsForLevel(Instance._objToFind());
 
     public static int CalculateMaxPointsForLevel(int diffCount) => Instance.MaxPoints(diffCount);
@@ -206,13 +194,14 @@ public sealed class ComboHelper
 
     private int MaxPoints(int diffCount)
     {
-        int sum = PointsForLives(diffCount, _settingsProvider.LivesAtFirst).Sum();
-        for (int find = 1; find <= diffCount; find++) sum += MultiplierOf(find);
+        int sum = 0, worth = _multiplierMin;
+        for (int find = 0; find < diffCount; find++)
+        {
+            sum += worth;
+            worth = Math.Min(worth + _multiplierStep, _multiplierMax);
+        }
         return sum;
     }
-
-    /// <summary>What a find is worth in a row without a pause; the first one is 1.</summary>
-    private int MultiplierOf(int find) => find <= 1 ? _multiplierMin : Math.Min(_multiplierMin + (find - 1) * _multiplierStep, _multiplierMax);
 }
 
 /// <summary>What a level was won with.</summary>

@@ -8,5 +8,5 @@ public static class GameModeHelper
     /// <inheritdoc cref="GameMode.IsRegular"/>
     public static bool IsRegularGameMode(GameModeType mode) => GameMode.Of(mode).IsRegular;
 
-    public static bool IsComboAllowedInGameMode(GameModeType mode) => ComboHelper.IsEnabled && DevicePrefsManager.IsLivesMode && GameMode.Of(mode).HasCombo;
+    public static bool IsComboAllowedInGameMode(GameModeType mode) => ComboHelper.IsEnabled && DevicePrefsManager.IsLivesMode && GameMode.Of(mode).HasTokens;
 }

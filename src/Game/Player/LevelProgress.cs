@@ -12,10 +12,6 @@ public sealed class LevelProgress
     [JsonPropertyName("l")]
     public int Lives { get; set; }
 
-    /// <summary>How many of them were given to a player who had none left.</summary>
-    [JsonPropertyName("g"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
-    public int LivesGiven { get; set; }
-
     /// <summary>The seconds that are left, or with a combo how full its bar is, in percent.</summary>
     [JsonPropertyName("t")]
     public int Timer { get; set; }
@@ -25,10 +21,6 @@ public sealed class LevelProgress
 
     [JsonPropertyName("m")]
     public int ComboMultiplier { get; set; }
-
-    /// <summary>How long the player has looked for the next find; null without a combo.</summary>
-    [JsonPropertyName("c"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
-    public ComboLook? ComboLook { get; set; }
 
     /// <summary>The name of the difference that a hint shows; null without one.</summary>
     [JsonPropertyName("h"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
@@ -79,10 +71,3 @@ public sealed class LevelProgress
     internal void Reconcile(IReadOnlyCollection<string> names) =>
         Objects = names.Distinct().ToDictionary(name => name, name => Objects.GetValueOrDefault(name));
 }
-
-/// <summary>How long somebody has looked for the next find.</summary>
-/// <param name="Seconds">What there was after the last find.</param>
-/// <param name="SinceFind">What has passed since.</param>
-/// <param name="TooLong">By how much the looking before a row of quick finds took too long.</param>
-/// <param name="Waiting">How many finds of that row have raised nothing yet.</param>
-public readonly record struct ComboLook(double Seconds, double SinceFind, double TooLong, int Waiting);

@@ -11,17 +11,11 @@ public interface ILevelProgressService
     /// <summary>The lives that were left; 0 when none were noted.</summary>
     int Lives { get; }
 
-    /// <summary>How many lives were given in this play to a player who had none left.</summary>
-    int LivesGiven { get; }
-
     /// <summary>The seconds that were left; 0 when none were noted.</summary>
     int Timer { get; }
 
     /// <summary>The combo's points, its multiplier, and how full its bar is, in percent.</summary>
     (int Points, int Multiplier, int Timer) ComboData { get; }
-
-    /// <summary>How long the player has looked for the next find; null when that was not noted.</summary>
-    ComboLook? ComboLook { get; set; }
 
     /// <summary>The name of the difference that a hint shows since the last find; null without one.</summary>
     string? Hint { get; }
@@ -51,9 +45,6 @@ public interface ILevelProgressService
     void KeepHint(string objectName);
 
     void UpdateLives(int lives);
-
-    /// <summary>Notes that the player has lost all, and goes on with one that is given.</summary>
-    void GiveLife();
 
     void UpdateTimer(float seconds);
 
@@ -98,17 +89,9 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     public int Lives => Actual.Lives;
 
-    public int LivesGiven => Actual.LivesGiven;
-
     public int Timer => Actual.Timer;
 
     public (int Points, int Multiplier, int Timer) ComboData => (Actual.ComboPoints, Actual.ComboMultiplier, Actual.Timer);
-
-    public ComboLook? ComboLook
-    {
-        get => Actual.ComboLook;
-        set => Actual.ComboLook = value;
-    }
 
     public string? Hint => Actual.Hint;
 
@@ -189,14 +172,6 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         if (Actual.Lives == lives) return;
         _hasSlipped |= lives < Actual.Lives;
         Actual.Lives = lives;
-        SaveSoon();
-    }
-
-    public void GiveLife()
-    {
-        Actual.LivesGiven++;
-        Actual.Lives = 1;
-        _hasSlipped = true;
         SaveSoon();
     }
 

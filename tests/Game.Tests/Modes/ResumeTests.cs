@@ -40,25 +40,6 @@ public sealed class ResumeTests
     }
 
     [Fact]
-    public void Whoever_leaves_while_a_row_has_waited_too_long_finds_it_so_and_goes_on_after_the_next_find()
-    {
-        using var stage = new GameStage { Config = { ["game_diffcount"] = 7 } };
-        stage.Start();
-        stage.Win();
-        stage.OpenLevel();
-        for (int i = 0; i < 3; i++) stage.TapDifference();
-        Assert.Equal(1 + 2 + 3, Points());
-        stage.Game.StepSeconds(300);
-        stage.Start();
-        stage.OpenLevel();
-        stage.TapDifference();
-        stage.TapDifference();
-        Assert.Equal(1 + 2 + 3 + 1 + 5, Points());
-
-        int Points() => stage.Get<GameController>().ComboPoints;
-    }
-
-    [Fact]
     public void What_was_found_before_a_second_chance_outlives_a_killed_program()
     {
         using var stage = new GameStage { Config = { ["lives_count"] = 1, ["coins_choice"] = 0 } };

@@ -7,12 +7,14 @@ public sealed class ComboTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Theory]
-    [InlineData(4, 28, 25, 50)]
-    [InlineData(5, 33, 15, 30)]
-    [InlineData(6, 45, 21, 41)]
-    [InlineData(7, 58, 25, 50)]
-    [InlineData(8, 72, 25, 50)]
-    [InlineData(12, 117, 25, 50)]
+    [InlineData(4, 10, 25, 50)]
+    [InlineData(5, 15, 7, 14)]
+    [InlineData(6, 21, 10, 19)]
+    [InlineData(7, 28, 13, 26)]
+    [InlineData(8, 36, 17, 33)]
+    [InlineData(9, 45, 21, 41)]
+    [InlineData(10, 55, 25, 50)]
+    [InlineData(12, 75, 25, 50)]
     public void A_level_with_few_differences_has_cheaper_tokens(int differences, int most, int silver, int gold)
     {
         Ask(differences);
@@ -30,7 +32,7 @@ public sealed class ComboTests : IDisposable
         _stage.Player.Data.SetFloat("combo_counter_step", -1);
         _stage.Restart();
         Assert.Equal((1, 1, 1), (ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep));
-        Assert.Equal((1, 0.1f, 7 + 3 + 2 + 1), (ComboHelper.CounterDuration, ComboHelper.CounterStep, ComboHelper.CalculateMaxPointsForLevel(7)));
+        Assert.Equal((1, 0.1f, 7), (ComboHelper.CounterDuration, ComboHelper.CounterStep, ComboHelper.CalculateMaxPointsForLevel(7)));
         foreach (var key in new[] { "combo_multiplier_min", "combo_multiplier_max", "combo_multiplier_step" }) _stage.Player.Data.SetInt(key, int.MaxValue);
         _stage.Restart();
         Assert.Equal((100, 100, 100), (ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep));

@@ -90,7 +90,6 @@ public sealed class CalmTests : IDisposable
     [InlineData(0)] // somebody fetches one
     public void Giving_up_keeps_the_screen_dark_and_a_second_chance_brings_its_heart(int coins)
     {
-        _stage.Config["combo_points_silver"] = 1;
         _stage.Start();
         OpenSecondLevel();
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);

@@ -11,9 +11,6 @@ public sealed class FairPlayTests : IDisposable
 
     private int Found => _stage.Get<GameModeController>().FindedObj;
 
-    // The part that burns: it lies over what a slip has cost.
-    private ProgressBar MedalBar => Find<MedalBar>().Node.AllBelow<ProgressBar>().Last();
-
     public void Dispose() => _stage.Dispose();
 
     [Theory]
@@ -33,7 +30,7 @@ public sealed class FairPlayTests : IDisposable
         }
         _stage.TapDifference();
         Assert.Equal(2, Find<GameWindowView>().Bar.ComboPointsMultiplier);
-        _stage.Game.StepSeconds(30);
+        _stage.Game.StepSeconds(35);
         Assert.Equal(1, Find<GameWindowView>().Bar.ComboPointsMultiplier);
     }
 
@@ -54,6 +51,8 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(2, Found);
         LoseLevel();
         _stage.Press(Find<CoinsRewardedPopupView>().Cancel);
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Find<LoseTokensPopupView>().Cancel);
         _stage.Kill();
         _stage.Start();
         _stage.OpenLevel();
@@ -139,84 +138,6 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(1, Found);
     }
 
-    /// <summary>Nobody has to ask after the win why it was no better one.</summary>
-    [Theory]
-    [InlineData(0, 0, 0, TokenType.Gold)]
-    [InlineData(25, 0, 0, TokenType.Gold)]
-    [InlineData(45, 0, 0, TokenType.Silver)]
-    [InlineData(0, 2, 0, TokenType.Silver)]
-    [InlineData(0, 0, 2, TokenType.Bronze)]
-    public void The_medal_beside_the_bar_is_won_if_all_is_found_now(double looked, int slips, int hints, TokenType medal)
-    {
-        Begin(("game_diffcount", 7));
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, hints);
-        _stage.OpenLevel();
-        float first = MedalBar.Value;
-        Assert.Equal(Icons.Get("token-gold"), Find<ComboGameProgressbar>().Token.Picture);
-        _stage.Game.StepSeconds(1);
-        Assert.InRange(MedalBar.Value, 0.8f, first - 0.01f);
-        for (int i = 0; i < slips; i++) _stage.TapNothing();
-        for (int i = 0; i < hints; i++)
-        {
-            _stage.Game.Tap("Hint");
-            _stage.Game.StepSeconds(1);
-            var level = _stage.Get<GameController>();
-            var hidden = level.SceneImages.Where(image => image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]).ToList();
-            _stage.TapDifference(hidden.FindIndex(image => image.Node.Position == Find<HintItem>().Node.Position));
-        }
-        _stage.Game.StepSeconds(looked);
-        Assert.Equal(Icons.Get(TokenIcons.Of(medal)), Find<ComboGameProgressbar>().Token.Picture);
-        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
-        Assert.Equal(medal, ComboHelper.GetLevelToken(_stage.Get<GameModeController>().Actual!)); // one was played
-    }
-
-    [Fact]
-    public void A_medal_that_was_out_of_reach_is_won_back_by_finds_that_are_not_clicked_all_at_once()
-    {
-        Begin(("game_diffcount", 7));
-        _stage.OpenLevel();
-        _stage.Game.StepSeconds(45);
-        for (int i = 0; i < 2; i++) _stage.TapDifference();
-        Assert.Equal(Icons.Get("token-silver"), Find<ComboGameProgressbar>().Token.Picture);
-        _stage.Game.StepSeconds(2.5);
-        Assert.Equal(Icons.Get("token-gold"), Find<ComboGameProgressbar>().Token.Picture);
-        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
-        Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(_stage.Get<GameModeController>().Actual!)); // one was played
-    }
-
-    /// <summary>Each step is a frame to be drawn, and the player only looks.</summary>
-    [Fact]
-    public void The_bar_burns_down_as_the_next_find_counts_less_and_stands_still_where_time_costs_nothing_more()
-    {
-        Begin(("game_diffcount", 8));
-        _stage.OpenLevel();
-        for (int i = 0; i < 3; i++)
-        {
-            _stage.TapDifference();
-            _stage.Game.StepSeconds(4);
-        }
-        float full = MedalBar.Value;
-        Assert.InRange(StepsInSecond(), 1, 20);
-        _stage.Game.StepSeconds(50);
-        Assert.Equal((1, 0), (Find<GameWindowView>().Bar.ComboPointsMultiplier, StepsInSecond()));
-        Assert.InRange(MedalBar.Value, 0.5f, full - 0.3f);
-        float before = MedalBar.Value;
-        _stage.TapNothing();
-        Assert.InRange(MedalBar.Value, 0.2f, before - 0.1f);
-
-        int StepsInSecond()
-        {
-            int steps = 0;
-            for (int i = 0; i < 60; i++)
-            {
-                float last = MedalBar.Value;
-                _stage.Game.Step();
-                if (MedalBar.Value != last) steps++;
-            }
-            return steps;
-        }
-    }
-
     [Theory]
     [InlineData("")]
     [InlineData("back key")]
@@ -234,41 +155,6 @@ public sealed class FairPlayTests : IDisposable
             _stage.TapDifference();
         }
         Assert.Equal(4, _stage.Get<GameController>().ComboPoints);
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_looks_for_all_things_first_wins_nothing_by_leaving(bool isLeft)
-    {
-        Begin();
-        _stage.OpenLevel();
-        _stage.TapNothing();
-        _stage.Game.StepSeconds(100);
-        if (isLeft)
-        {
-            Leave();
-            _stage.OpenLevel();
-        }
-        for (int i = 0; i < 4; i++) _stage.TapDifference();
-        Assert.Equal((1 + 2 + 2 + 2, 2), (_stage.Get<GameController>().ComboPoints, _stage.Get<LevelProgressProvider>().Service.Lives));
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(2)]
-    public void A_heart_that_waits_for_whoever_has_lost_them_all_is_worth_no_medal(int found)
-    {
-        Begin(("lives_count", 1));
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
-        _stage.OpenLevel();
-        for (int i = 0; i < found; i++) _stage.TapDifference();
-        LoseLevel();
-        Leave();
-        _stage.OpenLevel();
-        Assert.Equal(found, Found);
-        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
-        Assert.Equal(1 + 2 + 3 + 4 + 5, _stage.Get<GameController>().ComboPoints);
     }
 
     /// <summary>Also where the levels' pictures are opened with keys.</summary>
@@ -353,37 +239,6 @@ public sealed class FairPlayTests : IDisposable
             }
             _stage.OpenLevel();
         }
-    }
-
-    /// <summary>Also where no begun level is kept, as in the art menu.</summary>
-    [Theory]
-    [InlineData("library", false)]
-    [InlineData("library", true)]
-    [InlineData("art", false)]
-    [InlineData("art", true)]
-    public void What_a_hint_has_shown_counts_once_whenever_it_is_found_and_the_bar_says_so(string menu, bool findsAnotherFirst)
-    {
-        _stage.Menu = menu;
-        Begin();
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, 1);
-        _stage.OpenLevel();
-        for (int i = 0; i < 2; i++) _stage.TapDifference(wait: 3);
-        var level = _stage.Get<GameController>();
-        Assert.Equal((1 + 2, 3), (level.ComboPoints, Find<GameWindowView>().Bar.ComboPointsMultiplier));
-        _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(2);
-        Assert.Equal(1, Find<GameWindowView>().Bar.ComboPointsMultiplier);
-        var hidden = level.SceneImages.Where(image => image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]).ToList();
-        int shown = hidden.FindIndex(image => image.Node.Position == Find<HintItem>().Node.Position);
-        if (findsAnotherFirst)
-        {
-            _stage.TapDifference(shown == 0 ? 1 : 0, wait: 3);
-            Assert.Equal((3 + 3, 4), (level.ComboPoints, Find<GameWindowView>().Bar.ComboPointsMultiplier));
-            if (shown > 0) shown--;
-        }
-        int before = level.ComboPoints;
-        _stage.TapDifference(shown);
-        Assert.Equal(before + 1, level.ComboPoints);
     }
 
     [Fact]

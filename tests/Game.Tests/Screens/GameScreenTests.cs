@@ -56,81 +56,25 @@ public sealed class GameScreenTests : IDisposable
         for (int i = 0; i < 3; i++) _stage.TapDifference(wait: i < 2 ? 2 : 0.5);
         _stage.Game.StepSeconds(1.5);
         // The last find raises nothing, and the time that runs out after it takes nothing away.
-        // The three lives bring nine, six and three.
-        Assert.Equal((33, 5, 33), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier, _stage.Get<EventsCounter>().Get(Counters.LevelComboPoints, level)));
+        Assert.Equal((15, 5, 15), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier, _stage.Get<EventsCounter>().Get(Counters.LevelComboPoints, level)));
         Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(level));
-        Assert.Contains(View.Bar.Node.AllBelow<Text>(), static text => text.Content == "33");
-        Assert.Contains("\"score\":\"33\"", _stage.Events.Last(e => e.StartsWith("g_game_finish")));
-    }
-
-    [Theory]
-    [InlineData(0, TokenType.Silver, 9 + 9 + 6 + 3)]
-    [InlineData(1, TokenType.Silver, 9 + 9 + 6)]
-    [InlineData(2, TokenType.Bronze, 9 + 9)]
-    public void Whoever_finds_everything_slowly_gets_silver_unless_he_slips_twice(int misses, TokenType medal, int points)
-    {
-        Play();
-        var level = _stage.Get<GameModeController>().Actual!; // one is being played
-        for (int i = 0; i < misses; i++) _stage.TapNothing();
-        for (int i = 0; i < 4; i++) _stage.TapDifference(wait: 18);
-        _stage.Win();
-        _stage.Game.StepSeconds(5);
-        Assert.Equal(medal, ComboHelper.GetLevelToken(level));
-        Assert.Contains(All<ComboWinProgressbarView>()[0].Node.AllBelow<Text>(), text => text.Content == $"{points}");
+        Assert.Contains(View.Bar.Node.AllBelow<Text>(), static text => text.Content == "15");
+        Assert.Contains("\"score\":\"15\"", _stage.Events.Last(e => e.StartsWith("g_game_finish")));
     }
 
     [Fact]
-    public void The_combo_is_explained_in_passing_until_there_was_time_to_read_it()
+    public void A_player_who_is_slow_gets_least_for_the_next_find_and_a_pause_takes_no_time()
     {
-        Play();
-        _stage.TapDifference();
-        _stage.Game.StepSeconds(1.5);
-        Assert.Contains("×2", Explanation());
-        _stage.TapDifference(); // before it can be read
-        _stage.Game.StepSeconds(1);
-        Assert.Contains("×3", Explanation());
-        _stage.Game.StepSeconds(5);
-        Assert.Empty(All<Bubble>());
-        _stage.TapDifference();
-        Assert.Empty(All<Bubble>());
-
-        string Explanation()
-        {
-            var bubble = Assert.Single(All<Bubble>()).Node;
-            Assert.Equal(1, bubble.Get<Group>()!.Alpha); // it fades in and out
-            return bubble.GetBelow<Text>()!.Content; // a bubble has words
-        }
-    }
-
-    [Fact]
-    public void What_the_bar_explains_is_still_there_after_the_settings_are_closed()
-    {
-        Play();
-        for (int i = 0; i < 2; i++) _stage.TapDifference();
-        _stage.Game.Tap("gear");
-        _stage.Game.StepSeconds(15);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(1);
-        Assert.Single(All<BarTip>());
-        _stage.Game.StepSeconds(6);
-        Assert.Empty(All<BarTip>());
-    }
-
-    [Fact]
-    public void A_player_who_is_slow_gets_less_for_the_next_find()
-    {
-        Play();
+        Play(("combo_counter_duration", 10));
         _stage.TapDifference(wait: 2);
         _stage.TapDifference(wait: 2);
-        Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Tap("gear");
         _stage.Game.StepSeconds(30);
-        Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(15);
-        Assert.Equal(3, View.Bar.ComboPointsMultiplier);
-        _stage.Game.StepSeconds(10);
-        Assert.Equal((3, 2), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
+        _stage.Game.StepSeconds(6);
+        Assert.Equal((3, 3), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
+        _stage.Game.StepSeconds(3);
+        Assert.Equal((3, 1), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
     }
 
     [Fact]
@@ -298,9 +242,9 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_up_a_medal_is_shown_what_that_costs()
+    public void Whoever_gives_up_is_shown_what_that_costs()
     {
-        Play(("lives_count", 1), ("combo_points_silver", 3));
+        Play(("lives_count", 1));
         _stage.TapDifference(wait: 2);
         _stage.TapDifference(wait: 2);
         LoseLevel();
@@ -319,21 +263,10 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_up_less_than_silver_is_asked_once()
-    {
-        Play(("lives_count", 1));
-        _stage.TapDifference();
-        LoseLevel();
-        Press(All<CoinsRewardedPopupView>()[0].Cancel);
-        _stage.WaitForLevel();
-        Assert.Equal(("GameScreen", 0), (_stage.Screen, _stage.Get<GameModeController>().FindedObj));
-    }
-
-    [Fact]
     public void Points_are_kept_for_a_video_and_one_that_is_closed_early_changes_nothing()
     {
         _stage.HasAds = true;
-        Play(coins: 0, ("lives_count", 1), ("combo_points_silver", 1));
+        Play(coins: 0, ("lives_count", 1));
         _stage.TapDifference();
         LoseLevel();
         // Without coins the life itself is offered for a video, which nobody has to watch.

@@ -70,27 +70,6 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void What_medals_take_is_said_long_enough_to_be_read_and_again_under_the_mouse()
-    {
-        Begin();
-        _stage.OpenLevel();
-        _stage.Win();
-        _stage.Game.StepSeconds(0.3);
-        // Even if somebody is in a hurry.
-        _stage.Game.TapAt(new Vector2(20));
-        _stage.Game.StepSeconds(5);
-        var bar = _stage.All<ComboWinProgressbarView>()[0].Node;
-        Assert.Equal(1, Seen());
-        _stage.Game.StepSeconds(5);
-        Assert.Equal(0, Seen());
-        _stage.Game.Hover(bar.ToScreen(bar.Rect.Middle));
-        _stage.Game.StepSeconds(1);
-        Assert.Equal(1, Seen());
-
-        float Seen() => bar.Find("Tip/Bubble")?.Need<Group>().Alpha ?? 0;
-    }
-
-    [Fact]
     public void Enough_wins_fill_the_bar_and_bring_coins_once()
     {
         _stage.Menu = "classic";
@@ -265,7 +244,7 @@ public sealed class WonTests : IDisposable
     [Theory]
     [InlineData(GameModeType.Default, true, 2.3f, 2.6f, 2.9f)]
     [InlineData(GameModeType.Random, false, 0, 0.3f, 0.6f)]
-    [InlineData(GameModeType.TodaysGoals, true, 2.3f, 2.3f, 2.6f)]
+    [InlineData(GameModeType.TodaysGoals, true, 0.3f, 0.3f, 0.6f)]
     [InlineData(GameModeType.Tutorial, true, 0, 0.3f, 0.6f)]
     public void Cards_appear_one_after_another(GameModeType mode, bool hasTournament, float slots, float goals, float coins)
     {

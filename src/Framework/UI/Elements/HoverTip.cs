@@ -6,7 +6,6 @@ public sealed class HoverTip : Component, IHoverListener
     private const double Patience = 0.3, FadeSeconds = 0.2, Seconds = 7;
     private const float Gap = 3, Margin = 12;
 
-    private readonly Node _at;
     private readonly float _width;
     private readonly bool _isBelow;
     private Bubble? _bubble;
@@ -18,7 +17,7 @@ public sealed class HoverTip : Component, IHoverListener
     private Vector2? _mouse;
     private bool _waitsForMouse;
 
-    private HoverTip(Words words, float width, Node at, bool isBelow) => (_words, _width, _at, _isBelow) = (words, width, at, isBelow);
+    private HoverTip(Words words, float width, bool isBelow) => (_words, _width, _isBelow) = (words, width, isBelow);
 
     /// <summary>What it says from the next time on.</summary>
     public Words Words
@@ -33,10 +32,8 @@ public sealed class HoverTip : Component, IHoverListener
 
     /// <param name="thing">Something of it has to catch the mouse.</param>
     /// <param name="width">In which the words break into lines; 0 for one line.</param>
-    /// <param name="at">What the arrow points to, if that is only a part of the thing.</param>
     /// <param name="isBelow">Whether there is more room below it.</param>
-    public static HoverTip Put(Node thing, Words words, float width = 0, Node? at = null, bool isBelow = false) =>
-        thing.Add(new HoverTip(words, width, at ?? thing, isBelow));
+    public static HoverTip Put(Node thing, Words words, float width = 0, bool isBelow = false) => thing.Add(new HoverTip(words, width, isBelow));
 
     /// <summary>Comes by itself.</summary>
     public void Show(double after)
@@ -116,8 +113,8 @@ public sealed class HoverTip : Component, IHoverListener
     {
         // It has just been put there.
         var holder = bubble.Node.Parent!;
-        var target = _at.Rect;
-        var tip = holder.FromWorld(_at.WorldPoint(new Vector2(target.Middle.X, _isBelow ? target.Bottom : target.Top)));
+        var target = Node.Rect;
+        var tip = holder.FromWorld(Node.WorldPoint(new Vector2(target.Middle.X, _isBelow ? target.Bottom : target.Top)));
         float width = bubble.Node.Width, first = holder.Rect.Left, last = holder.Rect.Right;
         if (width > last - first)
         {

@@ -5,7 +5,7 @@ public sealed class ProgressBar : Graphic, IThemeListener
 {
     private const float Seconds = 0.4f;
 
-    private ButtonColors _colors;
+    private readonly ButtonColors _colors;
     private readonly ThemeColor _trackColor;
     // Kept, since some bars move in every frame for minutes.
     private readonly SKPaint _track = new() { IsAntialias = true }, _fill = new() { IsAntialias = true };
@@ -31,17 +31,6 @@ public sealed class ProgressBar : Graphic, IThemeListener
             _value = value;
             _roll?.Stop();
             _roll = Tween.Value(_shown, value, Seconds, Move, this).Ease(Easing.OutCubic);
-        }
-    }
-
-    /// <summary>Those of the filled part.</summary>
-    public ButtonColors Colors
-    {
-        set
-        {
-            if (_colors == value) return;
-            _colors = value;
-            ((IThemeListener)this).OnThemeChanged();
         }
     }
 

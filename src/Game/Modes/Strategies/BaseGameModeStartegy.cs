@@ -37,7 +37,7 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     protected ModeServices Services => services;
 
     /// <summary>Whether what follows after a win waits until the combo's points are counted.</summary>
-    public virtual bool WaitsForCombo => HasCombo;
+    public virtual bool WaitsForCombo => HasTokens;
 
     /// <summary>What the level's screen says in a large line, and in a small one over it.</summary>
     public virtual (string Level, string Stage) GetNames(Level level, LevelNames names) =>

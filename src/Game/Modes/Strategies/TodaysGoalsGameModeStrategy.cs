@@ -11,9 +11,6 @@ public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoa
 
     public override bool IsRegular => false;
 
-    // It is the day's largest picture, and whoever has worked for it wants to know how well he did.
-    public override bool HasCombo => true;
-
     public override int Stage => progressManager.Stage;
 
     /// <summary>How many secret levels were won today.</summary>

@@ -57,11 +57,10 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     /// <inheritdoc cref="ComboGameProgressbar.Init"/>
     public virtual void BeginCombo(IComboEventsReciever events) { }
 
-    public virtual void StarWinAnimationStarPosition(int index, float animationTime) { }
+    /// <inheritdoc cref="ComboGameProgressbar.FetchPoints"/>
+    public virtual void FetchPoints(Flights flights, Vector2 from) { }
 
-    /// <summary>Lets the lives that are left give their points one after another, where they have any.</summary>
-    /// <param name="seconds">In which all of that is to be over.</param>
-    public virtual void CountLives(Flights flights, float seconds) { }
+    public virtual void StarWinAnimationStarPosition(int index, float animationTime) { }
 
     /// <summary>Puts the lives up the first time, and changes them later.</summary>
     public void SetLives(int lives, int total)

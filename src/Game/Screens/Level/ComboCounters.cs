@@ -68,15 +68,11 @@ public sealed class ComboLivesCounter : Component
 
     private readonly Node _heart;
     private readonly Text _text;
-    private readonly NumberNotice _notice;
     private Tween? _shake;
     private Node? _gift;
     private int _count;
 
-    private ComboLivesCounter(Node heart, Text text, NumberNotice notice) => (_heart, _text, _notice) = (heart, text, notice);
-
-    /// <summary>Where a life's points come from.</summary>
-    public Node Heart => _heart;
+    private ComboLivesCounter(Node heart, Text text) => (_heart, _text) = (heart, text);
 
     internal static TypeStyle Style => Measures.Of(TypeStyle.H2, phone: TypeStyle.H3);
 
@@ -84,7 +80,7 @@ public sealed class ComboLivesCounter : Component
     {
         var node = new Node("Lives", parent).AsRow(gap: Measures.Of(10, phone: 6));
         var heart = Pictures.Icon(node, "life-full", Measures.Of(32, phone: 22)).Node;
-        return node.Add(new ComboLivesCounter(heart, Labels.Line(node, Style, 0), NumberNotice.Put(node)));
+        return node.Add(new ComboLivesCounter(heart, Labels.Line(node, Style, 0)));
     }
 
     /// <summary>A life that is lost breaks off the heart; one that is given comes flying from the middle of the screen.</summary>
@@ -107,14 +103,6 @@ public sealed class ComboLivesCounter : Component
         BrokenHeart.Put(_heart);
         next.Color = SKColors.White.WithAlpha(0);
         _shake = next.AlphaTo(1, ShakeSeconds / 2).After(ShakeSeconds / 2).OnEnd(() => _text.In(Tone.Ink));
-    }
-
-    /// <summary>A life that was kept gives its points.</summary>
-    public void Give(int points, float seconds)
-    {
-        _shake?.Complete();
-        _shake = _heart.PunchScale(new Vector2(0.4f), seconds, 1);
-        _notice.Rise("+" + Numbers.Text(points), seconds);
     }
 
     private Image ShowCount()

@@ -1,64 +1,44 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows which medal is in reach, then what the next find counts, and the points.</summary>
-/// <remarks>Points count at once, but are shown one by one. Until a find has counted more than once, the bar has the room of what says so.</remarks>
+/// <summary>Shows the score of a combo: the token that its points are worth, the time until a find counts least again, and what it counts now.</summary>
+/// <remarks>Points count at once, but are shown one by one, as their tokens land.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
-    private const double AnimationSeconds = 0.4;
-    private const float PointSeconds = 0.12f, AllPointsSeconds = 0.4f, LifeSeconds = 0.3f;
-    private const float PulseScale = 1.2f;
-    private const string ExplainedKey = "combo_explained", FireExplainedKey = "fire_explained";
+    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PulseScale = 1.2f;
+    private const double FadeSeconds = 0.2, PulseSeconds = 0.4 / 3, TokensApart = 0.15;
 
-    private readonly MedalBar _medals;
+    private readonly Image _token;
+    private readonly ProgressBar _progressBar;
     private readonly Text _pointsText, _multiplierText;
-    private readonly Node _disc;
-    private readonly LayoutItem _room;
     private IComboEventsReciever? _events;
-    private readonly Queue<int> _lives = [];
-    private int _counted, _shownMultiplier = 1, _onTheWay;
-    private float _sinceLast;
-    private BarTip? _explanation, _fireTip;
-    private bool _isLit;
+    private int _sent, _landed;
+    private float _timeLeft;
+    private bool _isFilling;
+    private Tween? _pulse, _change;
 
-    private ComboGameProgressbar(MedalBar medals, Text points, LayoutItem room, Node disc, Text multiplier) =>
-        (_medals, _pointsText, _room, _disc, _multiplierText) = (medals, points, room, disc, multiplier);
+    private ComboGameProgressbar(Image token, Text points, ProgressBar bar, Text multiplier) =>
+        (_token, _pointsText, _progressBar, _multiplierText) = (token, points, bar, multiplier);
 
     /// <summary>What the next find is worth.</summary>
     public int Multiplier { get; private set; } = 1;
 
-    /// <summary>All points, also those that are not shown yet.</summary>
+    /// <summary>All points, also those that still fly.</summary>
     public int Points { get; private set; }
 
-    /// <summary>The medal that is in reach, to which points fly.</summary>
-    public Image Token => _medals.InReach;
-
-    /// <summary>The points that each of the lives has yet to give.</summary>
-    public IReadOnlyCollection<int> LivesToCount => _lives;
-
-    /// <summary>The points that may be shown: those of a life have to fly here first.</summary>
-    private int Arrived => Points - _onTheWay;
-
-    private static float DiscSize => Measures.Of(48, phone: 32);
-
-    private static float RoomForDisc => DiscSize + Measures.Of(10, phone: 6);
-
     /// <summary>A row without a surface of its own, to be put on a card.</summary>
-    /// <param name="barWidth">380, or 144 on phones.</param>
+    /// <param name="barWidth">330, or 110 on phones.</param>
     public static ComboGameProgressbar Put(Node parent, float? barWidth = null)
     {
         var node = new Node("Combo", parent).AsRow(Measures.Of(10, phone: 6));
-        float size = DiscSize;
-        var rest = new Node("Rest", node).Add(new Row { Align = new Vector2(0, 0.5f) }).Node;
-        rest.Add(new LayoutItem { PreferredWidth = (barWidth ?? Measures.Of(380, phone: 144)) + RoomForDisc, MinHeight = size, Priority = 2 });
-        var medals = MedalBar.Put(rest);
-        var room = new Node("Room", rest).Add(new LayoutItem { PreferredWidth = 0, IsFirm = true });
-        var disc = Disc.Raised(room.Node, size, Measures.Of(ButtonColors.Coral, phone: ButtonColors.DeepCoral), 3, glows: false).Node;
-        (disc.Anchor, disc.Offset, disc.Scale) = (new Vector2(1, 0.5f), new Vector2(-size / 2, 0), Vector2.Zero);
-        var multiplier = Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1));
+        var token = Pictures.Icon(node, TokenIcons.Of(TokenType.None), Measures.Of(50, phone: 34));
         var points = Labels.Line(node, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), 0);
         // Two digits, so that nothing moves when the second one comes.
         points.Node.Add(new LayoutItem { MinWidth = Measures.Of(28, phone: 21) });
-        return node.Add(new ComboGameProgressbar(medals, points, room, disc, multiplier));
+        var bar = ProgressBar.Put(node, 0, ButtonColors.Honey, Measures.Of(20, phone: 12));
+        bar.Node.Add(new LayoutItem { PreferredWidth = barWidth ?? Measures.Of(330, phone: 110), Priority = 2 });
+        float size = Measures.Of(48, phone: 32);
+        var disc = Disc.Raised(node, size, Measures.Of(ButtonColors.Coral, phone: ButtonColors.DeepCoral), 3, glows: false).Node;
+        return node.Add(new ComboGameProgressbar(token, points, bar, Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1))));
     }
 
     /// <param name="events">Tells from now on what becomes of the score.</param>
@@ -67,45 +47,37 @@ public sealed class ComboGameProgressbar : Component
         _events = events;
         events.UpdateCountersEvent += OnCounters;
         events.UpdateTimerEvent += OnTimer;
-        events.KeepLivesEvent += OnLives;
     }
 
     /// <summary>Shows a state that stands still.</summary>
-    public void Show(int points, int multiplier, MedalState medal)
+    /// <param name="timeLeft">How full the bar is, 0 to 1.</param>
+    /// <param name="token">What the points are worth.</param>
+    public void Show(int points, int multiplier, float timeLeft, TokenType token)
     {
-        (Points, _counted, Multiplier, _shownMultiplier) = (points, points, multiplier, multiplier);
-        _medals.Show(medal);
+        _pulse?.Complete();
+        _change?.Complete();
+        (Points, _sent, _landed, Multiplier, _timeLeft, _isFilling) = (points, points, points, multiplier, timeLeft, false);
+        _progressBar.Show(timeLeft);
+        _token.ShowIcon(TokenIcons.Of(token));
         WritePoints();
         WriteMultiplier();
-        (_room.PreferredWidth, _disc.Scale) = multiplier > 1 ? (RoomForDisc, Vector2.One) : (0, Vector2.Zero);
     }
 
     /// <summary>Shows at once what was told, as when the player comes back to a level.</summary>
-    public void CatchUp()
-    {
-        _disc.StopTweens();
-        Show(Points, Multiplier, _medals.State);
-    }
+    public void CatchUp() => Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
 
-    /// <summary>The points of a life have arrived. They count up faster than those of a find: the next ones follow closely.</summary>
-    public void CountLife()
+    /// <summary>Lets a token fly here for each point that a find has earned.</summary>
+    public void FetchPoints(Flights flights, Vector2 from)
     {
-        _onTheWay -= _lives.Dequeue();
-        var count = Tween.Value(_counted, Arrived, LifeSeconds, points => CountTo((int)points), this).Ease(Easing.Linear);
-        // Now the medal is won.
-        if (_lives.Count == 0) count.OnEnd(() => Flights.Sparkle(Token.Node));
+        for (int i = 0; _sent < Points; i++, _sent++) flights.FlyToken(from, _token.Node, i * TokensApart, AddPoint);
     }
 
     protected override void OnUpdate()
     {
-        _sinceLast += App.Current.Clock.Delta;
-        // Many points come faster, so that the next find meets none of them.
-        if (_counted < Arrived && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Arrived - _counted))) CountTo(_counted + 1);
-        if (_shownMultiplier == Multiplier) return;
-        bool isMore = Multiplier > _shownMultiplier;
-        _shownMultiplier = Multiplier;
-        ChangeMultiplier();
-        if (isMore) Explain();
+        // A find fills the bar before that runs out, also the last one, after which it does so quickly.
+        float shown = _progressBar.Value, seconds = App.Current.Clock.Delta;
+        _progressBar.Show(Math.Clamp(_isFilling ? 1 : _timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
+        _isFilling &= _progressBar.Value < 1;
     }
 
     protected override void OnDestroy()
@@ -113,75 +85,33 @@ public sealed class ComboGameProgressbar : Component
         if (_events == null) return;
         _events.UpdateCountersEvent -= OnCounters;
         _events.UpdateTimerEvent -= OnTimer;
-        _events.KeepLivesEvent -= OnLives;
     }
 
-    private void OnCounters(int points, int multiplier) => (Points, Multiplier) = (points, multiplier);
-
-    private void OnTimer(MedalState medal)
+    private void OnCounters(int points, int multiplier)
     {
-        // What it says is about the medal that was in reach.
-        if (medal.Medal != _medals.State.Medal) _fireTip?.Leave();
-        _medals.State = medal;
-        if (_isLit || !medal.Burns) return;
-        _isLit = true;
-        ExplainFire();
+        _isFilling |= points > Points;
+        bool isOther = multiplier != Multiplier;
+        (Points, Multiplier) = (points, multiplier);
+        if (!isOther) return;
+        _change?.Stop();
+        _change = new Sequence(this).Append(_multiplierText.AlphaTo(0, FadeSeconds)).Call(WriteMultiplier).Append(_multiplierText.AlphaTo(1, FadeSeconds));
     }
 
-    private void OnLives(IReadOnlyList<int> points)
+    private void OnTimer(float timeLeft) => _timeLeft = timeLeft;
+
+    /// <summary>A token has landed. While the last one still pulses, the next number is there at once.</summary>
+    private void AddPoint()
     {
-        foreach (int life in points) _lives.Enqueue(life);
-        _onTheWay = _lives.Sum();
+        _landed++;
+        var (there, back) = _pulse is { IsActive: true } ? (0, FadeSeconds) : (PulseSeconds, PulseSeconds);
+        _pulse?.Stop();
+        _pulse = new Sequence(this)
+            .Append(_token.Node.ScaleTo(PulseScale, there)).Join(_pointsText.AlphaTo(0, there)).Call(WritePoints)
+            .Append(_token.Node.ScaleTo(1, back)).Join(_pointsText.AlphaTo(1, back));
+        _token.ShowIcon(TokenIcons.Of(ComboHelper.GetTokenType(Points)));
     }
 
-    private void CountTo(int points)
-    {
-        if (points <= _counted) return;
-        (_counted, _sinceLast) = (points, 0);
-        WritePoints();
-        SoundsManager.PlaySound(SoundType.TokenCounter);
-        _medals.Beat();
-    }
-
-    private void ChangeMultiplier()
-    {
-        _disc.StopTweens();
-        bool wasShown = _room.PreferredWidth > 0;
-        Tween.Value(_room.PreferredWidth, RoomForDisc, AnimationSeconds / 2, width => _room.PreferredWidth = width, _disc);
-        if (!wasShown)
-        {
-            WriteMultiplier();
-            _disc.ScaleTo(1, AnimationSeconds / 2).Ease(Easing.OutBack);
-            return;
-        }
-        // The new number is there when the disc is largest.
-        new Sequence(_disc)
-            .Append(_disc.ScaleTo(PulseScale, AnimationSeconds / 2)).Join(_multiplierText.AlphaTo(0, AnimationSeconds / 8))
-            .Call(AnimationSeconds / 8, WriteMultiplier).Insert(AnimationSeconds / 8, _multiplierText.AlphaTo(1, AnimationSeconds / 8))
-            .Insert(AnimationSeconds / 2, _disc.ScaleTo(1, AnimationSeconds / 2));
-    }
-
-    /// <summary>Says once what the number on the disc is.</summary>
-    public void Explain()
-    {
-        var words = Words.With(Measures.IsPhone ? "combo_hint_short" : "combo_hint", Multiplier);
-        if (_explanation is { IsDead: false })
-        {
-            _explanation.Say(words);
-            return;
-        }
-        if (DevicePrefsExtensions.GetBool(ExplainedKey)) return;
-        _fireTip?.Leave();
-        _explanation = BarTip.Put(_disc, words, Measures.Of(0.86f, phone: 0.9f), aside: -100, ExplainedKey);
-    }
-
-    /// <summary>Says once what the fire on the bar does.</summary>
-    public void ExplainFire()
-    {
-        if (!DevicePrefsExtensions.GetBool(FireExplainedKey)) _fireTip = BarTip.Put(_medals.PlaceInReach, "fire_hint", 0.5f, aside: -40, FireExplainedKey);
-    }
-
-    private void WritePoints() => _pointsText.Content = Numbers.Text(_counted);
+    private void WritePoints() => _pointsText.Content = Numbers.Text(_landed);
 
     private void WriteMultiplier() => _multiplierText.Say(Words.With("multiplier", Multiplier));
 }

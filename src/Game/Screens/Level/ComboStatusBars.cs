@@ -31,8 +31,6 @@ public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter d
         return card.Add(new ComboLivesStatusBar(frame, found, ComboLivesCounter.Put(card)));
     }
 
-    protected ComboLivesCounter LivesCounter => livesCounter;
-
     protected sealed override void OnCreateLives(int count, int total) => livesCounter.Set(count, withAnimation: false);
 
     protected sealed override void OnSetLives(int count) => livesCounter.Set(count, withAnimation: true);
@@ -43,8 +41,6 @@ public sealed class ComboProgressStatusBar(
     StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter, ComboGameProgressbar progressbar)
     : ComboLivesStatusBar(frame, diffCounter, livesCounter)
 {
-    private const float FlightSeconds = 0.7f;
-
     public override int ComboPoints => progressbar.Points;
 
     public override int ComboPointsMultiplier => progressbar.Multiplier;
@@ -61,20 +57,7 @@ public sealed class ComboProgressStatusBar(
 
     public override void BeginCombo(IComboEventsReciever events) => progressbar.Init(events);
 
-    public override void CountLives(Flights flights, float seconds)
-    {
-        int[] lives = [.. progressbar.LivesToCount];
-        foreach (var (i, points) in lives.Index())
-        {
-            int find = StarsCount + i + 1;
-            Tween.Call(i * (seconds - FlightSeconds) / lives.Length, () =>
-            {
-                LivesCounter.Give(points, FlightSeconds);
-                SoundsManager.PlayFindObject(find);
-                flights.Hop(LivesCounter.Heart, progressbar.Token.Node, FlightSeconds, progressbar.CountLife);
-            }, this).InRealTime();
-        }
-    }
+    public override void FetchPoints(Flights flights, Vector2 from) => progressbar.FetchPoints(flights, from);
 
     protected override void OnRestore() => progressbar.CatchUp();
 }

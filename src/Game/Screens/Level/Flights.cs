@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>What flies over a level's screen: each find to its star.</summary>
+/// <summary>What flies over a level's screen: each find to its star, and its points to the combo.</summary>
 public sealed class Flights : Component
 {
-    private const double StarSeconds = 0.5, SparksSeconds = 0.9;
+    private const double StarSeconds = 0.5, TokenSeconds = 0.6, SparksSeconds = 0.9;
 
     private static readonly SKColor[] Gold = [new(0xFF, 0xC0, 0x43), new(0xFF, 0xD3, 0x6B), new(0xFF, 0xE9, 0xB0)];
 
@@ -34,7 +34,6 @@ public sealed class Flights : Component
     {
         var (star, picture) = PutStar(from);
         var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
-        SoundsManager.PlaySound(SoundType.TokenFlight);
         var target = statusBar.GetStarPosition(count - 1);
         _activeParticle++;
         if (count < statusBar.StarsCount) star.PositionTo(target, StarSeconds).Ease(Easing.OutCubic).OnEnd(Land);
@@ -60,17 +59,27 @@ public sealed class Flights : Component
         star.PositionTo(statusBar.GetStarPosition(count - 1), StarSeconds).Ease(Easing.OutCubic).OnEnd(star.Destroy);
     }
 
-    /// <summary>Lets a star hop from one part of the status bar to another, over what stands between them.</summary>
-    public void Hop(Node from, Node to, float seconds, Action onLanding)
+    /// <summary>Lets a token fly from a find to the combo. On the way it swerves towards the middle of the screen.</summary>
+    public void FlyToken(Vector2 from, Node to, double delay, Action onLanding)
     {
-        Vector2 begin = from.Position, end = to.Position;
-        var star = PutStar(begin).Star;
-        var top = (begin + end) / 2 + new Vector2(0, Vector2.Distance(begin, end) / 3);
-        star.PositionAlong(new CurvedPath(begin, top, end), seconds).Ease(Easing.InOutQuad).OnEnd(() =>
-        {
-            star.Destroy();
-            onLanding();
-        });
+        var token = Pictures.Icon(Node, TokenIcons.Of(TokenType.Gold), Measures.Of(36, phone: 26));
+        (token.CatchesInput, token.Node.Position, token.Node.Active) = (false, from, false);
+        _activeParticle++;
+        token.Node.OffsetBy(Node.FromWorld(to.Position) - Node.FromWorld(from), TokenSeconds).Ease(Easing.InQuad).After(delay)
+            .OnStart(() =>
+            {
+                token.Node.Active = true;
+                SoundsManager.PlaySound(SoundType.TokenFlight);
+            })
+            .OnEnd(() =>
+            {
+                _activeParticle--;
+                token.Node.Destroy();
+                SoundsManager.PlaySound(SoundType.TokenCounter);
+                onLanding();
+            });
+        float swerve = Node.Height * (0.08f + 0.04f * App.Current.Random.NextSingle()) * (token.Node.Offset.X >= 0 ? -1 : 1);
+        token.Node.OffsetBy(new Vector2(swerve, 0), TokenSeconds / 2).After(delay).Loop(LoopKind.ThereAndBack, 2);
     }
 
     private (Node Star, Image Picture) PutStar(Vector2 from)

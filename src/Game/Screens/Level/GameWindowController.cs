@@ -74,6 +74,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         // The first one flies from both pictures, so that it is seen that either counts.
         if (_view.ShowBar()) _view.Flights.FlyAlong(Bar, count, GameImagesController.FindTwin(trueClickPosition));
         _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback);
+        Bar.FetchPoints(_view.Flights, trueClickPosition);
         _hintButton.Watch();
     }
 
@@ -177,8 +178,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         bool hasLives = GameModeHelper.IsLivesGameMode(mode);
         if (!ComboHelper.IsEnabled) return hasLives ? GameWindowStatusBar.Lives : GameWindowStatusBar.Default;
-        bool hasMedal = GameModeHelper.IsRegularGameMode(mode) || GameModeHelper.IsComboAllowedInGameMode(mode);
-        if (GameMode.Of(mode).IsLesson || hasLives && !hasMedal) return GameWindowStatusBar.ComboWithoutCounter;
+        if (GameMode.Of(mode).IsLesson || hasLives && !GameModeHelper.IsRegularGameMode(mode)) return GameWindowStatusBar.ComboWithoutCounter;
         return hasLives ? GameWindowStatusBar.ComboWithCounter : GameWindowStatusBar.ComboWithTimer;
     }
 

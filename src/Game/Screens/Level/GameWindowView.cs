@@ -64,7 +64,6 @@ public sealed class GameWindowView(
     /// <param name="isFirst">Whether this is the player's first win.</param>
     public void WinAnimationRoutine(IReadOnlyList<ClickItem> items, bool isFirst, Action onComplete)
     {
-        Bar.CountLives(flights, LandingSeconds + AnimationElementTime);
         var stars = new Sequence(this).Interval(LandingSeconds);
         for (int i = 0; i < Bar.StarsCount; i++)
         {

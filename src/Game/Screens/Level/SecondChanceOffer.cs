@@ -30,8 +30,7 @@ internal sealed class SecondChanceOffer(
 
     private bool HasLives => GameModeHelper.IsLivesGameMode(_modes.Mode);
 
-    // Who gives up is asked once; only what would be a loss is worth a second question.
-    private bool HasMedalAtStake => ComboHelper.GetTokenType(screen.ComboPoints) >= TokenType.Silver;
+    private bool HasPointsAtStake => screen.ComboPoints > 0;
 
     public void Begin()
     {
@@ -45,13 +44,13 @@ internal sealed class SecondChanceOffer(
 
     private void ShowPopUp()
     {
-        if (HasMedalAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
+        if (HasPointsAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
             Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
         if (DevicePrefsManager.IsCoinsMode && !_gameplay.HasChoiceOfCoins && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
             windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
-                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, LoseRewardedCheckComboCancel, HasMedalAtStake), isPopup: true);
+                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, LoseRewardedCheckComboCancel, HasPointsAtStake), isPopup: true);
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(
@@ -85,10 +84,10 @@ internal sealed class SecondChanceOffer(
         screen.SetPauseLevelTimer(false);
     }
 
-    /// <summary>The player has declined. Who would lose a medal is asked once more.</summary>
+    /// <summary>The player has declined. Who would lose points is asked once more.</summary>
     private void LoseRewardedCheckComboCancel()
     {
-        if (HasMedalAtStake) GoOnAfter(TokensDelay, OfferForTokens);
+        if (HasPointsAtStake) GoOnAfter(TokensDelay, OfferForTokens);
         else LoseRewardedCancel(AdsPlacements.game_restart);
     }
 

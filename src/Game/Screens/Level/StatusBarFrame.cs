@@ -55,13 +55,6 @@ public sealed class StatusBarFrame : Component
         _level.Say(Words.Plain(level));
     }
 
-    /// <summary>Lets the names of what is played go, where something else needs their place for a while, and come back.</summary>
-    public void ShowNames(bool isSeen, double seconds)
-    {
-        _stage.AlphaTo(isSeen ? 1 : 0, seconds);
-        _level.AlphaTo(isSeen ? 1 : 0, seconds);
-    }
-
     /// <summary>Puts a card for a status bar; on phones it is only a row from side to side.</summary>
     public Node PutCard()
     {

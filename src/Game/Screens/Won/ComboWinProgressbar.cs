@@ -3,21 +3,11 @@ namespace Twinsight.Game;
 /// <summary>Shows in the window after a win what the combos of the level were worth.</summary>
 public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
 {
-    private const string ExplainedKey = "medal_explained";
-
     public void ShowProgress(ComboWinProgressbarView view, Level? level)
     {
         if (level == null || !view.Node.Active) return;
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
         view.ShowProgress(PointsOf(level), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold), delay, duration);
-    }
-
-    /// <summary>Says with the first medal what it takes.</summary>
-    public void Explain(ComboWinProgressbarView view)
-    {
-        if (!view.Node.Active || DevicePrefsExtensions.GetBool(ExplainedKey)) return;
-        DevicePrefsExtensions.SetBool(ExplainedKey, true);
-        view.Explain();
     }
 
     public int PointsOf(Level level) => eventsCounter.Get(Counters.LevelComboPoints, level);
@@ -31,9 +21,6 @@ public sealed class ComboWinProgressbarView : Component
 {
     private const float Seconds = 0.8f, SilverMark = 0.4f, GoldMark = 0.9f;
 
-    // Until the won token has grown, too.
-    private const float Rest = 0.4f;
-
     // In units of a tablet, from the bar's ends to its tokens.
     private const float Edge = 36;
 
@@ -42,14 +29,12 @@ public sealed class ComboWinProgressbarView : Component
     private readonly Node _indicator;
     private readonly Text _indicatorText;
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
-    private readonly HoverTip _explanation;
     private int _tokens, _silver = 1, _gold = 2;
-    private float _value, _end, _standsAfter;
+    private float _value, _end;
     private Tween? _moves;
 
-    private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens, HoverTip explanation)
+    private ComboWinProgressbarView(ProgressBar bar, FilledPart filled, Node indicator, ComboWinProgressbarToken[] tokens)
     {
-        _explanation = explanation;
         (_progressBar, _filled) = (bar, filled);
         (_indicator, _indicatorText) = (indicator, indicator.GetBelow<Text>(inactive: true)!); // a bubble has words
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
@@ -84,9 +69,7 @@ public sealed class ComboWinProgressbarView : Component
         bubble.Pivot = new Vector2(0.5f, 0);
         bubble.Need<Row>().Padding = new Padding(12 * scale, 0);
         bubble.Add(new LayoutItem { MinWidth = 48 * scale, MinHeight = 34 * scale });
-        node.Add(new InputCatcher());
-        return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens,
-            HoverTip.Put(node, "medal_hint", Measures.Of(420, phone: 304), at: bubble)));
+        return node.Add(new ComboWinProgressbarView(progress, filled, bubble, tokens));
     }
 
     /// <param name="silver">The points that silver costs.</param>
@@ -103,12 +86,8 @@ public sealed class ComboWinProgressbarView : Component
         _end = CalculateCommonPercent(tokens, silver, gold);
         UpdateProgress(0);
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration(delay + duration + Seconds);
-        _standsAfter = delay + duration + Seconds + Rest;
         _moves = WidgetsAnimationSequenceResolver.AfterArrival(Tween.Call(delay + duration, StartAnimation, this));
     }
-
-    /// <summary>Says above the bar, when that stands still, what a medal takes, as it does later while the mouse rests on it.</summary>
-    public void Explain() => WidgetsAnimationSequenceResolver.AfterArrival(Tween.Call(0, () => _explanation.Show(_standsAfter), this));
 
     /// <summary>How far the level has come: half of it is silver, all of it gold.</summary>
     internal static float CalculateCommonPercent(int tokens, int silver, int gold)

@@ -47,9 +47,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         ShowLevel();
         _view.SetButtons(false, false);
         _view.SetComboProgressActive(GameModeHelper.IsComboAllowedInGameMode(Modes.Mode));
-        var medals = ProjectContext.Require<ComboWinProgressbarController>();
-        medals.ShowProgress(_view.ComboWinProgressbarView, Modes.Actual);
-        medals.Explain(_view.ComboWinProgressbarView);
+        ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual);
         _view.SetProgressBar(Modes.Current.HasCoins);
         if (Modes.Current.HasCoins) _coins.Init(_view, ShowButtons);
     }
