@@ -137,11 +137,10 @@ public sealed class GameController : IPictureListener, IDisposable
         if (_hints.IsShown || _isOver) return;
         // Hidden differences count as well: with them, the last one is never the last.
         int left = _imageStatuses.Count(static status => !status.Value);
-        var candidates = FindHidden();
+        var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
         if (candidates.Count == 0) return;
-        var image = candidates[App.Current.Random.Next(candidates.Count)];
-        ShowHint(image);
-        _levelProgressProvider.Service.KeepHint(image.Node.Name);
+        var (place, size) = DifferenceMiddle.Around(candidates[App.Current.Random.Next(candidates.Count)]);
+        _hints.Show(place, size, GameWindow.GameImagesController);
         _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
         _rules.CreateHintClick(left);
         SoundsManager.PlaySound(SoundType.GetTip);
@@ -172,12 +171,10 @@ public sealed class GameController : IPictureListener, IDisposable
         if (_isOver) return;
         _isOver = true;
         _hints.LightUp();
+        _rules.LoseAction();
         _vibrationController.Haptic(HapticKind.Failure);
         _controllerSettings?.Lose();
     }
-
-    /// <summary>The player wants no second chance. Until then all that was found is kept, whatever becomes of the program.</summary>
-    public void GiveUp() => _rules.LoseAction();
 
     public void Dispose() => _rules.Dispose();
 
@@ -263,18 +260,6 @@ public sealed class GameController : IPictureListener, IDisposable
         }
         _gameModeController.FindedObj = CountFound();
         GameWindow.SetActiveStarsWithoutParticle(_gameModeController.FindedObj);
-        // A hint was paid for, and nothing was found since.
-        if (FindHidden().Find(image => image.Node.Name == _levelProgressProvider.Service.Hint) is { } hinted)
-            GameWindow.GameImagesController.Run(WhenOpen(() => ShowHint(hinted)));
-    }
-
-    /// <summary>What the player has not found yet.</summary>
-    private List<Sprite> FindHidden() => [.. SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name])];
-
-    private void ShowHint(Sprite hinted)
-    {
-        var (place, size) = DifferenceMiddle.Around(hinted);
-        _hints.Show(place, size, GameWindow.GameImagesController);
     }
 
     private IEnumerator<Wait> WhenOpen(Action then)

@@ -58,24 +58,6 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/2"), Played);
     }
 
-    [Fact]
-    public void A_level_in_which_a_hint_was_taken_is_won_with_one_also_after_a_break()
-    {
-        Begin();
-        // Past the lesson, in which the lamp comes late.
-        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, 1);
-        _stage.OpenLevel();
-        _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(1);
-        Assert.True(_stage.Get<GameController>().HasActiveHint);
-        _stage.Start();
-        WinLevel();
-        Assert.False(CanPlay);
-        WinLevel();
-        Assert.True(CanPlay);
-    }
-
     /// <summary>Nobody has to wait for them; and whoever wants to know which they are presses their tile.</summary>
     [Fact]
     public void After_a_win_the_goals_are_reached_step_by_step_beside_the_way_on()

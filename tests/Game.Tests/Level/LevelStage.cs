@@ -22,9 +22,8 @@ internal sealed class LevelStage : IDisposable
     private int _misses;
 
     /// <param name="isKept">Whether the level is saved with every find.</param>
-    /// <param name="seconds">How long it may take without lives.</param>
     public LevelStage(
-        PsdLevel layout, bool hasLives = true, string url = Url, GameModeType mode = GameModeType.TodaysGoals, bool isKept = true, int seconds = 120)
+        PsdLevel layout, bool hasLives = true, string url = Url, GameModeType mode = GameModeType.TodaysGoals, bool isKept = true)
     {
         (_layout, _url, _mode) = (layout, url, mode);
         Game = new Headless(new Vector2(1280, 800), network: new NoNetwork());
@@ -37,7 +36,7 @@ internal sealed class LevelStage : IDisposable
         _ = new SoundsManager();
         DevicePrefsManager.IsLivesMode = hasLives;
         Player.Data.SetBool("level_progress_enabled", isKept);
-        Player.Data.SetInt("timer_seconds", seconds);
+        Player.Data.SetInt("timer_seconds", 120);
 
         var rules = Player.Rules(_settings);
         var json = new RuntimeJsonProvider();

@@ -62,21 +62,6 @@ public sealed class RulesTests
         stage.Leave();
         stage.Open();
         Assert.InRange(stage.Window.Seconds, 58, 60);
-        // Whoever leaves after the time has run out finds the level as after a second chance.
-        stage.Game.StepUntil(() => stage.Outcome == "lost", 61);
-        stage.Leave();
-        stage.Open();
-        Assert.Equal((1, 60), (stage.Window.Stars, MathF.Round(stage.Window.Seconds)));
-    }
-
-    [Fact]
-    public void Nobody_gets_time_back_by_leaving_a_level_that_may_take_long()
-    {
-        using var stage = new LevelStage(Layout, hasLives: false, seconds: 170);
-        stage.Game.StepUntil(() => stage.Window.Seconds <= 150, 30);
-        stage.Leave();
-        stage.Open();
-        Assert.InRange(stage.Window.Seconds, 149, 150);
     }
 
     [Fact]

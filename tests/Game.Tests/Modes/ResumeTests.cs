@@ -40,24 +40,6 @@ public sealed class ResumeTests
     }
 
     [Fact]
-    public void What_was_found_before_a_second_chance_outlives_a_killed_program()
-    {
-        using var stage = new GameStage { Config = { ["lives_count"] = 1, ["coins_choice"] = 0 } };
-        stage.Start();
-        stage.Win();
-        stage.OpenLevel();
-        stage.TapDifference();
-        stage.TapDifference();
-        stage.TapNothing();
-        stage.Game.StepSeconds(3);
-        stage.Press(stage.All<CoinsRewardedPopupView>()[0].Ok);
-        stage.Kill();
-        stage.Start();
-        stage.OpenLevel();
-        Assert.Equal(2, stage.Get<GameModeController>().FindedObj);
-    }
-
-    [Fact]
     public void A_level_that_was_begun_with_a_combo_has_its_whole_time_when_the_clock_counts_instead()
     {
         using var stage = new GameStage();

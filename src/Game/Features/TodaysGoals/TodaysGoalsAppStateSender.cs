@@ -130,8 +130,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         if (goal != TodaysGoalsEvents.tg_any_lvls) Count(goal);
         ActivityChanged?.Invoke(1);
         Count(TodaysGoalsEvents.tg_any_lvls);
-        // A hint counts also when the player has left the level since.
-        if (_game.LevelProgress.Service is not { IsInit: true, Shown.Count: > 0 }) Count(TodaysGoalsEvents.tg_lvls_nohints);
+        if (_game.Counter.Get(Counters.HintsCount, level, mode) == 0) Count(TodaysGoalsEvents.tg_lvls_nohints);
     }
 
     private void Count(TodaysGoalsEvents what) => OnEventHandled(what.ToString(), 1);
