@@ -5,11 +5,8 @@ namespace Twinsight.Bench.Soak;
 /// <summary>Looks whether a player has what he has won, paid for or got from an animal, also when the program has ended meanwhile.</summary>
 internal sealed class Gifts
 {
-    // Until then the offer leaves the screen, and the level that was begun earlier appears.
+    // Until then the offer leaves the screen.
     private const double MostSeconds = 4;
-
-    // No begun level is kept for longer.
-    private const double MostDays = 30;
 
     // Where won coins lie until they are collected.
     private const string Ready = "winscreen_progress_coins";
@@ -23,10 +20,8 @@ internal sealed class Gifts
     public static bool IsUnderWay => App.Current.Find<ErrandCard>() != null || App.Current.Find<RewardedPopupVc>() != null
         || QuorUi.TopControllerScreenId is "CoinsRewarded" or "lose_tokens_popup" or "CollectCoinsFromBox";
 
-    // Only begun levels of the ladder are surely the same when he comes back.
     private static GameController? Level => QuorUi.TopControllerScreenId == "GameScreen"
-        && ProjectContext.GetInstance<GameController>() is { Mode: GameModeType.Default, Actual: not null, ImageStatuses.Count: > 0 } level
-        && ProjectContext.Require<LevelProgressProvider>().IsEnabled ? level : null;
+        && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level ? level : null;
 
     /// <summary>What he had may be gone.</summary>
     public void Forget() => _hint = null;
@@ -40,31 +35,25 @@ internal sealed class Gifts
         CheckHint();
     }
 
-    /// <summary>A hint is there until he finds something.</summary>
+    /// <summary>A hint is there until he finds something, or leaves the level.</summary>
     private void CheckHint()
     {
         double now = App.Current.Clock.RealNow;
-        // Whoever has lost may give the level up, and his hint with it.
-        if (ProjectContext.GetInstance<GameController>() != null && QuorUi.TopControllerScreenId is "BluredBack" or "CoinsRewarded" or "lose_tokens_popup") Forget();
+        if (_hint?.Level != ProjectContext.GetInstance<GameController>()) Forget();
         if (Level is not { } level || IsUnderWay)
         {
             _missingSince = double.NaN;
             return;
         }
         if (level.HasActiveHint) _hint = Note(level);
-        else if (_hint is not { } hint || hint.Level != level.Actual?.Id) return;
-        else if (hint.Found != Note(level).Found || !IsHidden(level, hint.Name) || (App.Current.Clock.UtcNow - hint.Since).TotalDays > MostDays) Forget();
+        else if (_hint == null) return;
+        else if (_hint.Found != Note(level).Found) Forget();
         else if (double.IsNaN(_missingSince)) _missingSince = now;
-        else if (now - _missingSince > MostSeconds) throw new FaultException($"The player has got a hint in the level '{hint.Level}', and it is not there.");
+        else if (now - _missingSince > MostSeconds) throw new FaultException($"The player has got a hint in the level '{level.Actual?.Id}', and it is not there.");
         if (level.HasActiveHint || _hint == null) _missingSince = double.NaN;
     }
 
-    private static Hint Note(GameController level) => new(level.Actual?.Id ?? "", level.ImageStatuses.Count(static status => status.Value),
-        ProjectContext.Require<LevelProgressProvider>().Service.Hint, App.Current.Clock.UtcNow);
-
-    // By other rules other differences may be asked for. Where none was shown yet, any will do.
-    private static bool IsHidden(GameController level, string? name) =>
-        name == null || level.SceneImages.Any(image => image.Node.Name == name && image.Node.ActiveInTree);
+    private static Hint Note(GameController level) => new(level, level.ImageStatuses.Count(static status => status.Value));
 
     private void Listen(MerchantInventory inventory)
     {
@@ -77,5 +66,5 @@ internal sealed class Gifts
         };
     }
 
-    private sealed record Hint(string Level, int Found, string? Name, DateTime Since);
+    private sealed record Hint(GameController Level, int Found);
 }

@@ -48,15 +48,6 @@ public sealed class Preferences
         if (_values.Remove(key)) Touch();
     }
 
-    /// <param name="isNeedless">Decides by the key.</param>
-    public void Delete(Predicate<string> isNeedless)
-    {
-        int count = _values.Count;
-        foreach (string key in _values.Keys)
-            if (isNeedless(key)) _values.Remove(key);
-        if (_values.Count < count) Touch();
-    }
-
     public void DeleteAll()
     {
         _values.Clear();

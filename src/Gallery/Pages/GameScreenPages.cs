@@ -48,15 +48,6 @@ internal static class GameScreenPages
         return view;
     }
 
-    /// <summary>The player hears of the wheel, once.</summary>
-    [GalleryPage("game-wheel")]
-    public static void BuildWheelTip(Node page)
-    {
-        var view = BuildCombo(page);
-        // The pictures have their places by then. Phones have no wheel.
-        if (!Measures.IsPhone) Tween.Call(0.1, () => WheelTip.Put(view.GameImagesController), view);
-    }
-
     [GalleryPage("game-timer")]
     public static void BuildTimer(Node page, PageSteps steps)
     {

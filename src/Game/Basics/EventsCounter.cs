@@ -7,8 +7,6 @@ public sealed class EventsCounter(IDataService dataService)
     private static readonly Counters[] PlayCounters =
         [Counters.HintsCount, Counters.SecondChanceCount, Counters.MissesCount, Counters.TimeInS, Counters.LevelComboPoints];
 
-    private static readonly string[] PlayNames = [.. PlayCounters.Select(static counter => counter.ToString())], ModeNames = Enum.GetNames<GameModeType>();
-
     /// <exception cref="ArgumentException">It is counted for each level only.</exception>
     public int GetSingle(Counters counter) => !PlayCounters.Contains(counter) ? GetSingle(counter.ToString())
         : throw new ArgumentException($"{counter} is counted for each level by itself: ask for that level's count.", nameof(counter));
@@ -44,11 +42,9 @@ public sealed class EventsCounter(IDataService dataService)
     public void Increment(Counters counter, Level? level, GameModeType mode, int value) =>
         Set(counter, level, mode, Get(counter, level, mode) + value);
 
-    /// <summary>A new play of a level begins, and its counts with it. For those of other levels nobody asks any more.</summary>
+    /// <summary>A new play of a level begins, and its counts with it.</summary>
     public void ResetAllCountersForLevel(Level? level, GameModeType mode)
     {
-        if (level == null) return;
-        App.Current.Preferences.Delete(key => IsOfPlay(key) && !key.Contains(level.Id, StringComparison.Ordinal));
         foreach (var counter in PlayCounters) Set(counter, level, mode, 0);
     }
 
@@ -59,17 +55,6 @@ public sealed class EventsCounter(IDataService dataService)
         int[] counts = [.. PlayCounters.Select(counter => Get(counter, level, mode))];
         dataService.SetInt(round, dataService.GetInt(round) + 1);
         for (int i = 0; i < counts.Length; i++) Set(PlayCounters[i], level, mode, counts[i]);
-    }
-
-    /// <summary>Whether something is counted under a key during one play, and not for a level as a whole.</summary>
-    private static bool IsOfPlay(string key)
-    {
-        if (!Array.Exists(PlayNames, name => key.StartsWith(name, StringComparison.Ordinal))) return false;
-        // At its end is the mode, and after that the round.
-        var end = key.AsSpan().TrimEnd("0123456789").TrimEnd('_');
-        foreach (string mode in ModeNames)
-            if (end.EndsWith(mode, StringComparison.Ordinal)) return true;
-        return false;
     }
 
     private string KeyOf(Counters counter, Level level, GameModeType mode) =>

@@ -9,7 +9,7 @@ public interface ICoreController : IDisposable
 
     void WinAction();
 
-    /// <summary>The player has lost, and gives the level up.</summary>
+    /// <summary>The player has lost: the level begins anew, unless he takes a second chance now.</summary>
     void LoseAction();
 
     /// <param name="listCount">How many differences are not found yet, hidden ones included.</param>

@@ -6,9 +6,6 @@ public sealed class CameraController
 {
     private const float TapRadius = 0.375f;
 
-    // How far from the middle of what is seen something is at most that stays in sight, in parts of the way to the edge.
-    private const float SightEdge = 0.7f;
-
     private readonly CameraControllerSettings _settings;
     private readonly Camera _cameraA, _cameraB;
 
@@ -17,7 +14,6 @@ public sealed class CameraController
     private float _size, _startDistance, _startSize;
     private Tween? _move;
     private Action? _onMoved;
-    private Vector2? _inSight;
 
     public CameraController(CameraControllerSettings settings)
     {
@@ -93,22 +89,8 @@ public sealed class CameraController
         _onMoved = onComplete;
     }
 
-    /// <summary>Glides so far that a place can be seen, and lets the player look about and enlarge only so that it stays in sight.</summary>
-    public void MoveToPosition(Vector2 pos, float time)
-    {
-        _inSight = pos;
-        var nearest = GetValidCameraPosition(_cameraA.Node.Position, _size);
-        _inSight = null;
-        MoveTo(nearest, _size, time);
-        _onMoved = () => _inSight = pos;
-    }
-
-    /// <summary>The player may look anywhere again.</summary>
-    public void LetGo()
-    {
-        EndMove();
-        _inSight = null;
-    }
+    /// <summary>Glides to a place, as far as the pictures' edges allow.</summary>
+    public void MoveToPosition(Vector2 pos, float time) => MoveTo(pos, _size, time);
 
     /// <summary>The panels have another size; what is seen in them stays the same.</summary>
     public void Fit() => Look(_cameraA.Node.Position, _size);
@@ -149,11 +131,6 @@ public sealed class CameraController
 
     private Vector2 GetValidCameraPosition(Vector2 place, float size)
     {
-        if (_inSight is { } seen)
-        {
-            var around = new Vector2(_settings.Aspect, 1) * size * SightEdge;
-            place = Vector2.Clamp(place, seen - around, seen + around);
-        }
         var free = new Vector2(_settings.Aspect, 1) * Math.Max(0, _settings.MinZoom - size);
         return Vector2.Clamp(place, _settings.CameraStartPosition - free, _settings.CameraStartPosition + free);
     }

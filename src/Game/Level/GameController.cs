@@ -11,13 +11,6 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private const float ZoomOutTime = 0.1f;
 
-    // Within so many seconds and so much of the screen's width a second miss belongs to the first.
-    private const double DoubleClick = 0.4;
-    private const float Slip = 0.02f;
-
-    // After so many won levels the player is told of the wheel.
-    private const int LevelsBeforeWheel = 2;
-
     private readonly LevelMarks _marks;
     private readonly LevelHints _hints;
     private readonly CameraController _cameraController;
@@ -35,10 +28,7 @@ public sealed class GameController : IPictureListener, IDisposable
     private readonly Dictionary<string, bool> _imageStatuses = [];
     private GameControllerSettings? _controllerSettings;
     private IGameWindow? _gameWindow;
-    private WheelTip? _wheelTip;
     private int _timerSeconds;
-    private double _missedAt = double.NegativeInfinity;
-    private Vector2 _missedPlace;
     private bool _isZoomUsed, _isOver;
 
     /// <param name="openWindow">Opens the screen on which the level is played.</param>
@@ -109,12 +99,7 @@ public sealed class GameController : IPictureListener, IDisposable
         images.SetZoomPercents(1);
         _eventsCounter.ResetAllCountersForLevel(level, Mode);
         SetInitProgress(level);
-        if (_gameModeController.Current.IsTaught) _tutorialController.Init(this);
-        if (!GameMode.Of(Mode).IsLesson)
-        {
-            _wheelTip = new WheelTip(images);
-            _wheelTip.Begin(isDue: _eventsCounter.GetSingle(Counters.MainProgress) >= LevelsBeforeWheel);
-        }
+        _tutorialController.Init(this);
         // Fewer may be asked for by now than were found before the level was left.
         if (_gameModeController.FindedObj >= objToFind) images.Run(WhenOpen(WinAction));
     }
@@ -137,7 +122,6 @@ public sealed class GameController : IPictureListener, IDisposable
     {
         if (!_isZoomUsed) _analytics.SendScreenAction("game_screen", "zoom_use", Actual, _gameModeController.Stage, Mode);
         _isZoomUsed = true;
-        _wheelTip?.Learn();
         GameWindow.GameImagesController.SetZoomPercents(value);
         _hints.LightUp();
     }
@@ -153,28 +137,21 @@ public sealed class GameController : IPictureListener, IDisposable
         if (_hints.IsShown || _isOver) return;
         // Hidden differences count as well: with them, the last one is never the last.
         int left = _imageStatuses.Count(static status => !status.Value);
-        var candidates = FindHidden();
+        var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
         if (candidates.Count == 0) return;
-        _tutorialController.GiveWay();
-        var image = candidates[App.Current.Random.Next(candidates.Count)];
-        ShowHint(image, candidates);
-        _levelProgressProvider.Service.KeepHint(image.Node.Name);
+        var (place, size) = DifferenceMiddle.Around(candidates[App.Current.Random.Next(candidates.Count)]);
+        _hints.Show(place, size, GameWindow.GameImagesController);
         _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
         _rules.CreateHintClick(left);
         SoundsManager.PlaySound(SoundType.GetTip);
     }
-
-    /// <inheritdoc cref="LevelHints.Lift"/>
-    public bool LiftHint() => _hints.Lift();
-
-    /// <inheritdoc cref="LevelHints.ShowAgain"/>
-    public void ShowHintAgain() => _hints.ShowAgain(GameWindow.GameImagesController);
 
     /// <summary>Goes on after a loss, with one life or a minute.</summary>
     public void SecondChance()
     {
         _isOver = false;
         _rules.SecondChance();
+        _levelProgressProvider.Service.GoOn();
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
     }
 
@@ -195,12 +172,10 @@ public sealed class GameController : IPictureListener, IDisposable
         if (_isOver) return;
         _isOver = true;
         _hints.LightUp();
+        _rules.LoseAction();
         _vibrationController.Haptic(HapticKind.Failure);
         _controllerSettings?.Lose();
     }
-
-    /// <summary>The player wants no second chance. Until then all that was found is kept, whatever becomes of the program.</summary>
-    public void GiveUp() => _rules.LoseAction();
 
     public void Dispose() => _rules.Dispose();
 
@@ -220,7 +195,6 @@ public sealed class GameController : IPictureListener, IDisposable
     private void Find(Sprite image, Vector2 screenPosition)
     {
         _hints.ClearHint();
-        _wheelTip?.Watch();
         Mark(image, useAnimation: true);
         int count = CountFound(), objToFind = _gameModeController.ObjToFind;
         _rules.FindObject(image.Node.Name, isLast: count >= objToFind);
@@ -238,22 +212,12 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void MissClick(Vector2 viewPos, Vector2 screenPosition)
     {
-        if (IsSameMiss(screenPosition) || _tutorialController.MissClick() || _hints.TakeClick(screenPosition)) return;
         _eventsCounter.Increment(Counters.MissesCount, Actual, Mode, 1);
         SoundsManager.PlaySound(SoundType.FindMiss);
         _vibrationController.Haptic(HapticKind.Warning);
         _marks.Put<ClickItem>(ClickItem.Blueprint, _cameraController.ViewPointToWorld(viewPos)).CreateMark(false, useAnimation: true);
         GameWindow.GameImagesController.Shake(screenPosition);
         _rules.MissClick();
-    }
-
-    /// <summary>Whether it is the rest of a double click: that is one mistake.</summary>
-    private bool IsSameMiss(Vector2 screenPosition)
-    {
-        double now = App.Current.Clock.RealNow;
-        bool isSame = now - _missedAt < DoubleClick && Vector2.Distance(screenPosition, _missedPlace) < Slip * App.Current.Screen.Size.X;
-        (_missedAt, _missedPlace) = (now, screenPosition);
-        return isSame;
     }
 
     private void CountSeconds(float elapsed, int delay)
@@ -297,19 +261,6 @@ public sealed class GameController : IPictureListener, IDisposable
         }
         _gameModeController.FindedObj = CountFound();
         GameWindow.SetActiveStarsWithoutParticle(_gameModeController.FindedObj);
-        // A hint was paid for, and nothing was found since.
-        var hidden = FindHidden();
-        if (hidden.Find(image => image.Node.Name == _levelProgressProvider.Service.Hint) is { } hinted)
-            GameWindow.GameImagesController.Run(WhenOpen(() => ShowHint(hinted, hidden)));
-    }
-
-    /// <summary>What the player has not found yet.</summary>
-    private List<Sprite> FindHidden() => [.. SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name])];
-
-    private void ShowHint(Sprite hinted, List<Sprite> hidden)
-    {
-        var (place, size) = DifferenceMiddle.Around(hinted);
-        _hints.Show(place, size, [.. hidden.Select(DifferenceMiddle.Of).Where(other => other != place)], GameWindow.GameImagesController);
     }
 
     private IEnumerator<Wait> WhenOpen(Action then)

@@ -3,9 +3,6 @@ namespace Twinsight.Game;
 /// <summary>The two prints in which a level's pictures are seen, dragged, enlarged and tapped.</summary>
 public sealed class GameImagesController : Component
 {
-    // Half of a hint's marker, in parts of a picture's width.
-    private const float MarkSize = 0.06f;
-
     private readonly List<Print> _prints = [];
     private readonly List<ImageToCameraController> _panels = [];
 
@@ -91,7 +88,7 @@ public sealed class GameImagesController : Component
     public Vector2[] ObjectPositionToScreenViewPositions(Vector2 position)
     {
         var places = new Vector2[_panels.Count];
-        for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
+        FindOnScreen(position, places);
         return places;
     }
 
@@ -110,29 +107,10 @@ public sealed class GameImagesController : Component
         return first.Rect.Contains(first.FromScreen(place)) ? place + way : place - way;
     }
 
-    /// <summary>
-    /// Where round holes in a dark screen show a place of the pictures: in the middle if they
-    /// can, but as little as possible of what lies beside the picture.
-    /// </summary>
-    /// <param name="most">The largest size, in parts of the screen's width; what is returned is no higher than a picture.</param>
-    internal float FindHoles(Vector2 position, float most, Span<Vector2> holes)
+    /// <inheritdoc cref="ObjectPositionToScreenViewPositions"/>
+    internal void FindOnScreen(Vector2 position, Span<Vector2> places)
     {
-        var screen = App.Current.Screen.Size;
-        float width = most * screen.X;
-        for (int i = 0; i < holes.Length; i++)
-        {
-            var print = _prints[i].Node;
-            Vector2 corner = print.ToScreen(print.Rect.Min), opposite = print.ToScreen(print.Rect.Max);
-            // A mirrored print begins on the right.
-            Vector2 from = Vector2.Min(corner, opposite), to = Vector2.Max(corner, opposite);
-            width = Math.Min(width, to.Y - from.Y);
-            var place = _panels[i].ViewToScreen(position);
-            var inside = Vector2.Clamp(place, from + new Vector2(width / 2), to - new Vector2(width / 2));
-            // What is meant stays whole.
-            float way = Vector2.Distance(place, inside), farthest = width / 2 - MarkSize * (to.X - from.X);
-            holes[i] = (way > farthest ? Vector2.Lerp(place, inside, farthest / way) : inside) / screen;
-        }
-        return width / screen.X;
+        for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
     }
 
     /// <summary>Makes a node that stays over a place of picture A, in front of its frame.</summary>

@@ -85,7 +85,6 @@ public sealed class GameManager(
     /// <summary>The player gave up the level, and begins anew.</summary>
     private void Restart(AdsPlacements placement)
     {
-        gameController.GiveUp();
         gameModeController.FinishGame(false);
         analytics.SendScreenAction("lose_screen", "restart", gameModeController.Actual, gameModeController.Stage, gameModeController.Mode);
         ShowInterstitial(placement, () =>

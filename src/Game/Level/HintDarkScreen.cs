@@ -8,13 +8,11 @@ public sealed class HintDarkScreen : Component
     private readonly Group _group;
     private readonly Spotlight _darkness;
     private Tween? _closing;
-    private bool _isLifted;
-    private float _size;
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
 
-    /// <summary>How wide a hole is where there is room for it, in parts of the screen's width.</summary>
-    public static float MostHoleSize => Measures.Of(0.25f, phone: 0.35f);
+    /// <summary>How wide a hole is, in parts of the screen's width.</summary>
+    private static float HoleSize => Measures.Of(0.25f, phone: 0.35f);
 
     /// <summary>Whether it is shown.</summary>
     public bool State { get; private set; }
@@ -36,29 +34,13 @@ public sealed class HintDarkScreen : Component
     }
 
     /// <param name="imagePosition">The middles of the holes on the screen, from (0, 0) to (1, 1).</param>
-    /// <param name="holeSize">In parts of the screen's width.</param>
-    public void Show(Vector2[] imagePosition, float? holeSize = null)
+    public void Show(Vector2[] imagePosition)
     {
-        (_darkness.Holes, _size) = (imagePosition, holeSize ?? MostHoleSize);
+        _darkness.Holes = imagePosition;
         if (!State) Appear();
-        // A window that changes its size finds the holes in their places.
-        else if (_closing is not { IsActive: true }) _darkness.HoleSize = _size;
         while (Node.Children.Count < imagePosition.Length)
             new Node("Ring", Node).Add(new Ring());
         OnResize();
-    }
-
-    /// <summary>
-    /// Whether a point of the screen, in pixels, lies in the dark, also while that
-    /// fades: the second click of two is not worse than the first.
-    /// </summary>
-    public bool Covers(Vector2 point)
-    {
-        if (!Node.Active || _isLifted) return false;
-        var size = App.Current.Screen.Size;
-        foreach (var hole in _darkness.Holes)
-            if (Vector2.Distance(hole * size, point) <= _darkness.HoleSize * size.X / 2) return false;
-        return true;
     }
 
     public void Hide()
@@ -68,13 +50,6 @@ public sealed class HintDarkScreen : Component
         float size = _darkness.HoleSize;
         _closing = Tween.Value(size, size * 2, FadeSeconds, Open, this).Ease(Easing.InQuad);
         _group.AlphaTo(0, FadeSeconds).OnEnd(HideWithoutDelay);
-    }
-
-    /// <summary>What it pointed at was found: it fades, and clicks count everywhere from now on.</summary>
-    public void Lift()
-    {
-        if (State) Hide();
-        _isLifted = true;
     }
 
     public void HideWithoutDelay()
@@ -93,7 +68,7 @@ public sealed class HintDarkScreen : Component
 
     private void Appear()
     {
-        (State, _isLifted) = (true, false);
+        State = true;
         App.Current.Tweens.Stop(_group);
         if (!Node.Active) _group.Alpha = 0;
         Node.Active = true;
@@ -101,7 +76,7 @@ public sealed class HintDarkScreen : Component
         _group.AlphaTo(1, FadeSeconds);
         // The light closes from the whole picture to what is meant.
         _closing?.Stop();
-        _closing = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(WholePicture, _size, way)), this).Ease(Easing.InOutCubic);
+        _closing = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(WholePicture, HoleSize, way)), this).Ease(Easing.InOutCubic);
     }
 
     private void Open(float size)

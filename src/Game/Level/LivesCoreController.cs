@@ -11,12 +11,15 @@ public class LivesCoreController(
     public void MissClick()
     {
         GameWindow.SetLives(--_lives);
-        // The last one stays noted: with another one the level goes on, be it now or when the player comes back to it.
         if (_lives > 0) Progress.UpdateLives(_lives);
         else OnLose();
     }
 
-    public void SecondChance() => GameWindow.SetLives(++_lives);
+    public void SecondChance()
+    {
+        GameWindow.SetLives(++_lives);
+        Progress.UpdateLives(_lives);
+    }
 
     public void CreateHintClick(int listCount) { }
 

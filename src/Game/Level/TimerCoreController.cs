@@ -19,7 +19,6 @@ public sealed class TimerCoreController(
     public void MissClick()
     {
         timerManager.ChangeTimer(Actual.Id, gameplaySettings.Mulct);
-        Progress.LoseTime();
         GameWindow.MissClick(gameplaySettings.Mulct);
     }
 
@@ -38,7 +37,7 @@ public sealed class TimerCoreController(
         GameWindow.SetMode(true);
         int seconds = Actual.t > 0 ? Actual.t : gameplaySettingsProvider.Seconds is var configured and >= 1 ? configured : gameplaySettings.Seconds;
         // Whoever has begun the level earlier has what was left. With a combo that was the fill of its bar; from now on it is time.
-        if (Progress is { Timer: >= 1, ComboData.Multiplier: 0 }) seconds = Progress.Timer;
+        if (Progress is { Timer: >= 1, ComboData.Multiplier: 0 } && Progress.Timer < gameplaySettings.Seconds) seconds = Progress.Timer;
         Progress.UpdateComboCounters(0, 0);
         timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
     }
@@ -73,9 +72,6 @@ public sealed class TimerCoreController(
     private void EndTime()
     {
         Show(0);
-        // Until the player gives up, the level can be come back to.
-        Progress.UpdateTimer(SecondChanceValue);
-        Progress.LoseTime();
         OnLose();
     }
 

@@ -37,7 +37,7 @@ public static class TutorialSigns
         disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White) }).Themed(static p => p.Shadows = Elevation.Middle);
         disc.Add(new TouchListener(onTouch));
         if (byFinger) PutFingers(disc);
-        else PutMouse(disc, 0.78f);
+        else PutMouse(disc);
         return sign;
     }
 
@@ -55,18 +55,17 @@ public static class TutorialSigns
     }
 
     /// <summary>Puts a mouse whose wheel turns.</summary>
-    internal static Node PutMouse(Node parent, float scale)
+    private static void PutMouse(Node disc)
     {
-        const float step = 14;
+        const float step = 14, scale = 0.78f;
         var picture = Drawings.Get("mouse");
-        var mouse = new Node("Mouse", parent) { Size = picture.Size * scale };
+        var mouse = new Node("Mouse", disc) { Size = picture.Size * scale };
         mouse.Add(new Image(picture) { CatchesInput = false });
         var wheel = new Node("Wheel", mouse).At(36 * scale, 19 * scale, 28 * scale, 52 * scale);
         wheel.Add(new Mask { Radius = 14 * scale });
         var turning = new Node("Chevrons", wheel).Stretch();
         turning.Add(new Chevrons(step * scale));
         turning.OffsetBy(new Vector2(0, 3 * step * scale), GrowSeconds).Ease(Easing.Linear).Loop();
-        return mouse;
     }
 
     private static void PutFingers(Node disc)

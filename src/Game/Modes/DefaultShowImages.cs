@@ -2,24 +2,15 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Chooses which of a level's differences the player is to find, and takes the others out of the game.</summary>
+/// <summary>Chooses which of a level's differences the player is to find, and hides the others.</summary>
 public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelProgressProvider levelProgressProvider)
 {
     public void Show(GameModeType gameMode, Level? level, IReadOnlyList<Sprite> clickableImages, int objToFind)
     {
         var names = clickableImages.Select(image => image.Node.Name).ToList();
         var chosen = clickableImages.Count <= objToFind ? names : Choose(gameMode, level, names).Take(objToFind).ToList();
-        foreach (var image in clickableImages)
-        {
-            image.Node.Active = chosen.Contains(image.Node.Name);
-            if (!image.Node.Active && image.Node.Layer == Layers.SortLayerA) ShowInBoth(image);
-        }
+        foreach (var image in clickableImages) image.Node.Active = chosen.Contains(image.Node.Name);
     }
-
-    /// <summary>What isn't asked for looks in both pictures as in picture A: so that one is always the picture that menus show of the level.</summary>
-    private static void ShowInBoth(Sprite image) =>
-        new Node(image.Node.Name, image.Node.Parent) { Layer = Layers.GetLayer(Layers.Top), Position = image.Node.Position, Z = image.Node.Z }
-            .Add(new Sprite(image.Picture));
 
     private IEnumerable<string> Choose(GameModeType gameMode, Level? level, List<string> names)
     {

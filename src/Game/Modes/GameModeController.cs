@@ -16,7 +16,6 @@ public sealed class GameModeController(
     LevelProgressProvider levelProgressProvider)
 {
     private int _findedObj;
-    private (GameModeType, GameStartSource, DifficultySelectorState)? _interrupted;
 
     /// <summary>The mode that is played, or was played last.</summary>
     public BaseGameModeStartegy Current { get; private set; } = ladder;
@@ -62,24 +61,6 @@ public sealed class GameModeController(
         SetPlayMode(playMode);
         (GameStartSource, DifficultySelectorState) = (gameStartSource, state);
         PlayRequest();
-    }
-
-    /// <summary>Shows the player once more how the game is played.</summary>
-    /// <param name="isInLevel">Whether he was in the middle of a level, with which he goes on after that.</param>
-    public void PlayLesson(bool isInLevel)
-    {
-        if (!isInLevel) _interrupted = null;
-        else if (!Current.IsLesson) _interrupted = (Mode, GameStartSource, DifficultySelectorState);
-        PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None);
-    }
-
-    /// <summary>Goes back to the level that the player left for the lesson; false when there is none.</summary>
-    public bool GoOnAfterLesson()
-    {
-        if (_interrupted is not var (mode, source, state)) return false;
-        _interrupted = null;
-        PlayRequest(mode, source, state);
-        return true;
     }
 
     /// <summary>Asks for the same again: after a loss, or after a level that could not be loaded.</summary>

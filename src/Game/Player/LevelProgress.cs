@@ -22,14 +22,6 @@ public sealed class LevelProgress
     [JsonPropertyName("m")]
     public int ComboMultiplier { get; set; }
 
-    /// <summary>The name of the difference that a hint shows; null without one.</summary>
-    [JsonPropertyName("h"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
-    public string? Hint { get; set; }
-
-    /// <summary>The names of all differences that hints have shown; null without any.</summary>
-    [JsonPropertyName("s"), JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
-    public HashSet<string>? Shown { get; set; }
-
     [JsonPropertyName("f")]
     public int ObjToFind { get; set; } = 1;
 

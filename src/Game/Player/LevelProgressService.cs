@@ -17,12 +17,6 @@ public interface ILevelProgressService
     /// <summary>The combo's points, its multiplier, and how full its bar is, in percent.</summary>
     (int Points, int Multiplier, int Timer) ComboData { get; }
 
-    /// <summary>The name of the difference that a hint shows since the last find; null without one.</summary>
-    string? Hint { get; }
-
-    /// <summary>The names of the differences that hints have shown in this play.</summary>
-    IReadOnlySet<string> Shown { get; }
-
     /// <summary>The differences of a level that was begun in a mode, and whether they are found.</summary>
     IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode = GameModeType.Default);
 
@@ -39,17 +33,14 @@ public interface ILevelProgressService
     /// <summary>The level has ended, and will begin anew.</summary>
     void WinOrLose();
 
-    void FindNewObject(string objectName);
+    /// <summary>The player has lost, but takes a second chance: what was found is kept again.</summary>
+    void GoOn();
 
-    /// <summary>Notes what a hint shows, until the next find.</summary>
-    void KeepHint(string objectName);
+    void FindNewObject(string objectName);
 
     void UpdateLives(int lives);
 
     void UpdateTimer(float seconds);
-
-    /// <summary>A slip has cost time, or all of it: nobody gets that back.</summary>
-    void LoseTime();
 
     /// <param name="percent">How full the bar is, from 0 to 1.</param>
     void UpdateComboTimer(float percent);
@@ -66,7 +57,7 @@ public interface ILevelProgressService
 }
 
 /// <summary>Keeps begun levels in a file, each until its day comes.</summary>
-/// <remarks>It is written with every find and every slip, so that ending the program takes no find away, and gives no life back.</remarks>
+/// <remarks>It is written with every find and every lost life, so that ending the program takes no find away, and gives no life back.</remarks>
 /// <param name="storageService">Where the file lies; null if nothing is to be kept.</param>
 public class LevelProgressService(ILevelProgressStorage? storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
     : ILevelProgressService
@@ -75,15 +66,12 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     private static readonly Dictionary<string, bool> Nothing = [];
 
-    // Levels that were left before anything was found are not begun for the menus, nor for the disk. But nobody gets time and lives back by leaving them.
-    private readonly Dictionary<int, LevelProgress> _untouched = [];
-
     private readonly EndedPlay _ended = new("levels_progress_ended");
 
     private AllLevelsProgress _all = new();
     private int? _actual;
     private LevelProgress? _actualProgress;
-    private bool _isKept, _isSaveDue, _hasSlipped;
+    private bool _isKept, _isSaveDue;
 
     public bool IsInit => _actualProgress != null;
 
@@ -92,10 +80,6 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     public int Timer => Actual.Timer;
 
     public (int Points, int Multiplier, int Timer) ComboData => (Actual.ComboPoints, Actual.ComboMultiplier, Actual.Timer);
-
-    public string? Hint => Actual.Hint;
-
-    public IReadOnlySet<string> Shown => Actual.Shown ?? [];
 
     private LevelProgress Actual =>
         _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
@@ -107,9 +91,11 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         if (storageService == null) return;
         QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
         if (storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) _all = saved;
-        if (_ended.Record is not { } ended) return;
-        _ended.Note(ended);
-        if (_all.Progress.Remove(ended)) Write();
+        int count = _all.Progress.Count;
+        foreach (var (key, progress) in _all.Progress)
+            if (ETime.Now > progress.ExpirationDate || key == _ended.Record) _all.Progress.Remove(key);
+        if (_ended.Record is { } ended) _ended.Note(ended);
+        if (_all.Progress.Count < count) Write();
     }
 
     public void Dispose() => QuorAppControllerTws.Instance.LumenFocusChanged -= OnFocusChanged;
@@ -125,10 +111,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
             _actualProgress = new LevelProgress();
             return;
         }
-        var begun = Find(level, gameMode);
-        // One in which nothing is found is on the disk for its slips alone.
-        _hasSlipped = begun != null && _all.Progress.ContainsKey(key);
-        _actualProgress = begun ?? (_all.Progress[key] = new LevelProgress());
+        _actualProgress = Find(level, gameMode) ?? (_all.Progress[key] = new LevelProgress());
         _actualProgress.ExpirationDate = GameMode.Of(gameMode).KeptUntil(ETime.Now);
         _actualProgress.ObjToFind = objToFind;
         _actualProgress.Reconcile(activeObjects);
@@ -145,43 +128,33 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     {
         _isKept = false;
         if (_actual is not { } key) return;
-        Forget(key);
+        _all.Progress.Remove(key);
         _ended.Note(key);
         // By then the win is on its way to the disk: whoever switches the computer off now has the one or the other.
         SaveSoon();
     }
 
-    public void FindNewObject(string objectName)
+    public void GoOn()
     {
-        // Also in a play that is not kept, whose differences are not noted.
-        Actual.Hint = null;
-        if (!Actual.Objects.ContainsKey(objectName)) return;
-        Actual.Objects[objectName] = true;
+        _isKept = _actual != null;
         SaveSoon();
     }
 
-    public void KeepHint(string objectName)
+    public void FindNewObject(string objectName)
     {
-        Actual.Hint = objectName;
-        (Actual.Shown ??= []).Add(objectName);
+        if (!Actual.Objects.ContainsKey(objectName)) return;
+        Actual.Objects[objectName] = true;
         SaveSoon();
     }
 
     public void UpdateLives(int lives)
     {
         if (Actual.Lives == lives) return;
-        _hasSlipped |= lives < Actual.Lives;
         Actual.Lives = lives;
         SaveSoon();
     }
 
     public void UpdateTimer(float seconds) => Actual.Timer = (int)MathF.Ceiling(seconds);
-
-    public void LoseTime()
-    {
-        _hasSlipped = true;
-        SaveSoon();
-    }
 
     public void UpdateComboTimer(float percent) => Actual.Timer = (int)MathF.Ceiling(percent * 100);
 
@@ -192,33 +165,20 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     public void QuitLevel()
     {
         _isKept = _actual != null;
-        _hasSlipped = false;
         Save();
     }
 
     public void ResetLevelProgress(Level level, GameModeType gameMode)
     {
-        Forget(KeyOf(level, gameMode));
+        _all.Progress.Remove(KeyOf(level, gameMode));
         Write();
     }
 
     private static int KeyOf(Level level, GameModeType gameMode) =>
         GameMode.Of(gameMode).RecordOf(level) is var record && record == level.Id ? level.Hash : LegacyStringHash.Compute(record);
 
-    /// <remarks>A record whose day has come stays in the file: the clock may have been wrong, and is set right again.</remarks>
-    private LevelProgress? Find(Level? level, GameModeType gameMode)
-    {
-        if (level == null) return null;
-        int key = KeyOf(level, gameMode);
-        var progress = _all.Progress.GetValueOrDefault(key) ?? _untouched.GetValueOrDefault(key);
-        return ETime.Now <= progress?.ExpirationDate ? progress : null;
-    }
-
-    private void Forget(int key)
-    {
-        _all.Progress.Remove(key);
-        _untouched.Remove(key);
-    }
+    private LevelProgress? Find(Level? level, GameModeType gameMode) =>
+        level == null ? null : _all.Progress.GetValueOrDefault(KeyOf(level, gameMode));
 
     private void OnFocusChanged(bool hasFocus)
     {
@@ -243,9 +203,10 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     {
         if (_isKept && _actual is { } key && _actualProgress != null)
         {
-            Forget(key);
             _ended.Forget(key);
-            (_actualProgress is { FoundCount: 0, Hint: null } && !_hasSlipped ? _untouched : _all.Progress)[key] = _actualProgress;
+            // Where nothing is found, nothing was begun.
+            if (_actualProgress.FoundCount > 0) _all.Progress[key] = _actualProgress;
+            else _all.Progress.Remove(key);
         }
         else if (!_isSaveDue) return;
         _isSaveDue = false;

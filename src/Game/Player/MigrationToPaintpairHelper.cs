@@ -8,7 +8,7 @@ public sealed class MigrationToPaintpairHelper(
     PaintpairHelper paintpairHelper,
     AppVersionHelper appVersionHelper)
 {
-    private const string MigratedKey = "has_migrated_to_paintpair2", PlayedWithoutKey = "played_without_paintpair";
+    private const string MigratedKey = "has_migrated_to_paintpair2";
 
     public bool HasMigrated
     {
@@ -21,12 +21,6 @@ public sealed class MigrationToPaintpairHelper(
     /// <summary>Leaves out whoever never knew the game without the art mode.</summary>
     public void Initialize()
     {
-        if (!paintpairHelper.IsEnabled)
-        {
-            dataService.SetBool(PlayedWithoutKey, true);
-            return;
-        }
-        if (dataService.GetBool(PlayedWithoutKey)) return;
         if (!appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_5_0_android && dataService.GetInt("paintpair_enabled_before") != 1) return;
         HasMigrated = true;
         paintpairHelper.SetPaintpairWelcomePopupShown();
@@ -54,8 +48,8 @@ public sealed class MigrationToPaintpairHelper(
         if (DevicePrefsManager.CanConvertCoinsIntoHints)
         {
             DevicePrefsManager.CanConvertCoinsIntoHints = false;
-            // Hints that cost nothing are worth nothing: the player keeps the coins. So does who came by choice, and can go back to them.
-            if (cost > 0 && PlatformSettings.ChosenMenu.Length == 0) taken = merchantInventory.Count(ProductsHelper.Coins);
+            // Hints that cost nothing are worth nothing: the player keeps the coins.
+            if (cost > 0) taken = merchantInventory.Count(ProductsHelper.Coins);
         }
         if (taken > 0)
         {

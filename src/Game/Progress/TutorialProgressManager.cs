@@ -19,8 +19,6 @@ public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, E
             eventsCounter.IncrementSingle(Counters.MainProgress, 1);
         eventsCounter.BeginRound(Actual, GameModeType.Tutorial);
         levelsProgressManager.SetComplete(Actual);
-        // It is played without a combo, so everybody gets gold for it.
-        if (ComboHelper.IsEnabled) ComboHelper.SetLevelToken(Actual, TokenType.Gold);
         TutorialCompleted?.Invoke();
     }
 }

@@ -12,8 +12,8 @@ public sealed class PreloadSettings
     /// <summary>The most levels that stay on the disk.</summary>
     public int MaxCount { get; set; } = 60;
 
-    /// <summary>Whether a won level's archive is deleted too, and not only what was unpacked from it.</summary>
-    public bool DeleteCompletedLevelZip { get; set; } = true;
+    /// <summary>Whether a won level's archive is deleted too, and not only what was unpacked from it. Whoever plays it again needs it.</summary>
+    public bool DeleteCompletedLevelZip { get; set; }
 
     /// <summary>Whether levels that are won already are downloaded as well.</summary>
     public bool PreloadCompletedLevel { get; set; }

@@ -139,9 +139,9 @@ public sealed class StartTests : IDisposable
             return _stage.Screen == "GameScreen" && Opening.Current == null;
         });
 
-        // Two pictures and nothing else; but they can be played.
+        // Two pictures and the first thing to tap.
         var (dark, level, bar) = (_stage.Get<HintDarkScreen>(), _stage.Get<GameController>(), _stage.All<StatusBarFrame>()[0].Node.Get<Group>()!);
-        Assert.Equal((false, 0f), (dark.State, bar.Alpha));
+        Assert.Equal((true, 0f), (dark.State, bar.Alpha));
         if (hits) _stage.TapDifference();
         else _stage.TapNothing();
         Assert.Equal((!hits, hits ? 1f : 0f), (dark.State, bar.Alpha));

@@ -22,9 +22,8 @@ internal sealed class LevelStage : IDisposable
     private int _misses;
 
     /// <param name="isKept">Whether the level is saved with every find.</param>
-    /// <param name="seconds">How long it may take without lives.</param>
     public LevelStage(
-        PsdLevel layout, bool hasLives = true, string url = Url, GameModeType mode = GameModeType.TodaysGoals, bool isKept = true, int seconds = 120)
+        PsdLevel layout, bool hasLives = true, string url = Url, GameModeType mode = GameModeType.TodaysGoals, bool isKept = true)
     {
         (_layout, _url, _mode) = (layout, url, mode);
         Game = new Headless(new Vector2(1280, 800), network: new NoNetwork());
@@ -37,7 +36,7 @@ internal sealed class LevelStage : IDisposable
         _ = new SoundsManager();
         DevicePrefsManager.IsLivesMode = hasLives;
         Player.Data.SetBool("level_progress_enabled", isKept);
-        Player.Data.SetInt("timer_seconds", seconds);
+        Player.Data.SetInt("timer_seconds", 120);
 
         var rules = Player.Rules(_settings);
         var json = new RuntimeJsonProvider();
@@ -102,7 +101,7 @@ internal sealed class LevelStage : IDisposable
         Dark = HintDarkScreen.Put(App.Current.Scenes.Active.Root);
         var marks = new LevelMarks(new GeneratorSettings());
         var hints = new LevelHints(marks, Cameras, Dark);
-        var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, hints, _analytics, Player.Counter);
+        var tutorial = new TutorialController(new TutorialSettings(), Cameras, hints, _analytics, Player.Counter);
         var vibration = new VibrationController(Player.Settings());
         var rules = new LevelRules(_settings, Player.Rules(_settings), Timers, _progress, vibration, new ComboEvents());
         Level = new GameController(marks, hints, rules.For(_mode), Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras),

@@ -25,19 +25,6 @@ public sealed class RulesTests
         Assert.Equal((1, 2), (stage.Window.Lives, stage.Window.Stars));
     }
 
-    [Fact]
-    public void A_double_click_on_a_wrong_place_is_one_mistake()
-    {
-        using var stage = new LevelStage(Layout);
-        for (int i = 0; i < 3; i++) stage.Tap(1500 + i, 850);
-        Assert.Equal(2, stage.Window.Lives);
-        stage.Game.StepSeconds(0.5);
-        stage.Tap(1500, 850);
-        Assert.Equal(1, stage.Window.Lives);
-        stage.Tap(1200, 850);
-        Assert.Equal(0, stage.Window.Lives);
-    }
-
     [Theory]
     [InlineData(10, false, 8)]
     [InlineData(10, true, 5)]
@@ -75,21 +62,6 @@ public sealed class RulesTests
         stage.Leave();
         stage.Open();
         Assert.InRange(stage.Window.Seconds, 58, 60);
-        // Whoever leaves after the time has run out finds the level as after a second chance.
-        stage.Game.StepUntil(() => stage.Outcome == "lost", 61);
-        stage.Leave();
-        stage.Open();
-        Assert.Equal((1, 60), (stage.Window.Stars, MathF.Round(stage.Window.Seconds)));
-    }
-
-    [Fact]
-    public void Nobody_gets_time_back_by_leaving_a_level_that_may_take_long()
-    {
-        using var stage = new LevelStage(Layout, hasLives: false, seconds: 170);
-        stage.Game.StepUntil(() => stage.Window.Seconds <= 150, 30);
-        stage.Leave();
-        stage.Open();
-        Assert.InRange(stage.Window.Seconds, 149, 150);
     }
 
     [Fact]

@@ -135,22 +135,6 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void What_is_not_asked_for_looks_in_both_pictures_as_in_the_first()
-    {
-        var tutorial = new TutorialSettings();
-        string asked = tutorial.ImagesAll[0], first = tutorial.ImagesAll[1], second = tutorial.ImagesAll[2];
-        using var stage = new LevelStage(LevelStage.Layout($"{asked} A 300 300 100 100", $"{first} A 600 300 100 100", $"{second} B 900 300 100 100"),
-            url: tutorial.LevelUrl, mode: GameModeType.Tutorial);
-        stage.Leave();
-        stage.Player.Data.SetInt("tutor_diffcount", 1);
-        stage.Open();
-        stage.Game.StepSeconds(1);
-        Assert.Equal(
-            [(SKColors.White, SKColors.Blue), (SKColors.White, SKColors.White), (SKColors.Blue, SKColors.Blue)],
-            new[] { 300, 600, 900 }.Select(x => (stage.ColorAt(x, 330, 0), stage.ColorAt(x, 330, 1))));
-    }
-
-    [Fact]
     public void A_level_that_was_left_is_as_it_was()
     {
         using var stage = new LevelStage(LevelStage.Layout(Seven));

@@ -38,43 +38,6 @@ public sealed class TutorialTests
     }
 
     [Fact]
-    public void Whoever_enlarges_the_pictures_by_himself_goes_on_as_he_likes_and_sees_what_he_is_shown()
-    {
-        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
-        stage.Game.StepSeconds(1);
-        Enlarge(1500, 800);
-        Assert.Equal(("Hand", true), (Sign(stage), IsSeen(430, 300)));
-        float size = Size();
-        stage.Find("star_1");
-        // No mouse has to tell him; and the first thing that is small comes to him.
-        stage.Game.StepSeconds(1);
-        Assert.Equal(("Hand", true, size), (Sign(stage), IsSeen(988, 610), Size()));
-        stage.Find("toy_4");
-        stage.Game.StepSeconds(1);
-        Assert.Equal(size, Size());
-        Enlarge(1067, 218);
-        stage.Find("stork_2");
-        // What lies there is the same as on the other picture, and still there after the find.
-        var place = stage.OnScreen(1067, 400);
-        stage.Game.StepSeconds(1);
-        Assert.Equal((place, 3), (stage.OnScreen(1067, 400), stage.Window.Lives));
-
-        float Size() => stage.Cameras.GetCameraByIndex(0).Size;
-
-        void Enlarge(float x, float y)
-        {
-            for (int i = 0; i < 8; i++) stage.Game.Wheel(stage.OnScreen(x, y), new(0, 1));
-            stage.Game.StepSeconds(1);
-        }
-
-        bool IsSeen(float x, float y)
-        {
-            var print = stage.Window.Images.Prints[0].Node;
-            return print.Rect.Contains(print.FromScreen(stage.OnScreen(x, y)));
-        }
-    }
-
-    [Fact]
     public void Who_comes_back_is_shown_only_what_is_new()
     {
         using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
@@ -87,39 +50,6 @@ public sealed class TutorialTests
         stage.Leave();
         stage.Open();
         Assert.Equal("", Sign(stage));
-    }
-
-    [Fact]
-    public void The_hint_button_comes_whatever_is_found_first()
-    {
-        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113",
-            "goose_5 A 100 700 100 100");
-        stage.Find("stork_2");
-        stage.Find("roof_3");
-        Assert.False(stage.Window.HasHintButton);
-        stage.Find("goose_5");
-        Assert.True(stage.Window.HasHintButton);
-    }
-
-    [Fact]
-    public void Nobody_pays_for_being_taught()
-    {
-        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
-        for (int i = 0; i < 5; i++) stage.Miss();
-        stage.Find("star_1");
-        stage.Game.Step();
-        // Whoever taps at the mouse is shown the next thing.
-        stage.Tap(1700, 850);
-        Assert.Equal(("Hand", 3, ""), (Sign(stage), stage.Window.Lives, stage.Outcome));
-        stage.Leave();
-        stage.Open();
-        Assert.Equal("", Sign(stage));
-        // Whoever still taps while the level appears means none of it.
-        stage.Tap(1700, 850);
-        Assert.Equal(3, stage.Window.Lives);
-        stage.Game.StepSeconds(0.5);
-        stage.Tap(1700, 850);
-        Assert.Equal(2, stage.Window.Lives);
     }
 
     [Theory]
@@ -152,53 +82,6 @@ public sealed class TutorialTests
         Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture B");
         Assert.InRange(disc.ToScreen(disc.Rect.Max).Y, 0, print.ToScreen(print.Rect.Min).Y);
         Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, -0.1f, height);
-    }
-
-    [Fact]
-    public void A_hint_takes_the_place_of_the_lesson()
-    {
-        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
-        stage.Find("star_1");
-        stage.Leave();
-        stage.Open();
-        Assert.Equal("Disc", Sign(stage));
-        stage.Level.CreateHintClick();
-        stage.Game.Wheel(stage.OnScreen(988, 610), new(0, 4));
-        stage.Game.StepSeconds(1);
-        Assert.Equal("", Sign(stage));
-        Assert.Single(stage.Game.App.Root.AllBelow<HintItem>());
-    }
-
-    [Fact]
-    public void Whoever_plays_the_first_level_again_knows_how()
-    {
-        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90");
-        stage.Find("star_1");
-        stage.Find("toy_4");
-        stage.Leave();
-        stage.Open();
-        Assert.Equal("", Sign(stage));
-    }
-
-    [Theory]
-    [InlineData(430, 300)]
-    [InlineData(60, 850)]
-    [InlineData(1590, 10)]
-    public void What_is_shown_in_the_dark_lies_in_its_own_picture(float x, float y)
-    {
-        using var stage = Open($"star_1 A {x} {y} 130 130", "toy_4 B 988 610 82 90");
-        stage.Game.StepSeconds(1);
-        var darkness = stage.Dark.Node.Get<Spotlight>()!; // a dark screen has one
-        var screen = stage.Game.App.Screen.Size;
-        float radius = darkness.HoleSize * screen.X / 2;
-        for (int i = 0; i < 2; i++)
-        {
-            var print = stage.Window.Images.Prints[i].Node;
-            Vector2 hole = darkness.Holes[i] * screen, from = print.ToScreen(print.Rect.Min), to = print.ToScreen(print.Rect.Max);
-            Assert.InRange(Vector2.Distance(hole, stage.OnScreen(x, y, i)), 0, radius - 30);
-            // Only in a corner something beside the picture is seen, and never the other picture.
-            Assert.InRange(Math.Max(Math.Max(from.X - hole.X, hole.X - to.X), Math.Max(from.Y - hole.Y, hole.Y - to.Y)) + radius, 0, x == 430 ? 1 : 60);
-        }
     }
 
     [Fact]

@@ -58,10 +58,11 @@ public sealed class LadderTests : IDisposable
         for (int i = 1; i <= 5; i++) Assert.Equal($"/{i}", _stage.Win());
         Assert.Null(_stage.Modes.GetNextActual());
         Assert.False(_stage.Ladder.IsDefaultAvailable);
-        // What is won by chance meanwhile is no place on the ladder.
-        for (int i = 0; i < 3; i++) _stage.Win(GameModeType.Random);
         _stage.Load("emhemhe");
         Assert.Equal("/6", _stage.Play());
+        // What is won by chance is a step on the ladder too.
+        _stage.Win(GameModeType.Random);
+        Assert.Equal("/7", _stage.Play());
     }
 
     [Fact]

@@ -55,23 +55,6 @@ public sealed class NewModeTests
         Assert.Equal(2, modes.FindedObj);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Whoever_begins_the_first_level_again_is_taught_only_if_he_has_asked_for_that(bool hasAsked)
-    {
-        using var stage = new GameStage();
-        stage.Start();
-        stage.Win();
-        Make(stage).Next = 0;
-        var modes = stage.Get<GameModeController>();
-        if (hasAsked) modes.PlayLesson(isInLevel: false);
-        else modes.PlayRequest(Grey, GameStartSource.Settings, DifficultySelectorState.None);
-        stage.WaitForLevel();
-        stage.Game.StepSeconds(3);
-        Assert.Equal((SmallLevels.First, hasAsked), (modes.Actual?.ContentUrl, stage.All<HintItem>().Count > 0));
-    }
-
     [Fact]
     public void Every_mode_that_has_a_number_is_made()
     {

@@ -46,13 +46,10 @@ public sealed class ArtKeysTests : IDisposable
     }
 
     [Theory]
-    [InlineData(9, "", "", 12, 0, 100)]
-    [InlineData(0, "", "", 0, 100, 0)]
-    [InlineData(9, "art", "", 0, 100, 0)] // who has chosen it can go back to his coins
-    [InlineData(9, "", "art", 0, 100, 0)]
-    public void Coins_become_hints_once_when_the_art_mode_comes(int cost, string chosen, string forOnce, int hints, int coinsLeft, int taken)
+    [InlineData(9, 12, 0, 100)]
+    [InlineData(0, 0, 100, 0)]
+    public void Coins_become_hints_once_when_the_art_mode_comes(int cost, int hints, int coinsLeft, int taken)
     {
-        (PlatformSettings.ChosenMenu, PlatformSettings.MenuForOnce) = (chosen, forOnce);
         _player.Data.SetInt("hint_coins_cost", cost);
         _inventory.Set(Coins, 100);
         DevicePrefsManager.CanConvertCoinsIntoHints = true;

@@ -36,23 +36,6 @@ public sealed class EventsCounterTests : IDisposable
             (Count(Counters.HintsCount, GameModeType.Replay), Count(Counters.HintsCount, GameModeType.Default), Count(Counters.Attempts, GameModeType.Replay)));
     }
 
-    /// <summary>Else the saved file, which is written with every find, would grow for ever.</summary>
-    [Fact]
-    public void Of_plays_that_are_over_only_that_remains_which_is_asked_for_later()
-    {
-        GameModeType[] modes = [GameModeType.Default, GameModeType.Random, GameModeType.Daily];
-        foreach (var mode in modes)
-        {
-            _player.Counter.Increment(Counters.TimeInS, _level, mode, 90);
-            _player.Counter.Increment(Counters.Attempts, _level, mode, 1);
-        }
-        _player.Counter.Set(Counters.LevelComboPoints, _level, 150);
-        _player.Counter.ResetAllCountersForLevel(new Level("/levels/forest", false, 1), GameModeType.Default);
-        Assert.All(modes, mode =>
-            Assert.Equal((0, 1), (_player.Counter.Get(Counters.TimeInS, _level, mode), _player.Counter.Get(Counters.Attempts, _level, mode))));
-        Assert.Equal(150, _player.Counter.Get(Counters.LevelComboPoints, _level));
-    }
-
     [Fact]
     public void Without_a_level_nothing_is_counted()
     {

@@ -262,6 +262,11 @@ public sealed class ArtMenuTests : IDisposable
     {
         _begun = new PiecesStage("library");
         ShowMenu(won);
+        // Only who began with an older game has never seen it.
+        var saved = _stage.Get<DevicePrefsService>();
+        saved.SetString("FirstInstallVersion", "3.4.0");
+        saved.SetBool("has_migrated_to_paintpair2", false);
+        saved.SetBool("was_paintpair_welcome_shown2", false);
         _stage.Menu = "art";
         _stage.Start();
     }

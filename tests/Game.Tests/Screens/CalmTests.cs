@@ -44,7 +44,7 @@ public sealed class CalmTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_darkens_the_banner_too_and_a_click_into_the_dark_only_ends_that()
+    public void A_hint_darkens_the_banner_too()
     {
         (_stage.HasAds, _stage.OtherPanels) = (true, new PlayerPanels());
         _stage.Open();
@@ -59,27 +59,10 @@ public sealed class CalmTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.InRange(Light(), 0, bright / 2);
 
-        string lives = Lives();
-        var picture = _stage.All<GameImagesController>()[0].Prints[0].Node;
-        // Between the two rows of differences.
-        var dark = _stage.Get<HintDarkScreen>();
-        var place = Enumerable.Range(1, 9).Select(i => picture.ToScreen(picture.Rect.Min + picture.Size * new Vector2(i / 10f, 0.5f))).First(dark.Covers);
-        Click();
-        Assert.Equal((false, lives), (dark.State, Lives()));
-        Assert.Single(_stage.All<HintItem>());
-        Click();
-        Assert.NotEqual(lives, Lives());
-
         int Light()
         {
             using var seen = _stage.Game.Picture();
             return seen.GetPixel(5, seen.Height - 5).Green;
-        }
-
-        void Click()
-        {
-            _stage.Game.TapAt(place);
-            _stage.Game.StepSeconds(1);
         }
     }
 

@@ -34,39 +34,12 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal(1, Find<GameWindowView>().Bar.ComboPointsMultiplier);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)] // the window is closed in the usual way
-    public void What_was_found_is_kept_until_the_player_gives_up(bool isKilled)
-    {
-        Begin(("lives_count", 1));
-        _stage.OpenLevel();
-        _stage.TapDifference();
-        _stage.TapDifference();
-        LoseLevel();
-        Assert.Equal("CoinsRewarded", _stage.Screen);
-        if (isKilled) _stage.Kill();
-        _stage.Start();
-        _stage.OpenLevel();
-        Assert.Equal(2, Found);
-        LoseLevel();
-        _stage.Press(Find<CoinsRewardedPopupView>().Cancel);
-        _stage.Game.StepSeconds(1);
-        _stage.Press(Find<LoseTokensPopupView>().Cancel);
-        _stage.Kill();
-        _stage.Start();
-        _stage.OpenLevel();
-        Assert.Equal(0, Found);
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(2)]
-    public void A_slip_costs_its_heart_whatever_becomes_of_the_program(int found)
+    [Fact]
+    public void In_a_begun_level_a_slip_costs_its_heart_whatever_becomes_of_the_program()
     {
         Begin();
         _stage.OpenLevel();
-        for (int i = 0; i < found; i++) _stage.TapDifference();
+        _stage.TapDifference();
         _stage.TapNothing(wait: 0);
         // Whoever wants to end the program goes to another window first.
         _stage.Game.App.SetFocus(false);
@@ -77,7 +50,7 @@ public sealed class FairPlayTests : IDisposable
         _stage.Kill();
         _stage.Start();
         _stage.OpenLevel();
-        Assert.Equal((found, 2), (Found, _stage.Get<LevelProgressProvider>().Service.Lives));
+        Assert.Equal((1, 2), (Found, _stage.Get<LevelProgressProvider>().Service.Lives));
     }
 
     /// <summary>The disk gets the win before it hears that the level is no longer begun.</summary>
@@ -200,44 +173,6 @@ public sealed class FairPlayTests : IDisposable
             var button = Find<CoinsRewardedPopupView>().Ok.Node;
             if (by == "key") _stage.Game.Type(Key.Enter);
             else _stage.Game.TapAt(button.ToScreen(button.Rect.Middle));
-        }
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)] // the player leaves with the back key
-    public void A_hint_that_was_paid_for_is_there_again_until_something_is_found(bool isKilled)
-    {
-        Begin();
-        _stage.OpenLevel();
-        _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(1);
-        var place = Find<HintItem>().Node.Position;
-        ComeBack();
-        Assert.Equal((place, 6, true), (Find<HintItem>().Node.Position, Coins, _stage.Get<HintDarkScreen>().State));
-        _stage.Game.Tap("Hint");
-        _stage.Game.StepSeconds(1);
-        Assert.Equal(6, Coins);
-        _stage.TapDifference();
-        ComeBack();
-        Assert.Empty(_stage.All<HintItem>());
-
-        void ComeBack()
-        {
-            if (isKilled)
-            {
-                _stage.Kill();
-                _stage.Start();
-            }
-            else
-            {
-                // The first one only puts the dark around a hint away.
-                if (_stage.Get<HintDarkScreen>().State) _stage.Game.Type(Key.Escape);
-                _stage.Game.Type(Key.Escape);
-                _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-                _stage.Game.StepSeconds(1);
-            }
-            _stage.OpenLevel();
         }
     }
 

@@ -62,34 +62,6 @@ public sealed class GameScreenTests : IDisposable
         Assert.Contains("\"score\":\"15\"", _stage.Events.Last(e => e.StartsWith("g_game_finish")));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_wheel_is_explained_once_and_not_to_who_has_turned_it(bool hasTurned)
-    {
-        Play();
-        if (hasTurned) _stage.Game.Wheel(View.GameImagesController.Prints[0].Node.ToScreen(Vector2.Zero), new Vector2(0, 1));
-        _stage.Game.StepSeconds(4);
-        Assert.Equal(!hasTurned, IsWheelExplained());
-        _stage.Game.StepSeconds(8);
-        Assert.False(IsWheelExplained());
-        _stage.Start();
-        _stage.OpenLevel();
-        _stage.Game.StepSeconds(4);
-        Assert.False(IsWheelExplained());
-    }
-
-    [Fact]
-    public void The_explanation_of_the_wheel_waits_until_the_settings_are_closed()
-    {
-        Play();
-        _stage.Game.Tap("gear");
-        _stage.Game.StepSeconds(15);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(6);
-        Assert.True(IsWheelExplained());
-    }
-
     [Fact]
     public void A_player_who_is_slow_gets_least_for_the_next_find_and_a_pause_takes_no_time()
     {
@@ -152,21 +124,14 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_again_is_led_back_to_the_hint_and_pays_nothing()
+    public void Whoever_asks_again_while_a_hint_is_there_pays_nothing()
     {
         Play(coins: 18);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        var hint = All<HintItem>()[0].Node;
-        // Clicks into the dark until it has gone.
-        _stage.Game.TapAt(new Vector2(20, 300));
-        _stage.Game.TapAt(View.GameImagesController.ObjectPositionToScreenViewPositions(new Vector2(0.02f))[0] * _stage.Game.App.Screen.Size);
-        _stage.Game.StepSeconds(1);
-        Assert.False(_stage.Get<HintDarkScreen>().State);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        Assert.Equal((true, 9), (_stage.Get<HintDarkScreen>().State, Coins));
-        Assert.Same(hint, All<HintItem>()[0].Node);
+        Assert.Equal((1, 9), (All<HintItem>().Count, Coins));
     }
 
     [Fact]
@@ -354,20 +319,6 @@ public sealed class GameScreenTests : IDisposable
         Assert.Equal("MainScreenLibrary", _stage.Screen);
     }
 
-    [Fact]
-    public void Escape_puts_the_dark_around_a_hint_away_before_it_leaves()
-    {
-        Play();
-        _stage.Get<GameController>().CreateHintClick();
-        _stage.Game.StepSeconds(1);
-        Assert.True(_stage.Get<HintDarkScreen>().State);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(1);
-        Assert.Equal(("GameScreen", false), (_stage.Screen, _stage.Get<HintDarkScreen>().State));
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-    }
-
     [Theory]
     [InlineData("back")]
     [InlineData("pause")]
@@ -456,8 +407,6 @@ public sealed class GameScreenTests : IDisposable
     }
 
     private List<T> All<T>() where T : Component => _stage.Game.App.Root.AllBelow<T>();
-
-    private bool IsWheelExplained() => All<Group>().Exists(static group => group is { Node.Name: "Wheel tip", Alpha: 1 });
 
     private void Press(SimpleButton button)
     {

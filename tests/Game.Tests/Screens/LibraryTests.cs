@@ -270,17 +270,6 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void The_first_level_has_its_token_as_soon_as_it_is_won()
-    {
-        _stage.Start();
-        _stage.Win();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        _stage.Game.StepSeconds(3);
-        Assert.Equal((true, Vector2.One), (CellOf(0).Token?.ActiveInTree, CellOf(0).Token?.Scale));
-    }
-
-    [Fact]
     public void Pictures_that_were_won_one_after_the_other_have_their_medals_at_once()
     {
         ShowLibrary(won: 6);

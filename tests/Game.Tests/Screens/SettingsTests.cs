@@ -185,7 +185,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void How_to_play_is_shown_in_the_first_level_after_which_the_other_one_goes_on()
+    public void How_to_play_is_shown_in_the_first_level_and_leads_to_the_menu()
     {
         _stage.Start();
         _stage.Win();
@@ -204,8 +204,7 @@ public sealed class SettingsTests : IDisposable
         _stage.Win();
         _stage.Game.StepSeconds(5);
         _stage.Game.Tap("Next");
-        _stage.Game.StepUntil(() => _stage.Get<GameModeController>() is { IsPlayingLevel: true, FindedObj: 1 });
-        Assert.Equal(level, _stage.Get<GameModeController>().Actual);
+        _stage.Game.StepUntil(() => _stage.Get<WindowsManager>().GetTop() is MainMenuControllerBase);
     }
 
     [Fact]

@@ -21,10 +21,6 @@ public sealed class WaysTests : IDisposable
 
         // From within the level.
         Choose("art");
-        Assert.Equal("PaintpairWelcome", _stage.Screen);
-        Assert.True(_stage.Get<PaintpairHelper>().NotDistributedKeys > 0);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(5);
         Assert.Equal("MainScreenPaintpair", _stage.Screen);
         Choose("classic");
         Assert.Equal("MainScreen", _stage.Screen);

@@ -62,7 +62,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var cameras = new CameraController(Require<CameraControllerSettings>());
         var marks = new LevelMarks(generatorSettings);
         var hints = new LevelHints(marks, cameras, darkScreen);
-        var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, hints, analytics, counter);
+        var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, hints, analytics, counter);
         var vibration = Require<VibrationController>();
         var rules = new LevelRules(Require<GameplaySettings>(), gameplay, timers, levelProgress, vibration, Add(new ComboEvents()));
         _game = new GameController(marks, hints, rules.For(modes.Mode), cameras, counter, OpenLevelWindow, vibration, tutorial, analytics, modes, timers,

@@ -253,8 +253,7 @@ public sealed class PreloadController(
         if (next.IsPremium) PreloadPremium(next);
         else Preload(GetCountLevelsToDownload(), next,
             DevicePrefsManager.IsAbDifficultSelector ? _levelsContent?.GetAllLevelsByDifficult(level) : _levelsContent?.TwsLevels);
-        // Whoever collects tokens plays levels again.
-        DeleteLevelContent(level, settings.DeleteCompletedLevelZip && !ComboHelper.IsEnabled);
+        DeleteLevelContent(level, settings.DeleteCompletedLevelZip);
     }
 
     /// <summary>A picture of the picture-pieces game is done with.</summary>

@@ -25,9 +25,6 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     /// <summary>Whether a win counts towards the next coins, and the window after it shows that.</summary>
     public virtual bool HasCoins => DevicePrefsManager.IsCoinsMode;
 
-    /// <summary>Whether the first level shows how it is played. Whoever plays it again knows how.</summary>
-    public virtual bool IsTaught => LevelFinishedCount == 0;
-
     /// <summary>Whether the player may be asked for a rating there, or reminded of today's challenge.</summary>
     public virtual bool AsksAfterWin => false;
 

@@ -33,9 +33,9 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
     {
         if (Actual == null) return;
         randomProgressManager.SetProgress(Actual);
-        // It is no place on the ladder: levels that are added to that later wait for the player.
+        Services.Counter.IncrementSingle(Counters.MainProgress, 1);
         CountWin();
-        Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
+        Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress));
     }
 
     public override void PassOver() => randomProgressManager.SetProgress(Actual);

@@ -13,8 +13,6 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
 
     public override int LevelFinishedCount => Services.Counter.GetSingle(CompleteCounter);
 
-    public override bool IsTaught => _isAskedFor || base.IsTaught;
-
     public override bool HasCoins => !_isAskedFor && base.HasCoins;
 
     public override WinWindowKind WinWindow =>

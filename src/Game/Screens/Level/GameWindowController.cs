@@ -47,7 +47,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.ShowStatusBar(KindOf(value.Mode), GetStatusBarInitData(value));
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasAds && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
-        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint, value.Game.ShowHintAgain));
+        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
         _hintButton.SetState();
     }
 
@@ -143,10 +143,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _ads.BannerClick += OnBannerClick;
         _utils.SetStatusBarTheme();
         _utils.AppController.ConsentAccepted += OnConsentAccepted;
-        _manager.OnEscape = () =>
-        {
-            if (!Settings.Game.LiftHint()) Back();
-        };
+        _manager.OnEscape = Back;
         GameImagesController.AddListener(Settings.Game, _cameras);
         _ads.ShowBanner();
         _darkScreen.CoversBanner = true;

@@ -15,7 +15,7 @@ public sealed class HintButtonController(
     GameEventSystem eventSystem)
 {
     private HintButtonView? _view;
-    private HintButtonSettings _settings = new(static () => { }, static () => false, static () => { });
+    private HintButtonSettings _settings = new(static () => { }, static () => false);
     private HintButtonState _state;
     // Whether the level is on top. The offer of a video may end below another window.
     private bool _isPlaying;
@@ -51,11 +51,7 @@ public sealed class HintButtonController(
     /// <summary>The player wants a hint.</summary>
     public void Hint()
     {
-        if (_settings.HasActiveHint())
-        {
-            _settings.ShowAgain();
-            return;
-        }
+        if (_settings.HasActiveHint()) return;
         var (level, mode, stage) = (gameModeController.Actual, gameModeController.Mode, gameModeController.Stage);
         analytics.SendHintNeededEvent(level, mode, stage);
         if (settingsManager.FreeHints)
@@ -152,5 +148,5 @@ public sealed class HintButtonController(
     }
 }
 
-/// <summary>How a hint is shown, whether one is to be seen, and how the player is led back to that.</summary>
-public sealed record HintButtonSettings(Action ClickHint, Func<bool> HasActiveHint, Action ShowAgain);
+/// <summary>How a hint is shown, and whether one is to be seen.</summary>
+public sealed record HintButtonSettings(Action ClickHint, Func<bool> HasActiveHint);

@@ -146,7 +146,8 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     private void OpenWays() => _manager.Open<WaysWindow>(SettingsSheets.Forward);
 
-    private void Tutor() => LeaveForLevel("tutorial", () => ProjectContext.Require<GameModeController>().PlayLesson(isInLevel: _source == WindowSource.Game));
+    private void Tutor() => LeaveForLevel("tutorial", static () =>
+        ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None));
 
     /// <summary>Lets the settings, and the level that may lie below them, give way to another level.</summary>
     /// <param name="action">The choice's name in the statistics.</param>

@@ -18,13 +18,7 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
     // Nothing new was won.
     protected override void Celebrate() { }
 
-    protected override void OnSubscribe() => _view.LevelButton.Subscribe(GoBack);
+    protected override void OnSubscribe() => _view.LevelButton.Subscribe(() => Leave("main", GoToMenu));
 
     protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
-
-    /// <summary>Back to where the player asked how to play.</summary>
-    private void GoBack() => Leave("main", () =>
-    {
-        if (!Modes.GoOnAfterLesson()) GoToMenu();
-    });
 }
