@@ -443,9 +443,8 @@ public sealed class LiveOpsTests : IDisposable
     [Fact]
     public void Whoever_plays_a_level_again_hears_only_afterwards_how_an_event_ended()
     {
-        WinFirst();
+        ChooseWon();
         Events.CurrentEvent?.SetLevelComplete(Level);
-        ChooseFirst();
         _stage.Game.StepSeconds(1);
         _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
         _stage.Game.StayAway(60);
@@ -545,9 +544,9 @@ public sealed class LiveOpsTests : IDisposable
     [InlineData("crowned")]
     public void A_link_that_comes_just_after_a_level_was_chosen_waits_for_its_end(string kind)
     {
-        if (kind == "won") WinFirst();
-        if (kind == "crowned") AskForCrowned();
-        else ChooseFirst();
+        if (kind == "won") ChooseWon();
+        else if (kind == "crowned") AskForCrowned();
+        else Choose(0);
         Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
         if (kind != "new")
         {
@@ -666,18 +665,17 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepSeconds(1);
     }
 
-    private void WinFirst()
+    private void ChooseWon()
     {
-        _stage.OpenLevel(GameModeType.Tutorial);
-        _stage.Win();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepSeconds(3);
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(2);
+        _stage.Start();
+        Choose(1);
     }
 
-    private void ChooseFirst()
+    private void Choose(int index)
     {
-        var first = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 0).Node;
-        _stage.Game.TapAt(first.ToScreen(first.Rect.Middle));
+        var level = _stage.All<ScrollItemLevelPreview>().First(item => item.Level?.Index == index).Node;
+        _stage.Game.TapAt(level.ToScreen(level.Rect.Middle));
     }
 
     private void AskForCrowned()
