@@ -27,14 +27,9 @@ internal static class GameScreenPages
         var view = BuildCombo(page);
         var events = new ComboEvents();
         view.Bar.BeginCombo(events);
-        steps.Do("Find one", () =>
+        steps.Do("Let the time run out", () =>
         {
-            events.UpdateCounters(19, 5);
-            events.UpdateTimer(1);
-            Find(view, 6);
-        }).Do("Let the time run out", () =>
-        {
-            events.UpdateCounters(19, 1);
+            events.UpdateCounters(15, 1);
             events.UpdateTimer(0);
         });
     }
@@ -166,9 +161,7 @@ internal static class GameScreenPages
     private static void Find(GameWindowView view, int count)
     {
         var picture = view.GameImagesController.Prints[0].Node;
-        var place = picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0));
-        view.Flights.SetFindObjectsWithParticle(view.Bar, count, place, null);
-        view.Bar.FetchPoints(view.Flights, place);
+        view.Flights.SetFindObjectsWithParticle(view.Bar, count, picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0)), null);
     }
 
     private static string Translate(string key, int number) => string.Format(LocalizationController.Instance?.GetValueByKey(key) ?? "{0}", number);
