@@ -65,7 +65,10 @@ internal sealed class GoalsPanel : Component
     }
 
     // Where title and time are too long for a narrow card, the clock makes room.
-    protected override void OnLateUpdate() => Time.Icon?.Active = _title.PreferredWidth + HeadGap + Time.FullWidth <= Node.Width - 2 * Edge;
+    protected override void OnLateUpdate()
+    {
+        if (Node.Width > 0) Time.Icon?.Active = _title.PreferredWidth + HeadGap + Time.FullWidth <= Node.Width - 2 * Edge;
+    }
 
     private static TodaysGoalBehaviour[] PutGoals(Node parent, bool isLow, float height, TypeStyle words) =>
         [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(parent, isLow, height, words))];
