@@ -117,7 +117,8 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private void PlayPremiumLevel()
     {
         Leave();
-        _player.Press("crown-color", static now => now.Controls.Any(IsWayOut));
+        // The coins are spent, so an animal is offered for it.
+        _player.Press("coin", static now => now.Window == "premium_level_popup" && now.Controls.Any(static control => control.Icons.Contains("paw")));
         Shoot("a premium level");
         _player.GoOn(IsPlaying);
         Win();

@@ -15,7 +15,7 @@ public sealed class SightTests
     [Fact]
     public void Whoever_is_told_of_the_pieces_can_put_a_picture_together()
     {
-        using var stage = new GameStage { Menu = "art" };
+        using var stage = new GameStage { Menu = "art", Config = { ["paintpair_free_hints"] = 2 } };
         stage.Start();
         stage.Win();
         // The first keys are a gift, and nobody is asked to earn more before they are used.

@@ -253,11 +253,12 @@ public sealed class GameScreenTests : IDisposable
         var popup = All<LoseTokensPopupView>()[0];
         Assert.Contains(popup.Node.AllBelow<Text>(), text => text.Content == "−3");
         Assert.Equal((true, false), (popup.Coin.Node.Active, popup.Ad.Node.Active));
-        // The back key leads to the menu, and gives nothing up.
+        // The back key leads to the menu, and the lost level begins anew.
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.OpenLevel();
-        Assert.Equal(2, _stage.Get<GameModeController>().FindedObj);
+        Assert.Equal(0, _stage.Get<GameModeController>().FindedObj);
+        _stage.TapDifference(wait: 2);
         LoseLevel();
         Press(All<CoinsRewardedPopupView>()[0].Cancel);
         Press(All<LoseTokensPopupView>()[0].Cancel);

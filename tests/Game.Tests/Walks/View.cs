@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Twinsight.Game.Tests.Walks;
 
@@ -8,7 +9,7 @@ namespace Twinsight.Game.Tests.Walks;
 /// a text, a button by its name (! the main one, * switched on, ~ out of use, &gt; in the keyboard's focus), a picture.
 /// A colour follows where it isn't white or black. How far down a row is isn't said: one more above it would change all.
 /// </remarks>
-internal static class View
+internal static partial class View
 {
     // Less than this nobody sees.
     private const float Faint = 0.08f;
@@ -44,7 +45,7 @@ internal static class View
             string faded = alpha < 0.95f ? $"/{MathF.Round(alpha * 10)}" : "";
             if (graphic is Text text)
             {
-                if (text.Content.Length > 0) Add(node, $"\"{text.Content.ReplaceLineEndings("\\")}\"{Name(color)}{faded}");
+                if (text.Content.Length > 0) Add(node, $"\"{Minutes().Replace(text.Content.ReplaceLineEndings("\\"), "…")}\"{Name(color)}{faded}");
             }
             else if (graphic is not Plate) Add(node, node.Name + Name(color) + faded);
             // The mouse rests on a row, and on another one as soon as one more lies above it.
@@ -85,6 +86,10 @@ internal static class View
     /// <summary>Each once, with how often it is there.</summary>
     public static string Count(IEnumerable<string> things) =>
         string.Join(", ", things.GroupBy(static thing => thing).Select(static same => same.Count() > 1 ? $"{same.Key} ×{same.Count()}" : same.Key));
+
+    /// <summary>Those that are left of a day, after its hours: pictures are painted a little sooner or later, and the player waits for them.</summary>
+    [GeneratedRegex(@"(?<=\d(h|س| Std\.|時間) )\d+")]
+    private static partial Regex Minutes();
 
     private static string NameOf(App app, Control control)
     {
