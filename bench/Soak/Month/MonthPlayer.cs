@@ -192,8 +192,8 @@ internal sealed partial class MonthPlayer : SoakPlayer
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events || before.Ladder < WinsToEvent);
         Check("the tournament", _ledger.Pulls > before.Pulls);
-        // In the art menu all its pictures are there to be played again then.
-        Check("the ladder", _ledger.LadderWins > before.Ladder || IsArtist && Shelf.IsLadderOver);
+        // Who has won all of it can only play them again.
+        Check("the ladder", _ledger.LadderWins > before.Ladder || Shelf.IsLadderOver);
         Check("the crowned pictures", _ledger.WinsOf(GameModeType.Premium) > before.Crowns || !_canHaveCrown);
         if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures || before.Ladder < LevelsToPieces);
         else Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
