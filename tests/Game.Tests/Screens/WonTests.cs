@@ -31,7 +31,7 @@ public sealed class WonTests : IDisposable
         Continue();
         Assert.Equal(GameModeType.Random, _stage.Get<GameModeController>().Mode);
         WinAndWait();
-        Assert.Equal(("Eagle eyes!", false), Said());
+        Assert.Equal(("Level 4 done!", false), Said());
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
 

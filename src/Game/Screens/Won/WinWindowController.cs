@@ -23,9 +23,9 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected virtual void SayWhatWasWon()
     {
-        // Only the ladder's places have a number, and what comes by chance is none.
-        bool hasNumber = !Modes.Current.IsRepeat && !Modes.Current.IsBesideLadder;
-        int won = hasNumber ? ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress) : 0, stage = won > 0 ? Gameplay.GetStage(won - 1) : 0;
+        int won = Modes.Current.IsBesideLadder ? 0 : ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress);
+        // What comes by chance after the last level is a step too, but in no stage.
+        int stage = won > 0 && !Modes.Current.IsRepeat ? Gameplay.GetStage(won - 1) : 0;
         _view.SetTitle(won > 0 && stage == 0 ? Words.With("win_title", won) : Praise);
         if (stage > 0) ShowStage(stage, won);
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
