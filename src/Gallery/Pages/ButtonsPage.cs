@@ -7,7 +7,7 @@ internal static class ButtonsPage
     public static void Build(Node page)
     {
         Begin(page);
-        var play = Buttons.Primary(page, Words.With("level_title", 12), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
+        var play = Buttons.Primary(page, Words.With("content_level", 12), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
         Buttons.AddLine(play, "level_harbour");
         play.Node.Add(new Breath());
 

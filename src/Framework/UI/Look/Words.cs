@@ -18,7 +18,7 @@ public readonly record struct Words
     /// <summary>Shown as it is; only Arabic letters are joined and put in order.</summary>
     public static Words Plain(string text) => new(text, isKey: false);
 
-    /// <summary>A text with something filled in, which may be words of its own: <c>Words.With("level_title", 12)</c>.</summary>
+    /// <summary>A text with something filled in, which may be words of its own: <c>Words.With("content_level", 12)</c>.</summary>
     public static Words With(string key, params object[] values) => new(key, isKey: true, values);
 
     /// <summary>What they say in the current language.</summary>

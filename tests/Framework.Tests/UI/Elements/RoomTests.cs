@@ -45,7 +45,7 @@ public sealed class RoomTests : IDisposable
                 (TabBarButtonType.Statistic, "trophy", "awards_title"))
                 .SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge, TabBarButtonType.Statistic], TabBarButtonType.Main);
 
-            MenuBanner.Put(screens[3], MenuBanner.Event, "event_lantern_title", Words.With("level_title", 12), "clock", "common_play").At(16, 16, 317, 164);
+            MenuBanner.Put(screens[3], MenuBanner.Event, "event_lantern_title", Words.With("content_level", 12), "clock", "common_play").At(16, 16, 317, 164);
             MenuBanner.Put(screens[3], MenuBanner.Daily, "daily_title", Words.With("month_05_day", 12), "calendar", "common_play").At(16, 200, 317, 122);
             Buttons.Secondary(screens[3], "common_privacy_preferences").At(16, 340);
             Buttons.Primary(screens[3], "common_privacy_preferences", "play", ButtonSize.Play).AtMiddle(420, 240);
