@@ -72,10 +72,11 @@ public sealed class LevelProgressTests : IDisposable
         Assert.False(File.Exists(FilePath));
         _starts.Game.App.SetFocus(true);
         // The player took the second chance.
-        _service.QuitLevel();
+        _service.GoOn();
         _service.FindNewObject("cup");
+        _starts.Game.Step();
         _starts.KillAndRestart();
-        Assert.Equal(1 / 7f, Start().LevelProgress(_level));
+        Assert.Equal(2 / 7f, Start().LevelProgress(_level));
     }
 
     [Fact]
