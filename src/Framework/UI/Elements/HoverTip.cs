@@ -6,7 +6,6 @@ public sealed class HoverTip : Component, IHoverListener
     private const double Patience = 0.3, FadeSeconds = 0.2, Seconds = 7;
     private const float Gap = 3, Margin = 12;
 
-    private readonly float _width;
     private readonly bool _isBelow;
     private Bubble? _bubble;
     private Group? _fade;
@@ -17,7 +16,7 @@ public sealed class HoverTip : Component, IHoverListener
     private Vector2? _mouse;
     private bool _waitsForMouse;
 
-    private HoverTip(Words words, float width, bool isBelow) => (_words, _width, _isBelow) = (words, width, isBelow);
+    private HoverTip(Words words, bool isBelow) => (_words, _isBelow) = (words, isBelow);
 
     /// <summary>What it says from the next time on.</summary>
     public Words Words
@@ -31,16 +30,8 @@ public sealed class HoverTip : Component, IHoverListener
     }
 
     /// <param name="thing">Something of it has to catch the mouse.</param>
-    /// <param name="width">In which the words break into lines; 0 for one line.</param>
     /// <param name="isBelow">Whether there is more room below it.</param>
-    public static HoverTip Put(Node thing, Words words, float width = 0, bool isBelow = false) => thing.Add(new HoverTip(words, width, isBelow));
-
-    /// <summary>Comes by itself.</summary>
-    public void Show(double after)
-    {
-        FadeTo(1, after);
-        _left = (float)(after + Seconds);
-    }
+    public static HoverTip Put(Node thing, Words words, bool isBelow = false) => thing.Add(new HoverTip(words, isBelow));
 
     /// <returns>Whether there was something to hide.</returns>
     public bool Hide()
@@ -54,7 +45,7 @@ public sealed class HoverTip : Component, IHoverListener
     void IHoverListener.OnHover(Pointer pointer)
     {
         _waitsForMouse = _mouse == null || _mouse == pointer.Position;
-        if (!_waitsForMouse) Show(Patience);
+        if (!_waitsForMouse) Show();
     }
 
     void IHoverListener.OnLeave(Pointer pointer)
@@ -79,7 +70,7 @@ public sealed class HoverTip : Component, IHoverListener
         if (_waitsForMouse && mouse != _mouse && _mouse != null)
         {
             _waitsForMouse = false;
-            Show(Patience);
+            Show();
         }
         _mouse = mouse;
     }
@@ -88,6 +79,12 @@ public sealed class HoverTip : Component, IHoverListener
     protected override void OnLateUpdate()
     {
         if (_left > 0 && _bubble != null) Place(_bubble);
+    }
+
+    private void Show()
+    {
+        FadeTo(1, Patience);
+        _left = (float)(Patience + Seconds);
     }
 
     private void FadeTo(float alpha, double after)
@@ -103,7 +100,7 @@ public sealed class HoverTip : Component, IHoverListener
         // The thing may be a row, in which the bubble has no place.
         var holder = new Node("Tip", Node).Stretch();
         holder.Add(new LayoutItem { Ignored = true });
-        _bubble = Bubble.Put(holder, _words, _width);
+        _bubble = Bubble.Put(holder, _words);
         (_bubble.IsBelow, _bubble.Node.Pivot) = (_isBelow, new Vector2(0.5f, _isBelow ? 1 : 0));
         return _bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
     }
