@@ -38,7 +38,7 @@ public sealed class MainMenuView : MainMenuViewBase
     {
         var frame = MainMenuFrame.Put(window, features);
         var place = new Node("Menu", window).Stretch();
-        // What the bar explains hangs down over it.
+        // The bar and the tabs stay in front.
         place.ToBack();
         var banners = BannerGrid.Put(place, frame, features.Events, features.Tournament, features.Daily);
         var goals = new Node("Goals", place);

@@ -38,7 +38,7 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
     private static void Begin(WayToPlay way)
     {
         PlatformSettings.ChosenMenu = way.ToString().ToLowerInvariant();
-        // What was found in the level below is there the next time.
+        // What was found in the level below is there the next time, unless each is played in one go.
         ProjectContext.GetInstance<GameController>()?.Quit();
         App.Current.Restart();
     }
