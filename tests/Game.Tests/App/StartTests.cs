@@ -144,7 +144,8 @@ public sealed class StartTests : IDisposable
         Assert.Equal((true, 0f), (dark.State, bar.Alpha));
         if (hits) _stage.TapDifference();
         else _stage.TapNothing();
-        Assert.Equal((!hits, hits ? 1f : 0f), (dark.State, bar.Alpha));
+        // A miss costs a heart, which is seen too.
+        Assert.Equal((!hits, 1f), (dark.State, bar.Alpha));
         Assert.Equal(hits ? 1 : 0, level.ImageStatuses.Count(status => status.Value));
         _stage.Game.StepSeconds(2);
         Assert.Equal(!hits, dark.State);

@@ -67,7 +67,12 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public void CreateLives(int lives, int total) => Bar.SetLives(lives, total);
 
-    public void SetLives(int lives) => Bar.SetLives(lives, lives);
+    public void SetLives(int lives)
+    {
+        // In the first level it is not there before something is found, and nobody is to lose hearts that he doesn't see.
+        _view.ShowBar();
+        Bar.SetLives(lives, lives);
+    }
 
     public void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback)
     {

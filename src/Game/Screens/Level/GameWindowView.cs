@@ -120,7 +120,7 @@ public sealed class GameWindowView(
         else FlyingPrint.Rise(images.Prints[0].Node, picture, level, square);
     }
 
-    /// <summary>Something was found: the way out and the stars are there from now on.</summary>
+    /// <summary>Something was found, or missed: the way out, the stars and the lives are there from now on.</summary>
     /// <returns>Whether they were not.</returns>
     public bool ShowBar()
     {
