@@ -50,7 +50,7 @@ public interface ILevelProgressService
     /// <summary>Stops following the level.</summary>
     void Reset();
 
-    /// <summary>Saves the level as it is. A lost one that goes on after a second chance is kept again from here on.</summary>
+    /// <summary>The player leaves the level: saves it as it is.</summary>
     void QuitLevel();
 
     void ResetLevelProgress(Level level, GameModeType gameMode = GameModeType.Default);
@@ -164,6 +164,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     public void QuitLevel()
     {
+        // When the first level is played again, what an earlier play has left there goes.
         _isKept = _actual != null;
         Save();
     }

@@ -72,8 +72,8 @@ public sealed class LevelProgressTests : IDisposable
         Assert.False(File.Exists(FilePath));
         _starts.Game.App.SetFocus(true);
         // The player took the second chance.
-        _service.QuitLevel();
-        _service.FindNewObject("cup");
+        _service.GoOn();
+        _starts.Game.Step();
         _starts.KillAndRestart();
         Assert.Equal(1 / 7f, Start().LevelProgress(_level));
     }

@@ -23,7 +23,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected virtual void SayWhatWasWon()
     {
-        // Only the ladder's places have a number, and what comes by chance is none.
+        // What comes by chance belongs to no stage.
         bool hasNumber = !Modes.Current.IsRepeat && !Modes.Current.IsBesideLadder;
         int won = hasNumber ? ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress) : 0, stage = won > 0 ? Gameplay.GetStage(won - 1) : 0;
         _view.SetTitle(won > 0 && stage == 0 ? Words.With("win_title", won) : Praise);
