@@ -164,6 +164,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     public void QuitLevel()
     {
+        // When the first level is played again, what an earlier play has left there goes.
         _isKept = _actual != null;
         Save();
     }
