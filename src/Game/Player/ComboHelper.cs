@@ -78,8 +78,8 @@ public sealed class ComboHelper
         _counterStep = _settingsProvider.ComboCounterStep is var step and > 0 ? step : 0.1f;
         FillPoints(_settingsProvider.ComboPointsSilver, _settingsProvider.ComboPointsGold);
 
-        // The points of a find are counted up one by one: thousands would take minutes.
-        static int Bounded(int value) => Math.Clamp(value, 1, 100);
+        // The points of a find are counted up one by one, and after the last one the player waits for them.
+        static int Bounded(int value) => Math.Clamp(value, 1, 50);
     });
 
     /// <summary>The most points that the current level can give.</summary>

@@ -35,7 +35,7 @@ public sealed class ComboTests : IDisposable
         Assert.Equal((1, 0.1f, 7), (ComboHelper.CounterDuration, ComboHelper.CounterStep, ComboHelper.CalculateMaxPointsForLevel(7)));
         foreach (var key in new[] { "combo_multiplier_min", "combo_multiplier_max", "combo_multiplier_step" }) _stage.Player.Data.SetInt(key, int.MaxValue);
         _stage.Restart();
-        Assert.Equal((100, 100, 100), (ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep));
+        Assert.Equal((50, 50, 50), (ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep));
     }
 
     [Fact]

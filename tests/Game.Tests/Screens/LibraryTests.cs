@@ -352,9 +352,14 @@ public sealed class LibraryTests : IDisposable
     public void After_the_last_level_any_can_be_played_again()
     {
         SmallLevels.Serve(_stage.Server, ladder: 3);
+        _stage.Config["combo_enabled"] = 0;
         ShowLibrary(won: 50);
         Click(1);
         WaitForLevel(GameModeType.Replay, 1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(CellOf(1).Button.Button, _stage.Game.App.Input.Focus.Control);
     }
 
     [Theory]

@@ -92,7 +92,11 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         {
             _paintpair.NeedShowKeyAnimation = false;
             View.Pictures.Disable();
-            View.Keys.Play(View.Pictures.Enable);
+            View.Keys.Play(() =>
+            {
+                View.Pictures.Enable();
+                View.LeadKeyboardOn();
+            });
         }
     }
 

@@ -59,6 +59,13 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         }
     }
 
+    /// <summary>Takes the ring from the play button to the picture that has just opened: that came first only until then.</summary>
+    public void LeadKeyboardOn()
+    {
+        var focus = App.Current.Input.Focus;
+        if (focus.IsVisible && focus.Control == PlayPictavoLevel.Button && !PlayPictavoLevel.Button.IsMain) focus.Enter(Pictures.Node);
+    }
+
     /// <summary>Leaves nothing but the pictures, as long as the first ones are played.</summary>
     public void HideControls()
     {

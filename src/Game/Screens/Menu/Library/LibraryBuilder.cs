@@ -72,7 +72,8 @@ internal sealed class LibraryBuilder(
             PrevLevelCompletedJustNow = isOpened,
             PrevStageCompletedJustNow = isOpened && level.Index > 0 && gameplay.GetStage(level.Index - 1) != gameplay.GetStage(level.Index),
             IsPurchased = true,
-            IsReplayable = ComboHelper.IsEnabled && !level.Equals(levels.TutorialLevel),
+            // Without a next level there is nothing else to play.
+            IsReplayable = (ComboHelper.IsEnabled || !progress.IsDefaultAvailable) && !level.Equals(levels.TutorialLevel),
             LevelProgress = isNext ? levelProgress.LevelProgress(level) : 0,
             Token = CellDataLevelPreview.TokenOf(level, isDone),
             OldToken = CellDataLevelPreview.OldTokenOf(level, isDone),

@@ -9,7 +9,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
 
     private List<RowDataStage> _libraryData = [];
-    private Level? _shownFirst, _won;
+    private Level? _shownFirst, _won, _replayed;
 
     public override string ScreenId => "MainScreenLibrary";
 
@@ -29,7 +29,8 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         var won = _won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
         _libraryData = builder.GetLibraryData(current, won);
-        _shownFirst = TakeReplayedLevel() ?? won ?? (Modes.Current is { IsPremium: true, Actual: { } premium } ? premium : current);
+        _replayed = TakeReplayedLevel();
+        _shownFirst = _replayed ?? won ?? (Modes.Current is { IsPremium: true, Actual: { } premium } ? premium : current);
     }
 
     protected override void Fill()
@@ -49,6 +50,9 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.LevelClicked += OnLevelPreviewItemClick;
         View.MainMenuLibrary.StageChanged += ShowStage;
         ShowStage();
+        // Keys go on there too: the next level may be far away, or there is none.
+        if (_replayed != null) View.Last = View.Node.AllBelow<ScrollItemLevelPreview>().Find(item => _replayed.Equals(item.Level))?.Node.GetBelow<Control>();
+        _replayed = null;
     }
 
     protected override void OnUnsubscribe()
