@@ -73,7 +73,7 @@ internal static class Start
         // A device has the size that was asked for, and the gallery shows all of them.
         if (show == null && options is { Size: null, OnlyDevice: null }) window.Remember(app.Preferences);
         PlatformSettings.MenuForOnce = options.Menu;
-        DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels(CountWonLevels, Errands.Run));
+        DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels(CountWonLevels, static () => DevicePrefsManager.IsCoinsMode, Errands.Run));
         WindowBar.Install();
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();

@@ -4,7 +4,8 @@ namespace Twinsight.Framework.UI.Panels;
 public static class DevicePage
 {
     /// <summary>Puts a page into the middle of a node; it calls back with what the player chooses, and when it is to be closed.</summary>
-    public static void Build(Node parent, PanelPage page, Action<PanelChoice> choose, Action close)
+    /// <param name="hasCoins">Whether the game is played with coins, which the help then speaks of.</param>
+    public static void Build(Node parent, PanelPage page, Action<PanelChoice> choose, Action close, bool hasCoins = true)
     {
         switch (page)
         {
@@ -46,7 +47,7 @@ public static class DevicePage
                 Answer(answers, "bulb-color", PanelTexts.SupportHints);
                 Answer(answers, "life-full", PanelTexts.SupportHearts);
                 Answer(answers, "token-gold", PanelTexts.SupportCombos);
-                Answer(answers, "coin", PanelTexts.SupportCoins);
+                if (hasCoins) Answer(answers, "coin", PanelTexts.SupportCoins);
                 Labels.Small(support.Content, PanelTexts.SupportText).Centred();
                 PutFolder(support, "logs");
                 Buttons.Primary(support.Buttons, CommonTexts.Close).Subscribe(close);

@@ -2,8 +2,9 @@ namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>Shows the pages and ads of the device's modules in the game's own window, above everything else.</summary>
 /// <param name="countWonLevels">Says whose pictures the ads may show: those of as many levels, from the first one on.</param>
+/// <param name="hasCoins">Says whether the game is played with coins.</param>
 /// <param name="bring">Shows on a page how what was asked for at a placement comes, and calls back when it is there. Without it all comes at once.</param>
-public sealed class PlayerPanels(Func<int>? countWonLevels = null, Action<Node, string, Action>? bring = null) : IPlayerPanels
+public sealed class PlayerPanels(Func<int>? countWonLevels = null, Func<bool>? hasCoins = null, Action<Node, string, Action>? bring = null) : IPlayerPanels
 {
     private Node? _banner;
 
@@ -22,7 +23,7 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null, Action<Node, 
         else
         {
             layer.Dim();
-            DevicePage.Build(layer.Content, page, choose, layer.Close);
+            DevicePage.Build(layer.Content, page, choose, layer.Close, hasCoins?.Invoke() ?? true);
         }
 
         void Take(PanelChoice choice)
