@@ -29,7 +29,7 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
     {
         var face = ButtonColors.Card.In(TgThemeColorsKey.tg_banner_back_win, TgThemeColorsKey.tg_goal_shadow_win);
         var tile = Tile.Put(row, "Todays goals", "gift-color", ButtonColors.Violet.In(TgThemeColorsKey.tg_goal_progress_text_win),
-            track: TgThemeColorsKey.tg_goal_back_win, face: face with { Disabled = (face.Face, face.Ink) });
+            track: TgThemeColorsKey.tg_goal_back_win, face: face);
         tile.Note.In(TgThemeColorsKey.tg_timer_win);
         return tile.Node.Add(new TodaysGoalsTile(tile));
     }

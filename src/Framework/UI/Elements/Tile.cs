@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Another part of the game in a few words, in a row of up to three: a picture, a title, and a line or steps below it.</summary>
-/// <remarks>The whole tile is its button. One that leads nowhere is flat.</remarks>
+/// <remarks>The whole tile is its button. One that leads nowhere is flat, be it for now or always.</remarks>
 public sealed class Tile : Component
 {
     // Where it is narrower, the words stand below the picture.
@@ -55,9 +55,11 @@ public sealed class Tile : Component
         {
             node.Add(new InputCatcher());
             button = node.Add(new SimpleButton());
-            body = ButtonBody.Give(button.Button, face ?? ButtonColors.Card, Lip, Radius).Node;
+            var colors = face ?? ButtonColors.Card;
+            colors = colors with { Disabled = (Flat(colors.Face), colors.Ink) };
+            body = ButtonBody.Give(button.Button, colors, Lip, Radius).Node;
         }
-        else node.Add(new Plate { Radius = Radius }).Themed(static plate => plate.Color = Tones.Surface.WithAlpha(204));
+        else node.Add(new Plate { Radius = Radius }).In(Flat(Tone.Surface));
         var picture = Pictures.Icon(body, icon, Measures.Of(46, phone: 42));
         var words = new Node("Words", body);
         words.Add(new Column { ExpandWidth = true, Align = new Vector2(0, 0.5f) });
@@ -76,6 +78,8 @@ public sealed class Tile : Component
     private static float Radius => Measures.Of(24, phone: 20);
 
     protected override void OnResize() => Place();
+
+    private static ThemeColor Flat(ThemeColor face) => face with { Sheerness = 0.2f };
 
     private void Place()
     {

@@ -17,7 +17,17 @@ public readonly record struct ThemeColor
     public ThemeColor(string key, Tone otherwise) : this(otherwise, key, null) { }
 
     /// <summary>Its colour in the current theme; that of the default theme while there is no theme manager.</summary>
-    internal SKColor Current => _way.From == _way.To ? Plain : Plain.Moved(Tones.Of(_way.From), Tones.Of(_way.To));
+    internal SKColor Current
+    {
+        get
+        {
+            var color = _way.From == _way.To ? Plain : Plain.Moved(Tones.Of(_way.From), Tones.Of(_way.To));
+            return color.WithAlpha((byte)(color.Alpha * (1 - Sheerness)));
+        }
+    }
+
+    /// <summary>How much of what lies behind is seen through it, from 0 to 1.</summary>
+    internal float Sheerness { get; init; }
 
     private SKColor Plain
     {
