@@ -89,8 +89,11 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(1);
         _stage.Game.Tap("Event/Foot/Button");
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_tutorial_popup");
+        // It is explained over the whole screen.
+        Assert.Equal(1, _stage.Game.Find("Frame/Title").Need<Group>().Alpha);
         _stage.Game.StepSeconds(2);
-        Assert.Equal(("event_tutorial_popup", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+        Assert.Equal("", _stage.Screen);
         for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
         _stage.Game.Tap("Level 1/Current/Pulsing/Ring/Face/Play");
         WaitForLevel();

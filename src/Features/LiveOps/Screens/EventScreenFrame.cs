@@ -66,8 +66,11 @@ public sealed class EventScreenFrame : Component
         var group = part.Need<Group>();
         App.Current.Tweens.Stop(group);
         group.Alpha = 0;
-        group.AlphaTo(1, ComeSeconds).After(isLast ? ComeAfter + ComeSeconds : ComeAfter).InRealTime();
+        group.AlphaTo(1, ComeSeconds).After(isLast ? ComeAfter + ComeSeconds : ComeAfter).InRealTime().Named(nameof(Come));
     }
+
+    /// <summary>All parts that are still to come are there.</summary>
+    internal static void ComeAtOnce() => App.Current.Tweens.Complete(nameof(Come));
 
     // The menu has its own title there.
     protected override void OnEnable() => Come(_chip.Node.Parent!); // Put has made it

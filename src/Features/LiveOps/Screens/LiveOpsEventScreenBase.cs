@@ -66,7 +66,12 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
             else frame.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
             ShowEvent();
             if (Event.Progress.NotVisitedReward == null && IsTutorialPending)
-                this.DelayFrames(() => OpenTutorial(new EventScreenSettings { IsOnBoarding = true }), 1);
+                this.DelayFrames(() =>
+                {
+                    // Dusk falls over the whole screen, and not over the bare ground on which its parts would still come.
+                    EventScreenFrame.ComeAtOnce();
+                    OpenTutorial(new EventScreenSettings { IsOnBoarding = true });
+                }, 1);
         }
         onComplete?.Invoke();
     }
