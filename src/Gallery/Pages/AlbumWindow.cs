@@ -12,7 +12,7 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
     public static AlbumWindow Build(Node window)
     {
         var screen = ScreenFrame.Put(window, "album_title");
-        Counter.Put(screen.Right, "coin", 250);
+        Counter.Put(screen.Right, "coin", DemoCoins.Owned);
         return new AlbumWindow(screen.PutGrid(cell => LevelCell.Put(cell)));
     }
 

@@ -28,7 +28,7 @@ internal static class ButtonsPage
         round.Add(new Row { Spacing = Measures.Of(16, phone: 8), Padding = new(16, 0), Align = new(0.5f) });
         foreach (var icon in (ReadOnlySpan<string>)["back", "gear", "pause", "info", "trophy"]) Buttons.Round(round, icon);
         Buttons.Text(round, "common_not_now");
-        HintButtonView.Put(page).AtMiddle(top + 170).SetState(HintButtonState.Coins, 50);
+        HintButtonView.Put(page).AtMiddle(top + 170).SetState(HintButtonState.Coins, DemoCoins.Price);
     }
 
     private static void PutAll(Node row, ButtonSize size)
@@ -36,7 +36,7 @@ internal static class ButtonsPage
         Buttons.Primary(row, "common_play", "play", size);
         Buttons.Secondary(row, "common_menu", "home", size);
         if (Measures.IsPhone) return;
-        Buttons.Coin(row, "common_buy", 90, size);
+        Buttons.Coin(row, "common_buy", DemoCoins.Price, size);
         Buttons.Fetch(row, "lives_more", size);
     }
 }

@@ -45,7 +45,7 @@ internal static class ComponentsPage
             ControlState state = new[] { ControlState.Normal, ControlState.Hovered, ControlState.Pressed, ControlState.Disabled }[i];
             Hold(Buttons.Primary(sheet, "common_play", "play").At(left, 196, 184), state);
             Hold(Buttons.Secondary(sheet, "common_menu", "home").At(left, 270, 184), state);
-            Hold(Buttons.Coin(sheet, "common_buy", 90).At(left, 344, 184), state);
+            Hold(Buttons.Coin(sheet, "common_buy", DemoCoins.Price).At(left, 344, 184), state);
             Hold(Buttons.Fetch(sheet, "lives_more").At(left, 418, 184), state);
         }
     }
@@ -107,7 +107,7 @@ internal static class ComponentsPage
         Heading(sheet, "Toggle, counter", 880, 272);
         Toggle.Put(sheet, true).At(880, 312);
         Toggle.Put(sheet, false).At(954, 312);
-        Counter.Put(sheet, "coin", 250).At(1028, 308);
+        Counter.Put(sheet, "coin", DemoCoins.Owned).At(1028, 308);
         Counter.Put(sheet, "key-gold", 7).At(1137, 308);
 
         Heading(sheet, "Progress bar", 880, 372);
@@ -122,7 +122,7 @@ internal static class ComponentsPage
 
         Heading(sheet, "Hint: owned, coins, video", 880, 622);
         HintButtonView.Put(sheet, 72).At(884, 666).SetState(HintButtonState.Count, 3);
-        HintButtonView.Put(sheet, 72).At(986, 666).SetState(HintButtonState.Coins, 50);
+        HintButtonView.Put(sheet, 72).At(986, 666).SetState(HintButtonState.Coins, DemoCoins.Price);
         HintButtonView.Put(sheet, 72).At(1110, 666).SetState(HintButtonState.Ads, 0);
     }
 

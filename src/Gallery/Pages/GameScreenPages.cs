@@ -39,7 +39,7 @@ internal static class GameScreenPages
         var view = PutLevel(page, GameWindowStatusBar.ComboWithCounter, 8, found: 5);
         view.Bar.SetLives(3, 3);
         view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Show(15, 4, 0.64f, TokenType.Silver);
-        view.HintButtonView.SetState(HintButtonState.Coins, 50);
+        view.HintButtonView.SetState(HintButtonState.Coins, DemoCoins.Price);
         return view;
     }
 
@@ -63,7 +63,7 @@ internal static class GameScreenPages
     {
         var view = PutLevel(page, GameWindowStatusBar.Lives, 12, found: 7);
         view.Bar.SetLives(4, 5);
-        view.HintButtonView.SetState(HintButtonState.Coins, 50);
+        view.HintButtonView.SetState(HintButtonState.Coins, DemoCoins.Price);
     }
 
     [GalleryPage("game-hint")]
@@ -102,17 +102,17 @@ internal static class GameScreenPages
 
     [GalleryPage("second-chance")]
     public static void BuildLifeOffer(Node page) =>
-        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", 90, 250, "lives_start_again", 1);
+        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", DemoCoins.Price, DemoCoins.Owned, "lives_start_again", 1);
 
     [GalleryPage("second-chance-time")]
     public static void BuildTimeOffer(Node page) =>
-        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, 250, "lives_start_again", 60);
+        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", DemoCoins.Price, DemoCoins.Owned, "lives_start_again", 60);
 
     [GalleryPage("lose-points")]
-    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90, 250);
+    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, DemoCoins.Price, DemoCoins.Owned);
 
     [GalleryPage("lose-points-video")]
-    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null, 15);
+    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null, DemoCoins.Price - 2);
 
     [GalleryPage("old-status-bars", IsScreen = false)]
     public static void BuildOldBars(Node page)
@@ -127,7 +127,7 @@ internal static class GameScreenPages
             bar.SetMode(isActiveTimer: i == 0, isActiveCoins: i == 0);
             bar.CreateLives(3);
             bar.SetFindedObjects(2);
-            bar.SetCoinsCount(250);
+            bar.SetCoinsCount(DemoCoins.Owned);
             bar.SetTime(108);
         }
     }
@@ -144,7 +144,7 @@ internal static class GameScreenPages
             ObjToFind = differences,
             IsCoinsMode = isCoinsMode
         });
-        view.Bar.SetCoins(250);
+        view.Bar.SetCoins(DemoCoins.Owned);
         view.Bar.SetTimerMode(kind == GameWindowStatusBar.Default);
         view.Bar.SetFindObjects(found, useAnimation: false);
         view.SetBannerPanelState(false);

@@ -138,6 +138,6 @@ internal static class LibraryPages
     {
         Level = new Level($"{DemoPreviews.Premium}{index + index / PremiumEvery - 1}", true, 1) { Index = index, IsPremium = true },
         State = index <= next ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
-        Price = 20,
+        Price = DemoCoins.Price,
     };
 }

@@ -10,7 +10,7 @@ internal static class PopupsPage
         if (!Measures.IsPhone) page = Body(page);
         var offer = PopupBody.Put(page, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
         offer.Node.Offset = Measures.Of(new Vector2(230, 165), phone: Vector2.Zero);
-        Buttons.Coin(offer.Buttons, "lives_continue", 90);
+        Buttons.Coin(offer.Buttons, "lives_continue", DemoCoins.Price);
         Buttons.Text(offer.Buttons, "lives_start_again");
         // A phone has room for one.
         if (Measures.IsPhone) return;

@@ -92,8 +92,8 @@ internal static class WonPages
 
     public static void ShowCoins(WinWindowViewBase view)
     {
-        view.WinProgress.Prepare(20, isBoxMode: true);
-        view.WinProgress.SetProgress(4, 5, 3, 0.8f);
+        view.WinProgress.Prepare(DemoCoins.Reward, isBoxMode: true);
+        view.WinProgress.SetProgress(4, DemoCoins.Wins, 3, 0.8f);
     }
 
     private static WinWindowView Build(Node page, WinFeatures features, int points, Words title)
@@ -117,12 +117,12 @@ internal static class WonPages
     {
         BuildClassic(page);
         var view = PutWindow(page, build);
-        view.Say(250, 10);
-        view.CollectButton.Subscribe(() => view.Collect(10, () => view.Say(250, 10)));
+        view.Say(DemoCoins.Owned, DemoCoins.Reward);
+        view.CollectButton.Subscribe(() => view.Collect(DemoCoins.Reward, () => view.Say(DemoCoins.Owned, DemoCoins.Reward)));
         view.CollectX2Button.Subscribe(() =>
         {
-            view.CollectX2Part1(20);
-            view.CollectX2Part2(20, () => view.Say(250, 10));
+            view.CollectX2Part1(2 * DemoCoins.Reward);
+            view.CollectX2Part2(2 * DemoCoins.Reward, () => view.Say(DemoCoins.Owned, DemoCoins.Reward));
         });
         view.Show(playAnimation: true, null);
     }
