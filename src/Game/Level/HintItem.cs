@@ -1,10 +1,10 @@
 namespace Twinsight.Game;
 
 /// <summary>Two white rings that shrink and grow around something that the player has not found yet.</summary>
-/// <remarks>As large as a <see cref="ClickItem"/>, in the same units. The inner one soon goes away, since it lies on small things.</remarks>
+/// <remarks>As large as a <see cref="ClickItem"/>, in the same units.</remarks>
 public sealed class HintItem : Component
 {
-    private const float MinScaleMain = 0.88f, MinScaleSmall = 0.76f, AnimationTime = 0.6f, SmallSeconds = 4 * AnimationTime, FadeSeconds = 0.3f;
+    private const float MinScaleMain = 0.88f, MinScaleSmall = 0.76f, AnimationTime = 0.6f;
     private static readonly Picture Main = MarkPicture.Hint(80), Small = MarkPicture.Hint(56);
 
     private readonly Node _circleMain, _circleSmall;
@@ -17,7 +17,6 @@ public sealed class HintItem : Component
     {
         Pulse(_circleMain, MinScaleMain);
         Pulse(_circleSmall, MinScaleSmall);
-        Tween.Call(SmallSeconds, () => _circleSmall.Need<Sprite>().AlphaTo(0, FadeSeconds), this);
     }
 
     private static Node Put(Node marker, Picture picture) => new Node("Ring", marker).Add(new Sprite(picture)).Node;
