@@ -64,7 +64,7 @@ public sealed class ClickItem : Component
 
     private void PlayMiss()
     {
-        const float wiggle = MissClickAnimationTime, half = wiggle / 2, calm = half + MissWigglesCount * wiggle;
+        const float wiggle = MissClickAnimationTime, half = wiggle / 2;
         var sign = _miss.Node;
         new Sequence(this)
             .Append(sign.RotationTo(-MissAngle, half).Ease(Easing.InOutCubic))
@@ -77,7 +77,7 @@ public sealed class ClickItem : Component
         new Sequence(this)
             .Insert(wiggle, _halo.Node.ScaleTo(MaxBackScale, 1.5f * wiggle).Ease(Easing.OutQuint))
             .Insert(wiggle, _halo.AlphaTo(0.3f, 3 * wiggle))
-            .Insert(calm, _halo.AlphaTo(0, 7 * wiggle));
+            .Append(_halo.AlphaTo(0, 7 * wiggle));
         Tween.Call(MissSeconds, Node.Destroy, this);
     }
 }
