@@ -48,7 +48,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         {
             var sprite = settings.CreateSprite(slot, picture, _parent);
             if (!IsDifference(slot)) continue;
-            sprite.Node.Add(new HitBox { Size = Vector2.Max(Vector2.One, new Vector2(slot.width, slot.height) / GeneratorSettings.PixelsPerUnit) });
+            sprite.Node.Add(new HitBox { Size = TappedSize(slot) / GeneratorSettings.PixelsPerUnit });
             clickable.Insert(slot.layer == Layers.BMiddle ? countB++ : clickable.Count, sprite);
         }
         return clickable;
@@ -70,11 +70,9 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
             throw new DamagedLevelException($"'{slot.name}' of the level '{level.ContentUrl}' is on a layer '{slot.layer}', which does not exist.");
         if (Files.Resolve("images", slot.name) == null)
             throw new DamagedLevelException($"The picture '{slot.name}' of the level '{level.ContentUrl}' would lie outside of its folder; it is not read.");
-        if (!IsDifference(slot)) return;
-        var (place, size) = (new Vector2(slot.x, Math.Abs(slot.y)), new Vector2(slot.width, slot.height));
-        if (!IsWithinCanvas(size) || !IsSeen(place, size / 2))
-            throw new DamagedLevelException(
-                $"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place} with a size of {size}; nobody could find it.");
+        var place = new Vector2(slot.x, Math.Abs(slot.y));
+        if (IsDifference(slot) && !IsSeen(place, TappedSize(slot) / 2))
+            throw new DamagedLevelException($"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place}, where nobody could find it.");
     }
 
     private static bool IsDifference(Slot slot) => slot.layer is Layers.AMiddle or Layers.BMiddle;
@@ -83,8 +81,8 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
     private bool IsSeen(Vector2 place, Vector2 half) =>
         place.X > -half.X && place.Y > -half.Y && place.X < settings.Size.X + half.X && place.Y < settings.Size.Y + half.Y;
 
-    // A number that is none is not within it either.
-    private bool IsWithinCanvas(Vector2 value) => value.X >= 0 && value.Y >= 0 && value.X <= settings.Size.X && value.Y <= settings.Size.Y;
+    // Small things are tapped on some of what is around them too.
+    private static Vector2 TappedSize(Slot slot) => Vector2.Max(new Vector2(GeneratorSettings.PixelsPerUnit), new Vector2(slot.width, slot.height));
 
     private void Request(Level level, int index, float pixelsPerUnit)
     {

@@ -26,8 +26,6 @@ public sealed class GeneratorTests
     [InlineData("cup T 300 200 100 100")]
     [InlineData("cup A -5000 200 100 100")]
     [InlineData("cup A 300 2000000000 100 100")]
-    [InlineData("cup A 300 200 2000000000 100")]
-    [InlineData("cup A 300 200 100 -5")]
     [InlineData("cup A 300 200 100 100", 0)]
     [InlineData("cup A 300 200 100 100", float.NaN)]
     public void A_level_that_nobody_could_win_or_that_is_won_at_once_is_damaged(string piece, float scale = 0.01f)

@@ -38,11 +38,12 @@ public sealed class TapTests
     }
 
     [Theory]
-    [InlineData(-40, 5)]
-    [InlineData(1640, 1595)]
-    public void A_thing_whose_middle_lies_beside_the_picture_is_found_where_it_is_seen(int middle, float tapped)
+    [InlineData(-40, 100, 5)]
+    [InlineData(1640, 100, 1595)]
+    [InlineData(800, 1700, 5)]
+    public void A_thing_that_reaches_out_of_the_picture_is_found_where_it_is_seen(int middle, int width, float tapped)
     {
-        using var stage = new LevelStage(LevelStage.Layout($"cup A {middle} 400 100 100", "hat B 800 600 100 100"));
+        using var stage = new LevelStage(LevelStage.Layout($"cup A {middle} 400 {width} 100", "hat B 800 600 100 100"));
         stage.Tap(tapped, 400);
         Assert.True(stage.Level.ImageStatuses["cup"]);
     }
