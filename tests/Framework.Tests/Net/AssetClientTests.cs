@@ -141,7 +141,7 @@ public sealed class AssetClientTests : IDisposable
         var client = NewClient();
         foreach (char id in "abcdef") client.GetResourcePath(id.ToString(), Note, Failed, Note, 0);
 
-        // The six are on their way when the list turns out to be empty; the next one is full again.
+        // The six are on their way when the list turns out to be empty; whoever comes then asks for it anew, and it is full again.
         Release(coordination, Json("""{"content":{"cdn":[]}}"""));
         _game.Step(2);
         _instead = _ => null;
@@ -149,6 +149,7 @@ public sealed class AssetClientTests : IDisposable
         client.GetResourcePath("late", Note, Failed, 0);
         _game.StepSeconds(1);
         Assert.Equal(Path.Combine(Cache, "late"), _answers[^1]);
+        Assert.Equal(2, _requests.Count(static path => path == "api/v1/coord"));
         _game.StepSeconds(100);
         Assert.Equal(7, _answers.Count(answer => answer != "failed"));
     }

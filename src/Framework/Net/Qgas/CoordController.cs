@@ -110,9 +110,7 @@ internal sealed class CoordController
         {
             var content = _jsonProvider.FromJson<CoordResponseModel>(Encoding.UTF8.GetString(answer))?.content
                 ?? throw new InvalidDataException("It has no content.");
-            // Those that are known may still be there.
-            if (ServerQuestion.Addresses(content.cdn) is not { Length: > 0 } servers) return false;
-            CDNs = servers;
+            CDNs = ServerQuestion.Addresses(content.cdn);
             if (!IsLocal) _cacheController.CacheCoord(_jsonProvider.ToJson(content));
         }
         catch (Exception e)
@@ -121,8 +119,8 @@ internal sealed class CoordController
             return false;
         }
 
-        OnCDNsUpdated?.Invoke();
-        return true;
+        if (HasCDNs) OnCDNsUpdated?.Invoke();
+        return HasCDNs;
     }
 }
 
