@@ -56,12 +56,11 @@ public sealed partial class ResourcesProvider
     }
 
     /// <summary>Asks where the asset lies. The request holds its slot until the whole file has come or something failed.</summary>
-    /// <param name="isRepeated">Whether the server called the cached copy current while the
-    /// caller waits for a file; it is then asked as if there were none.</param>
+    /// <param name="isRepeated">Whether the server has just called a copy current that the caller could not have.</param>
     private void RequestResourceUrl(RequestResourceModel request, bool isSilent, bool isRepeated = false)
     {
         _requestsInProcessNow++;
-        var headers = HeadersFor(request.ResourceId, withTag: !isRepeated);
+        var headers = HeadersFor(request.ResourceId);
         _webRequestProvider.Get(_serverLink.GetLink() + ResourceApi, _serverLink.GetTimeout(), headers, response =>
         {
             int.TryParse(response.Headers?.GetValueOrDefault(ResponseHeaderExpirationTime), NumberStyles.Integer, CultureInfo.InvariantCulture,
@@ -83,8 +82,8 @@ public sealed partial class ResourcesProvider
             {
                 if (!isCurrent) Fail(request, isSilent, response.Headers);
                 else if (!request.NeedCallCallbacks) ConfirmCachedCopy(request, expirationSeconds);
-                else if (!isRepeated) RequestResourceUrl(request, isSilent, isRepeated: true);
-                else Fail(request, isSilent, new Dictionary<string, string> { [ResponseCode] = "304" });
+                else if (isRepeated) Fail(request, isSilent, new Dictionary<string, string> { [ResponseCode] = "304" });
+                else FetchAnew(request, isSilent);
             }
             finally
             {
@@ -98,6 +97,13 @@ public sealed partial class ResourcesProvider
         StopRetries(request.ResourceId);
         request.SetProgress(100);
         _cacheController.UpdateResourceExpirationSeconds(request.ResourceId, expirationSeconds);
+    }
+
+    /// <summary>The cached copy can't be read, though it is current: without it and its tag, the server gives the file.</summary>
+    private void FetchAnew(RequestResourceModel request, bool isSilent)
+    {
+        _cacheController.ClearCachedResource(request.ResourceId);
+        RequestResourceUrl(request, isSilent, isRepeated: true);
     }
 
     private void RequestResourceFromCdn(RequestResourceModel request, bool isSilent, string resourceLink, CachedResourceMeta meta, Queue<string> cdnsQueue)
@@ -158,7 +164,7 @@ public sealed partial class ResourcesProvider
         }
     }
 
-    private Dictionary<string, string> HeadersFor(string resourceId, bool withTag)
+    private Dictionary<string, string> HeadersFor(string resourceId)
     {
         var headers = new Dictionary<string, string>();
         AddHeader(headers, RequestHeaderResourceId, resourceId);
@@ -169,7 +175,7 @@ public sealed partial class ResourcesProvider
         AddHeader(headers, RequestHeaderAppVersion, _requestsHeadersProvider.AppVersion);
         AddHeader(headers, RequestHeaderScreenResolution, _requestsHeadersProvider.ScreenResolution);
         AddHeader(headers, RequestHeaderLocale, _requestsHeadersProvider.Locale);
-        if (withTag) AddHeader(headers, RequestHeaderIfNoneMatch, _cacheController.GetCachedResourceMeta(resourceId)?.ETag);
+        AddHeader(headers, RequestHeaderIfNoneMatch, _cacheController.GetCachedResourceMeta(resourceId)?.ETag);
         return headers;
     }
 
