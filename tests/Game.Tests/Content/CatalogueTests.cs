@@ -95,11 +95,14 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Without_a_server_the_game_begins_with_what_came_with_it(bool hangs)
+    [InlineData(true, "LevelsJson12Diff")]
+    [InlineData(false, "LevelsJson12Diff")]
+    [InlineData(false, "LevelsJsonHard", "ab_newcore_on")]
+    [InlineData(false, "LevelsJson12DiffAbDiffcountEarlyNewOn", "ab_diffcount2_15", "ab_diffcount_early_new_on")]
+    public void Without_a_server_the_game_begins_with_what_came_with_it(bool hangs, string name, params string[] groups)
     {
-        string list = Path.Combine(AppContext.BaseDirectory, "levels", "lists", "LevelsJson12Diff.json");
+        foreach (string group in groups) _stage.Groups[group[..group.LastIndexOf('_')]] = group;
+        string list = Path.Combine(AppContext.BaseDirectory, "levels", "lists", name + ".json");
         Files.Replace(list, """{"levels":[{"url":"/levels/shipped","o":7}]}"""u8);
         try
         {
