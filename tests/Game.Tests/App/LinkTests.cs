@@ -17,6 +17,7 @@ public sealed class LinkTests : IDisposable
         StartWith("twinsight://first");
         Assert.Equal(["twinsight://first"], _asked);
         LookAway();
+        _stage.Game.StepSeconds(1);
         _stage.Game.App.Device.OpenLink("twinsight://second");
         LookAway();
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);

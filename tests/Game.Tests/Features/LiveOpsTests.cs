@@ -526,15 +526,12 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal((isFollowed ? "event_screen" : null, isFollowed ? "" : screen), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
         Assert.Null(_stage.Get<DailyChallengeController>().WindowsManager.GetTop());
-        if (!isFollowed)
+        if (isFollowed)
         {
-            // It waits until the player comes to the menu by himself.
-            _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-            _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         }
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        // And leads there once.
+        // No later menu follows it.
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepSeconds(3);
         Assert.Equal("MainScreenLibrary", _stage.Screen);
@@ -545,7 +542,7 @@ public sealed class LiveOpsTests : IDisposable
     [InlineData("new")]
     [InlineData("won")]
     [InlineData("crowned")]
-    public void A_link_that_comes_just_after_a_level_was_chosen_waits_for_its_end(string kind)
+    public void A_link_that_comes_just_after_a_level_was_chosen_puts_nothing_over_it(string kind)
     {
         if (kind == "won") ChooseWon();
         else if (kind == "crowned") AskForCrowned();
@@ -560,21 +557,6 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.App.Device.OpenLink("game://liveops");
         WaitForLevel();
         Assert.Null(Events.WindowsManager.GetTop());
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
-    }
-
-    [Fact]
-    public void Who_was_away_for_long_from_a_level_of_the_day_is_where_a_link_leads_and_not_in_the_calendar_too()
-    {
-        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
-        _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
-        WaitForLevel();
-        _stage.Game.App.Device.OpenLink("game://liveops");
-        _stage.Game.StayAway(3000);
-        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_screen");
-        _stage.Game.StepSeconds(1);
-        Assert.Null(_stage.Get<DailyChallengeController>().WindowsManager.GetTop());
     }
 
     [Theory]

@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>Follows a link that comes while the game runs: at once from a screen that can be left for it, else when the next menu begins.</summary>
+/// <summary>Follows a link that comes while the game runs, if the player is on a screen that can be left for it.</summary>
 public sealed class DeepLinkController(
     DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController daily, AdvertiseManager ads) : IDisposable
 {
@@ -21,14 +21,14 @@ public sealed class DeepLinkController(
 
     private void OnDeepLinkUpdated(string link)
     {
-        if (CanLeaveScreen) windows.Run(Follow());
+        if (CanLeaveScreen) windows.Run(Follow(link));
     }
 
-    private IEnumerator<Wait> Follow()
+    private IEnumerator<Wait> Follow(string link)
     {
         // A window may just be coming. One that gives way to a level ends with the scene, and this with it.
         while (!TakesInput) yield return Wait.NextFrame;
-        if (!CanLeaveScreen || !links.TryOpen(links.DeepLink)) yield break;
+        if (!CanLeaveScreen || !links.TryOpen(link)) yield break;
         // Links open only the events' screens, which are not among these.
         daily.CloseDailyUI();
         windows.CloseAll();

@@ -22,18 +22,9 @@ public sealed class LiveOpsWrapper(
         if (events.IsEnabled) return;
         _rewards = game.Records.GetValue(LiveOpsEventData.Key, _rewards);
         var windows = WindowsManager.Create("Event windows", events.Node, WindowsOrder);
-        windows.OpenWindow += window =>
-        {
-            game.Utils.SetCurrentScreen(window.ScreenId);
-            if (window is LiveOpsEventScreenBase) links.Forget();
-        };
+        windows.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
         events.ApplyReward += OnApplyReward;
         links.ScreenOpener = events.OpenLiveOpsScreenFromDeeplink;
-        // Whoever clicks a link twice is there already.
-        links.DeepLinkUpdatedEvent += _ =>
-        {
-            if (windows.IsOpened<LiveOpsEventScreenBase>()) links.Forget();
-        };
         events.Initialize(new LiveOpsInitializationData
         {
             AbProvider = game.Tests,

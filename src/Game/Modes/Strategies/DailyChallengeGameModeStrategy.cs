@@ -1,5 +1,4 @@
 using Twinsight.DailyChallenge;
-using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
@@ -57,12 +56,7 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
         if (Actual != null) dailyProgressManager.SetLevelComplete(Actual);
     }
 
-    public override void ShowOrigin()
-    {
-        // A link may have led to an event instead.
-        if (ProjectContext.Require<LiveOpsController>().TopWindow == null)
-            ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
-    }
+    public override void ShowOrigin() => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

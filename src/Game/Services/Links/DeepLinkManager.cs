@@ -2,25 +2,25 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Game;
 
-/// <summary>Takes the links that the program is opened with, such as "twinsight://liveops", and gives each of them to the game once.</summary>
+/// <summary>Takes the links that the program is opened with, such as "twinsight://liveops".</summary>
 public sealed class DeepLinkManager : IDisposable
 {
     private DeepLinkHandler? _handler;
-    private string _waiting = "";
+    private string _launchLink = "";
 
-    /// <summary>Raised with a link that comes while the game runs, and is the next <see cref="DeepLink"/> by then.</summary>
+    /// <summary>Raised with a link that comes while the game runs.</summary>
     public event Action<string>? DeepLinkUpdatedEvent;
 
     /// <summary>The last link, for features that look at it when they start; empty when there was none.</summary>
     public string CachedDeepLink { get; set; } = "";
 
-    /// <summary>The link that nobody has followed yet: the next menu does. It is handed out once; without one this is empty.</summary>
+    /// <summary>The link that the program was started with, for the first menu. It is handed out once; later, and without one, this is empty.</summary>
     public string DeepLink
     {
         get
         {
-            string link = _waiting;
-            _waiting = "";
+            string link = _launchLink;
+            _launchLink = "";
             return link;
         }
     }
@@ -30,7 +30,7 @@ public sealed class DeepLinkManager : IDisposable
 
     public void Initialize()
     {
-        CachedDeepLink = _waiting = TakeNativeLink();
+        CachedDeepLink = _launchLink = TakeNativeLink();
         _handler = new Node(nameof(DeepLinkHandler), App.Current.Scenes.Lasting.Root).Add<DeepLinkHandler>();
         _handler.DeepLinkActivated += DeepLinkProcessing;
         // Some devices keep a link for the program until it comes back.
@@ -38,9 +38,6 @@ public sealed class DeepLinkManager : IDisposable
     }
 
     public void Dispose() => _handler?.Remove();
-
-    /// <summary>The player is where the link leads: no menu has to follow it any more.</summary>
-    public void Forget() => _waiting = "";
 
     /// <summary>Opens the screen that the link names, if there is one.</summary>
     public bool TryOpen(string link) => link.Length > 0 && ScreenOpener?.Invoke(link) == true;
@@ -55,7 +52,7 @@ public sealed class DeepLinkManager : IDisposable
     private void DeepLinkProcessing(string link)
     {
         if (link.Length == 0) return;
-        CachedDeepLink = _waiting = link;
+        CachedDeepLink = link;
         DeepLinkUpdatedEvent?.Invoke(link);
     }
 }
