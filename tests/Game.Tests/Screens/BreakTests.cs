@@ -119,7 +119,7 @@ public sealed class BreakTests : IDisposable
         Play();
         var cover = _stage.Game.App.Root.GetBelow<GameScreenInterAnimation>()!; // there is a level
         // Another version may have known more of them.
-        _stage.Game.App.Preferences.SetInt("twinsight_glinter_emotion", BreakAnimals.Count + 3);
+        _stage.Game.App.Preferences.SetText("twinsight_glinter_emotion", $"{BreakAnimals.Count + 3}");
         var seen = new List<string>();
         for (int i = 0; i <= BreakAnimals.Count; i++)
         {

@@ -6,6 +6,7 @@ public sealed class GameScreenInterAnimation : Component
     private const float AnimationDuration = 0.6f, QuickDuration = 0.3f, ShadeDuration = 0.1f, SmallScale = 0.5f, FadedAlpha = 0.5f;
     private const string EmotionKey = "twinsight_glinter_emotion";
 
+    private readonly DevicePrefsDataProvider _dataProvider = new(new RuntimeJsonProvider());
     private readonly Group[] _canvases;
     private readonly BreakPicture _picture;
     private readonly Group _emotionsContainer;
@@ -22,8 +23,8 @@ public sealed class GameScreenInterAnimation : Component
     /// <summary>Which animal comes next, in this game and in the next one. One that does not exist is the first.</summary>
     public int EmotionIndex
     {
-        get => Known(App.Current.Preferences.GetInt(EmotionKey));
-        set => App.Current.Preferences.SetInt(EmotionKey, Known(value));
+        get => Known(_dataProvider.GetValue(EmotionKey, 0));
+        set => _dataProvider.SetValue(EmotionKey, Known(value));
     }
 
     /// <param name="layers">What is seen of the level; only the screen's ground stays when they fade.</param>
