@@ -34,7 +34,7 @@ internal static class ButtonsPage
     private static void PutAll(Node row, ButtonSize size)
     {
         Buttons.Primary(row, "common_play", "play", size);
-        Buttons.Secondary(row, "common_menu", "home", size);
+        Buttons.Secondary(row, "win_main", "home", size);
         if (Measures.IsPhone) return;
         Buttons.Coin(row, "common_buy", DemoCoins.Price, size);
         Buttons.Fetch(row, "lives_more", size);

@@ -44,7 +44,7 @@ internal static class ComponentsPage
             float left = 40 + i * 202;
             ControlState state = new[] { ControlState.Normal, ControlState.Hovered, ControlState.Pressed, ControlState.Disabled }[i];
             Hold(Buttons.Primary(sheet, "common_play", "play").At(left, 196, 184), state);
-            Hold(Buttons.Secondary(sheet, "common_menu", "home").At(left, 270, 184), state);
+            Hold(Buttons.Secondary(sheet, "win_main", "home").At(left, 270, 184), state);
             Hold(Buttons.Coin(sheet, "common_buy", DemoCoins.Price).At(left, 344, 184), state);
             Hold(Buttons.Fetch(sheet, "lives_more").At(left, 418, 184), state);
         }

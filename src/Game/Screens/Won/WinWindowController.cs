@@ -74,7 +74,7 @@ public sealed class WinWindowView : WinWindowViewBase
     private WinWindowView(Node window, WinFeatures features) : base(window, features)
     {
         LevelButton = LevelButton.Put(Page.Buttons, WinPage.MainButton, "chevron-right");
-        MenuButton = Buttons.Secondary(Page.Buttons, "common_menu", "home", WinPage.OtherButton);
+        MenuButton = Buttons.Secondary(Page.Buttons, "win_main", "home", WinPage.OtherButton);
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 
