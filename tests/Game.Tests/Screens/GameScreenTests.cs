@@ -21,10 +21,10 @@ public sealed class GameScreenTests : IDisposable
     {
         Play(("combo_enabled", 0));
         Assert.Equal([false, false, false, false, false], Lit());
-        _stage.TapDifference(wait: 0.3);
+        _stage.TapDifference(wait: 0.7);
         Assert.Equal([false, false, false, false, false], Lit());
         Assert.True(View.Flights.HasActiveParticles);
-        _stage.Game.StepSeconds(0.35);
+        _stage.Game.StepSeconds(0.2);
         Assert.Equal([true, false, false, false, false], Lit());
         Assert.False(View.Flights.HasActiveParticles);
         for (int i = 0; i < 4; i++) _stage.TapDifference();
@@ -155,7 +155,7 @@ public sealed class GameScreenTests : IDisposable
         Play();
         var magnifier = All<ComboDifferencesCounter>()[0].Icon.Node;
         var before = magnifier.Scale;
-        _stage.TapDifference(wait: 1);
+        _stage.TapDifference(wait: 1.5);
         Assert.Equal(before, magnifier.Scale);
     }
 

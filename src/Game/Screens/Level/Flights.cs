@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>What flies over a level's screen: each find to its star, and its points to the combo.</summary>
 public sealed class Flights : Component
 {
-    private const double StarSeconds = 0.5, TokenSeconds = 0.6, SparksSeconds = 0.9;
+    private const double StarSeconds = 0.8, TwinSeconds = 0.5, TokenSeconds = 0.6, SparksSeconds = 0.9;
 
     private static readonly SKColor[] Gold = [new(0xFF, 0xC0, 0x43), new(0xFF, 0xD3, 0x6B), new(0xFF, 0xE9, 0xB0)];
 
@@ -30,13 +30,15 @@ public sealed class Flights : Component
     /// <summary>Lets a find fly to its star. The last one of a level takes a round over the screen first.</summary>
     /// <param name="count">How many are found, with this one.</param>
     /// <param name="from">The place of the tap on the screen.</param>
-    public void SetFindObjectsWithParticle(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete)
+    /// <param name="twin">The same place on the other picture, if a second star flies from there. Both become one.</param>
+    public void SetFindObjectsWithParticle(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete, Vector2? twin = null)
     {
         var (star, picture) = PutStar(from);
         var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
         var target = statusBar.GetStarPosition(count - 1);
         _activeParticle++;
-        if (count < statusBar.StarsCount) star.PositionTo(target, StarSeconds).Ease(Easing.OutCubic).OnEnd(Land);
+        if (twin is { } place) FlyAlong(place, target);
+        if (count < statusBar.StarsCount) star.PositionTo(target, twin == null ? StarSeconds : TwinSeconds).Ease(Easing.OutCubic).OnEnd(Land);
         else star.Add(new FinalFlyParticleSystemBehaviour()).StartFlyAnimation(target, Land);
 
         void Land()
@@ -49,14 +51,6 @@ public sealed class Flights : Component
             statusBar.SetFindObjects(count, useAnimation: true);
             onComplete?.Invoke();
         }
-    }
-
-    /// <summary>Lets a second star fly to the same place, where it becomes one with the first.</summary>
-    public void FlyAlong(BaseStatusBar statusBar, int count, Vector2 from)
-    {
-        var star = PutStar(from).Star;
-        star.Add(new Particles(ParticleEffects.Trail(Gold)));
-        star.PositionTo(statusBar.GetStarPosition(count - 1), StarSeconds).Ease(Easing.OutCubic).OnEnd(star.Destroy);
     }
 
     /// <summary>Lets a token fly from a find to the combo. On the way it swerves towards the middle of the screen.</summary>
@@ -80,6 +74,13 @@ public sealed class Flights : Component
             });
         float swerve = Node.Height * (0.08f + 0.04f * App.Current.Random.NextSingle()) * (token.Node.Offset.X >= 0 ? -1 : 1);
         token.Node.OffsetBy(new Vector2(swerve, 0), TokenSeconds / 2).After(delay).Loop(LoopKind.ThereAndBack, 2);
+    }
+
+    private void FlyAlong(Vector2 from, Vector2 target)
+    {
+        var star = PutStar(from).Star;
+        star.Add(new Particles(ParticleEffects.Trail(Gold)));
+        star.PositionTo(target, TwinSeconds).Ease(Easing.OutCubic).OnEnd(star.Destroy);
     }
 
     private (Node Star, Image Picture) PutStar(Vector2 from)

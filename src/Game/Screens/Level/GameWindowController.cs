@@ -77,8 +77,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     public void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback)
     {
         // The first one flies from both pictures, so that it is seen that either counts.
-        if (_view.ShowBar()) _view.Flights.FlyAlong(Bar, count, GameImagesController.FindTwin(trueClickPosition));
-        _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback);
+        Vector2? twin = _view.ShowBar() ? GameImagesController.FindTwin(trueClickPosition) : null;
+        _view.Flights.SetFindObjectsWithParticle(Bar, count, trueClickPosition, callback, twin);
         Bar.FetchPoints(_view.Flights, trueClickPosition);
     }
 
