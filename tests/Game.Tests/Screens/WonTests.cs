@@ -189,6 +189,22 @@ public sealed class WonTests : IDisposable
         Assert.Single(_stage.Events, e => e.StartsWith("g_pack_finish", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(GameModeType.Default)]
+    [InlineData(GameModeType.Premium)]
+    public void In_a_library_to_which_every_level_leads_back_there_is_one_way_on(GameModeType mode)
+    {
+        _stage.Config["library_mode"] = 1;
+        Begin();
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels![0]); // the catalogue has six
+        _stage.OpenLevel(mode);
+        WinAndWait();
+        var way = _stage.Game.Find("Buttons/Next");
+        Assert.Equal(("Continue", false), (way.GetBelow<Text>()?.Content, way.Parent?.Find("Menu")?.Active));
+        _stage.Game.Tap("Buttons/Next");
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+    }
+
     [Fact]
     public void Other_levels_lead_back_to_the_library()
     {

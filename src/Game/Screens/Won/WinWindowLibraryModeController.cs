@@ -28,7 +28,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         _view.SetTitle(Praise);
         ShowPlace();
         _view.ExpectMenuButton(!HasOneButton);
-        if (!_isStageCompleted && (IsBesideLadder || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        if (!_isStageCompleted && Gameplay.LibraryMode == WithStages) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else
         {
             _view.LevelButton.SetButtonText(_isStageCompleted && Next != null ? "win_screen_button" : "win_continue");
