@@ -118,6 +118,24 @@ public sealed class DailyCalendarTests : IDisposable
         Assert.Equal(4, _stage.Events.Count(e => e.StartsWith("dc_calendar_month_show")));
     }
 
+    [Theory]
+    [InlineData(0, 2)] // one that has hardly begun to turn
+    [InlineData(0.15, 1)]
+    public void A_swipe_that_stops_a_month_on_its_way_goes_on_from_the_nearest_one_and_leads_to_days_that_can_be_played(double pause, int month)
+    {
+        Start();
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Drag("Months", new Vector2(300, 0));
+        _stage.Game.StepSeconds(pause);
+        _stage.Game.Drag("Months", new Vector2(300, 0));
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(month, View.Index);
+        Assert.Equal(View.Node.ToScreen(Vector2.Zero).X, View.Month!.Node.ToScreen(Vector2.Zero).X, 1f); // it is in view
+        _stage.Game.Tap("play");
+        _stage.Game.StepUntil(() => _stage.Get<GameModeController>().IsPlayingLevel);
+    }
+
     [Fact]
     public void By_key_the_days_lead_from_month_to_month_and_the_picked_one_to_its_level()
     {

@@ -23,7 +23,8 @@ public sealed class CalendarView : Component, IListSource
         (_body, _list, _rays, _previous, _next, Play, Tabs) = (body, list, rays, previous, next, play, tabs);
         _breath = play.Node.Add(new Breath { Enabled = false });
         var drag = list.Node.Add(new DragListener());
-        drag.DragStarted += () => _dragFrom = _list.Area.Scrolled.X;
+        // A hand holds also a page that still turns.
+        drag.DragStarted += () => (_dragFrom, IsTurning) = (_list.Area.Scrolled.X, false);
         drag.DragEnded += EndDrag;
     }
 
@@ -104,7 +105,7 @@ public sealed class CalendarView : Component, IListSource
         var focus = App.Current.Input.Focus;
         foreach (var cell in _list.Cells) LetPlay(cell, cell.Index);
         ShowEnds(TurnSeconds);
-        _list.JumpTo(index, seconds: TurnSeconds, ease: Easing.OutSine, done: () =>
+        _list.JumpTo(index, seconds: TurnSeconds, ease: Easing.Linear, done: () =>
         {
             IsTurning = false;
             // The keyboard goes on on the new page, also from an arrow that leads nowhere now.
@@ -179,10 +180,11 @@ public sealed class CalendarView : Component, IListSource
     /// <summary>The days of the page that is shown can be reached, and those beside it can't.</summary>
     private void LetPlay(ListCell month, int index) => month.Node.Need<Group>().Interactable = index == Index;
 
+    /// <summary>Goes one page on or back from the one that was the nearest when the drag began; without a way, to that one.</summary>
     private void EndDrag()
     {
         float way = _list.Area.Scrolled.X - _dragFrom;
-        if (way != 0) Turn(MathF.Sign(way), CalendarMoving.swipe);
+        TurnTo((int)MathF.Round(_dragFrom / _list.Node.Width) + MathF.Sign(way), CalendarMoving.swipe);
     }
 
     /// <summary>Hides the arrow that leads nowhere, and lets a complete month shine.</summary>
@@ -190,7 +192,7 @@ public sealed class CalendarView : Component, IListSource
     {
         Fade(_previous, Index > 0, seconds);
         Fade(_next, Index < _months.Count - 1, seconds);
-        Fade(_rays, _months.Count > 0 && _months[Index].IsCompletedMonth ? 1 : DarkRays, TurnSeconds);
+        Fade(_rays, _months.Count > 0 && _months[Index].IsCompletedMonth ? 1 : DarkRays, TurnSeconds).Ease(Easing.InOutSine);
     }
 
     private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
@@ -200,11 +202,11 @@ public sealed class CalendarView : Component, IListSource
         Fade(arrow.Node, isSeen ? 1 : 0, seconds);
     }
 
-    private static void Fade(Node node, float alpha, float seconds)
+    private static Tween Fade(Node node, float alpha, float seconds)
     {
         var group = node.Need<Group>();
         App.Current.Tweens.Stop(group);
-        group.AlphaTo(alpha, seconds);
+        return group.AlphaTo(alpha, seconds);
     }
 
     /// <summary>The wheel turns the pages too, one at a time, and so do the keys at their edges.</summary>
