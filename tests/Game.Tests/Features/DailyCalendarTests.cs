@@ -189,6 +189,7 @@ public sealed class DailyCalendarTests : IDisposable
         // It sets out from where the win has shown it.
         Assert.Equal(0, Vector2.Distance((Star.Min + Star.Max) / 2 * _stage.Game.App.Screen.Size, _stage.Game.Find("Carrier").ToScreen(Vector2.Zero)), 1f);
         _stage.Game.StepSeconds(0.5);
+        _stage.Game.Type(Key.Escape);
         Assert.Equal($"0/{DaysOf(Today)}", Count);
         Assert.Equal(false, Daily.WindowsManager.GetTop()?.IsSubscribed);
         _stage.Game.StepSeconds(2);
@@ -223,6 +224,10 @@ public sealed class DailyCalendarTests : IDisposable
             _stage.Game.StepSeconds(2);
             if (i == 1) _stage.Press(_stage.All<CupPopup>().Single().Collect);
             else _stage.Game.Type(Key.Escape);
+            // The next one is on its way, and the back key leads out of the calendar only after it.
+            _stage.Game.StepUntil(() => Top == "dc_calendar");
+            _stage.Game.StepSeconds(0.5);
+            if (i == 1) _stage.Game.Type(Key.Escape);
         }
         _stage.Game.StepSeconds(2);
         Assert.Equal("dc_calendar", Top);
