@@ -102,7 +102,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void The_menu_names_a_new_place_until_the_player_has_seen_it()
+    public void The_menu_calls_with_a_new_place_until_the_player_has_seen_it()
     {
         _stage.Win();
         _stage.Start();
@@ -110,7 +110,7 @@ public sealed class TournamentTests : IDisposable
         Assert.Null(News());
         for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
         _stage.Start();
-        Assert.Equal("#1", News());
+        Assert.Equal("!", News());
         Slots.EventController.CurrentEvent?.OnLeaderboardVisited();
         _stage.Start();
         Assert.Null(News());

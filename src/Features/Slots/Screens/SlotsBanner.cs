@@ -14,18 +14,13 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
         set
         {
             _isBannerAllowed = value;
-            UpdateBannerState();
+            OnEventUpdated();
         }
     }
 
     private static SlotsController Slots => SlotsController.Instance;
 
     private static SlotEvent? Current => Slots.EventController.CurrentEvent;
-
-    /// <summary>The place that the player has come to since he last looked at the leaderboard; null when it is still the same.</summary>
-    private static Words? NewPlace => Current is { } current && current.GetPlayerRank() is >= 0 and var place && current.LeaderboardProgressDiffers()
-        ? Words.Plain($"#{Numbers.Text(place + 1)}")
-        : default(Words?);
 
     private SlotsBannerView View => BannerView ?? throw new InvalidOperationException("The tournament's banner was made without a view.");
 
@@ -94,7 +89,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     private void Refresh()
     {
         View.ShowChips(Slots.BalanceController.ChipsCount);
-        View.News = NewPlace;
+        View.HasNews = Current?.LeaderboardProgressDiffers() == true;
     }
 
     private void StopListening()
@@ -130,10 +125,10 @@ public sealed class SlotsBannerView : Component
 
     public CountDownTimer Timer { get; }
 
-    /// <summary>What has happened since the player was there last; null for nothing.</summary>
-    public Words? News
+    /// <summary>Whether the player has come to another place since he last looked at the leaderboard.</summary>
+    public bool HasNews
     {
-        set => _badge.Text = value;
+        set => _badge.Text = value ? Words.Plain("!") : default(Words?);
     }
 
     internal static SlotsBannerView Put(Node place)

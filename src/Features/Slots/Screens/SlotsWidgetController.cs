@@ -95,7 +95,9 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     private void OnEventUpdated()
     {
-        if (Slots.EventController.CurrentEvent == null) Hide();
+        if (Slots.EventController.CurrentEvent != null) return;
+        Slots.EventController.SlotsEventUpdated -= OnEventUpdated;
+        Hide();
     }
 
     private void Play()
