@@ -17,7 +17,7 @@ public sealed class DailyJsonDownloadController(PriorityLoadManager queue, Daily
 
     private void LoadLocalDcJson() => queue.AddForce(
         ListFile, false, null, null, (uid, answer) => _ = Take(answer.Body),
-        static (_, e) => Log.Error("The levels of the daily challenge can't be loaded, so no day can be played.", e),
+        static (_, e) => Log.Error($"[DcJson] Error download : {e.Message}"),
         DownloadSource.StreamingAssetData, TimeOut);
 
     private async Task Take(byte[] list)
@@ -30,7 +30,7 @@ public sealed class DailyJsonDownloadController(PriorityLoadManager queue, Daily
         }
         catch (JsonException e)
         {
-            Log.Error("The list of the daily challenge's levels can't be read.", e);
+            Log.Error($"[DcJson] Error : {e.Message}");
             if (++_tries < MostTries) LoadLocalDcJson();
         }
     }
