@@ -237,6 +237,21 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
+    public void The_cup_of_a_month_that_makers_complete_in_the_open_calendar_comes_at_once()
+    {
+        Start();
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        Complete(Today.AddMonths(-1));
+        _stage.Game.StepUntil(() => Top == "dc_get_award");
+        _stage.Game.StepSeconds(2);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("dc_calendar", true), (Top, Daily.WindowsManager.GetTop()?.IsSubscribed));
+        Assert.Equal(2, View.Index);
+    }
+
+    [Fact]
     public void A_window_that_changes_its_size_ends_the_flight_and_keeps_the_month()
     {
         Start();

@@ -94,7 +94,11 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     private void OnCalendarDataChanged()
     {
         // What is celebrated is on the screen already.
-        if (!_isCelebrating) ShowMonths(awaited: null);
+        if (_isCelebrating) return;
+        ShowMonths(awaited: null);
+        if (!IsSubscribed || _daily.Calendar.MonthIndicesForAnimation.Count == 0) return;
+        Unsubscribe();
+        Run(UpdateDataAndShowAnimations(star: null, Subscribe));
     }
 
     /// <summary>First the star lands, then the cups of complete months are handed over, the latest first.</summary>
