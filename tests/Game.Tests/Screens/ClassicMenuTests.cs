@@ -136,10 +136,17 @@ public sealed class ClassicMenuTests : IDisposable
         Assert.Equal(("On its way…", false), ReadButton());
     }
 
-    [Fact]
-    public void The_place_of_the_events_is_not_empty_while_there_are_none()
+    [Theory]
+    [InlineData("classic")]
+    [InlineData("library")]
+    [InlineData("art")]
+    public void The_place_of_the_events_is_not_empty_while_there_are_none(string menu)
     {
-        ComeToMenu();
+        _stage.Menu = menu;
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
         Assert.Equal("Something is brewing…", _stage.All<ComingSoonLiveOpsBanner>().Single(soon => soon.Node.ActiveInTree).Node.GetBelow<Text>()?.Content);
     }
 

@@ -174,7 +174,7 @@ public sealed class LibraryTests : IDisposable
     {
         WinLevel(12);
         // There is no room for it at first.
-        Assert.DoesNotContain(_stage.All<ScrollItemLevelPreview>(), static item => item.Level?.Index == 13);
+        Assert.True(LowerEdge(CellOf(13).Node) < LowerEdge(Library));
         float banners = LowerEdge(Banners);
         _stage.Game.StepSeconds(4);
         Assert.True(LowerEdge(CellOf(13).Node) >= LowerEdge(Library));
@@ -521,7 +521,7 @@ public sealed class LibraryTests : IDisposable
             }
             return focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level?.Index;
         }
-        Find(Key.Tab, 2);
+        Find(Key.Tab, 4);
         // The list scrolls to its end before the arrows lead out of it, to the tabs.
         int? last = null;
         while (Find(Key.Down, 1) is { } level) last = level;

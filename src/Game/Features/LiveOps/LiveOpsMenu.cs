@@ -29,20 +29,14 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     public IMenuBanner PutBanner(Node place)
     {
-        // Where all banners have their places, that of the events is never empty. Elsewhere it is kept for one that is on its way.
-        bool isKept = place.Parent?.Get<BannerGrid>() != null || !IsKnown;
-        var banner = _banner = isKept ? PutWithStandIn(place) : LiveOpsBanner.Put(place, _events);
+        // Their place is never empty.
+        var soon = ComingSoonLiveOpsBanner.Put(place);
+        var banner = _banner = LiveOpsBanner.Put(new Node("Place", place).Stretch(), _events, animation => new TwinsightBannerAnimation(animation, soon));
         banner.RequestToShowPopup += () => RequestToShowPopup?.Invoke();
         return new Banner(banner, _game);
     }
 
     public void ShowPopup() => _banner?.ShowPopup();
-
-    private LiveOpsBanner PutWithStandIn(Node place)
-    {
-        var soon = ComingSoonLiveOpsBanner.Put(place);
-        return LiveOpsBanner.Put(new Node("Place", place).Stretch(), _events, animation => new TwinsightBannerAnimation(animation, soon));
-    }
 
     private sealed class Banner(LiveOpsBanner banner, LiveOpsAppStateSender game) : IMenuBanner
     {
