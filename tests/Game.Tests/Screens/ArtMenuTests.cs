@@ -97,22 +97,23 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_comes_into_view_before_keys_fly_to_it_and_the_next_one_is_back_in_the_end()
+    public void Ten_keys_fly_out_of_view_and_the_others_are_in_their_places_at_once()
     {
         ShowMenu(won: 2);
-        for (int i = 0; i < 5; i++) Keys.ReceiveKeysFromPictavoLevel();
+        for (int i = 0; i < 8; i++) Keys.ReceiveKeysFromPictavoLevel();
         ReturnToMenu();
-        float middle = _stage.Game.App.Screen.Size.X / 2;
-        var key = View.Node.Find("Menu/Sky")?.Children[0] ?? throw new InvalidOperationException("No key flies here.");
-        for (int left = View.Keys.Count; left > 0;)
+        int inView = _stage.All<PaintpairCellView>().Count(static cell => cell.Level?.Index >= 2);
+        var (middle, left) = (CellOf(2).KeyPosition, View.Keys.Count);
+        while (left > 72 - 5 * inView - 9)
         {
-            _stage.Game.Step();
-            if (View.Keys.Count == left) continue;
-            left = View.Keys.Count;
-            Assert.InRange(key.ToScreen(Vector2.Zero).X, 1, 2 * middle - 1);
+            _stage.Game.StepUntil(() => View.Keys.Count < left);
+            Assert.Equal((left - 1, middle), (View.Keys.Count, CellOf(2).KeyPosition));
+            left--;
         }
-        _stage.Game.StepSeconds(2);
-        Assert.Equal(middle, CellOf(2).KeyPosition.X, 1f);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((0, 0), (View.Keys.Count, Keys.NotDistributedKeys));
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the menu shows it
+        Assert.Equal(2, Keys.GetTwsLevelKeys(ladder[2 + 14]).Collected);
     }
 
     [Fact]
@@ -132,18 +133,15 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_click_brings_whoever_has_seen_enough_keys_back_to_the_next_picture()
+    public void A_picture_whose_keys_are_on_their_way_can_be_played()
     {
-        ComeFromAlbum(won: 4);
-        _stage.Game.StepSeconds(1);
-        _stage.Game.Type(Key.Escape);
-        // By then the row has gone on to pictures that are farther away.
-        _stage.Game.StepUntil(() => View.Keys.Count == 18);
-        _stage.Game.TapAt(_stage.Game.App.Screen.Size / 2);
-        Assert.Equal(0, View.Keys.Count);
-        _stage.Game.StepSeconds(1);
-        Click(4);
-        WaitForLevel(GameModeType.Default, 4);
+        ShowMenu(won: 2);
+        Keys.ReceiveKeysFromPictavoLevel();
+        ReturnToMenu();
+        _stage.Game.StepUntil(() => View.Keys.Count == 7);
+        Click(2);
+        WaitForLevel(GameModeType.Default, 2);
+        Assert.Equal(0, Keys.NotDistributedKeys);
     }
 
     [Fact]
@@ -167,26 +165,18 @@ public sealed class ArtMenuTests : IDisposable
         Assert.Equal("MainScreenPaintpair", _stage.Screen);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)] // the game is closed in between
-    public void Who_comes_before_the_first_pictures_are_played_sees_the_presents_keys_fly_after_them(bool isOneEvening)
+    [Fact]
+    public void Who_comes_before_the_first_pictures_are_played_sees_the_presents_keys_fly_to_later_ones()
     {
         ComeFromAlbum(won: 1);
         _stage.Game.StepSeconds(1);
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(3);
-        Assert.Equal(35, Keys.NotDistributedKeys);
-        if (!isOneEvening) _stage.Start();
-        Click(1);
-        WaitForLevel(GameModeType.Default, 1);
-        _stage.Win();
-        _stage.Game.StepSeconds(6);
-        _stage.Game.Tap("Next");
-        WaitForMenu();
-        Assert.Equal(35, View.Keys.Count);
         _stage.Game.StepUntil(() => View.Keys.Count == 30);
         Assert.True(Keys.IsLevelOpen(CellOf(2).Level!)); // a cell has one
+        Assert.Equal((true, false), (View.Keys.Node.ActiveInTree, View.PlayPictavoLevel.Node.ActiveInTree));
+        Click(1);
+        WaitForLevel(GameModeType.Default, 1);
+        Assert.Equal(0, Keys.NotDistributedKeys);
     }
 
     [Theory]

@@ -1,10 +1,9 @@
 namespace Twinsight.Game;
 
 /// <summary>Says how many keys lie on no picture yet, and lets them fly into the pictures: first into the next level's, then into those after it.</summary>
-/// <remarks>A picture out of view comes into it first; in the end the next level's is back in its place.</remarks>
 public sealed class KeysCounterOnMenu : Component
 {
-    /// <summary>So many keys fly to pictures that were out of view; the others are simply there.</summary>
+    /// <summary>So many keys fly out of view, to pictures there; the others are simply in their places.</summary>
     public const int MaxKeysSentToInvisiblePreviewCount = 10;
 
     private const float Height = 64, StartDelay = 0.4f, PopSeconds = 0.2f, FlySeconds = 0.2f, PauseSeconds = 0.4f, KeySize = 48;
@@ -16,11 +15,8 @@ public sealed class KeysCounterOnMenu : Component
     private Action<Level, int>? _onPlaced;
     private Action? _onComplete;
     private Routine? _flight;
-    private bool _isAway;
 
     private KeysCounterOnMenu(Counter counter, Node flyingKey) => (_counter, _flyingKey) = (counter, flyingKey);
-
-    public bool IsFlying => _flight != null;
 
     /// <summary>The keys that are left.</summary>
     public int Count { get; private set; }
@@ -75,31 +71,24 @@ public sealed class KeysCounterOnMenu : Component
         yield return Wait.Seconds(PopSeconds + PauseSeconds);
         icon.ScaleTo(1, PopSeconds);
         int invisible = 0;
-        bool isFirst = true;
+        bool wasVisible = false;
         foreach (var cell in FromCurrent())
         {
             if (cell.NeedKeys <= 0) continue;
             if (Count == 0 || invisible == MaxKeysSentToInvisiblePreviewCount) break;
-            if (!isFirst) yield return Wait.Seconds(PauseSeconds);
-            isFirst = false;
-            if (_list?.HasKeysInView(cell.Level) == false)
-            {
-                _isAway = true;
-                _flyingKey.Active = false;
-                _list.JumpTo(cell.Level, glides: true);
-                yield return Wait.Seconds(PaintpairScrollController.GlideSeconds);
-            }
+            if (wasVisible) yield return Wait.Seconds(PauseSeconds);
             while (cell.NeedKeys > 0 && Count > 0 && invisible < MaxKeysSentToInvisiblePreviewCount)
             {
-                if (_isAway) invisible++;
+                var view = _list?.GetKeysPosition(cell.Level);
+                wasVisible = view != null;
+                if (!wasVisible) invisible++;
                 _counter.Show(Count - 1);
-                Fly(_list?.GetKeysPosition(cell.Level)?.KeyPosition ?? _list?.InvisiblePreviewKeyPosition ?? icon.Position);
+                Fly(view?.KeyPosition ?? _list?.InvisiblePreviewKeyPosition ?? icon.Position);
                 yield return Wait.Seconds(FlySeconds);
                 Place(cell, 1, withAnimation: true);
                 SoundsManager.PlaySound(SoundType.ArtKeyFly);
             }
         }
-        if (_isAway) yield return Wait.Seconds(PauseSeconds);
         End();
     }
 
@@ -116,8 +105,6 @@ public sealed class KeysCounterOnMenu : Component
         _flight = null;
         _flyingKey.Active = false;
         DistributeKeys();
-        if (_isAway) _list?.JumpTo(FromCurrent().FirstOrDefault()?.Level, glides: true);
-        _isAway = false;
         var onComplete = _onComplete;
         _onComplete = null;
         onComplete?.Invoke();

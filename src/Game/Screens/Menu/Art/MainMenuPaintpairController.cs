@@ -37,8 +37,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         _shownFirst = TakeReplayedLevel() ?? _won ?? current;
         PrepareView();
         View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
-        // The first pictures need no keys, and nothing distracts from them. After those the player sees where his keys go.
-        if (_isFingerTutorialShowed) _paintpair.NeedShowKeyAnimation = true;
         // Nobody has to see again how keys fly that came in an earlier run.
         if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
         if (_isFingerTutorialShowed)
@@ -88,7 +86,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         if (_won != null) View.Pictures.JumpTo(CurrentLevel, glides: true);
         _shownFirst = _won = null;
         if (_paintpair.ShouldShowPaintpairWelcomePopup) Welcome();
-        else if (!_isFingerTutorialShowed && _paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
+        else if (_paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
         {
             _paintpair.NeedShowKeyAnimation = false;
             View.Pictures.Disable();
@@ -129,12 +127,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private void OnLevelPreviewItemClick(ScrollItemLevelPreview item)
     {
         if (IsGameOpening || item.Level is not { } level) return;
-        if (View.Keys.IsFlying)
-        {
-            // Whoever does not want to wait for the keys has them in their places, and the row comes back to the next picture.
-            View.Keys.StopAnimation();
-            if (!level.Equals(CurrentLevel)) return;
-        }
+        // Keys that are still on their way count too.
+        View.Keys.StopAnimation();
         bool isNext = level.Equals(CurrentLevel) || IsAllLevelsCompleted;
         if (!isNext && IsWon(level) && ComboHelper.IsEnabled) ShowReplayLevelPopup(level);
         else if (!_paintpair.IsLevelOpen(level)) OfferKeys();

@@ -66,10 +66,11 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         if (focus.IsVisible && focus.Control == PlayPictavoLevel.Button && !PlayPictavoLevel.Button.IsMain) focus.Enter(Pictures.Node);
     }
 
-    /// <summary>Leaves nothing but the pictures, as long as the first ones are played.</summary>
+    /// <summary>Leaves nothing but the pictures, as long as the first ones are played, and keys that are to fly to later ones.</summary>
     public void HideControls()
     {
-        _controls.Active = false;
+        PlayPictavoLevel.Node.Active = false;
+        _controls.Active = Keys.Count > 0;
         OnResize();
     }
 

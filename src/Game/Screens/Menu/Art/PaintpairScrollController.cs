@@ -3,9 +3,7 @@ namespace Twinsight.Game;
 /// <summary>All levels side by side in one row of pictures, which rests with the next one in its middle.</summary>
 public sealed class PaintpairScrollController : Component, IListSource
 {
-    public const float GlideSeconds = 0.7f;
-
-    private const float Gap = 24, RevealSeconds = 0.3f, TipRoom = 35, TipMargin = 16;
+    private const float GlideSeconds = 0.7f, Gap = 24, RevealSeconds = 0.3f, TipRoom = 35, TipMargin = 16;
 
     // Room for the shadows, and below for a hand.
     private const float Around = 48, Below = 76;
@@ -79,10 +77,6 @@ public sealed class PaintpairScrollController : Component, IListSource
         while (place < _cells.Count && !_cells[place].Level.Equals(level)) place++;
         if (place < _cells.Count) _list.JumpTo(place, 0.5f, glides ? GlideSeconds : 0);
     }
-
-    /// <summary>Whether the place on a level's picture is in view where its keys lie.</summary>
-    public bool HasKeysInView(Level level) =>
-        GetKeysPosition(level) is { } view && Node.FromWorld(view.KeyPosition).X is var place && place > Node.Rect.Left && place < Node.Rect.Right;
 
     /// <summary>Moves the row, if it must, until there is room for a word about a picture, and then says it.</summary>
     public void Reveal(ScrollItemLevelPreview item, Action then)
