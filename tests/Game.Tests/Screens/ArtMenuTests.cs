@@ -145,6 +145,25 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_on_the_disk_is_played_again_without_a_network_though_the_next_one_is_missing()
+    {
+        ShowMenu(won: 2);
+        var (uids, missing) = (_stage.Get<UidResolver>(), _stage.Get<DefaultProgressManager>().FindActualLevel()!); // it is the third of many
+        File.Delete(uids.GetPath(DownloadLevelController.UidOf(missing), DownloadSource.LocalData));
+        (_stage.Game.App.Http.Pretended, _stage.Server.Failure) = (Reachability.None, new HttpRequestException("There is no network."));
+        Keys.SetLevelOpen(missing);
+        Click(2);
+        _stage.Game.StepUntil(() => _stage.Screen == "Alert");
+        _stage.Game.StepSeconds(1);
+        _stage.Get<WindowsManager>().GoBack();
+        _stage.Game.StepSeconds(1);
+        Click(1);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Popup/Buttons/Button");
+        WaitForLevel(GameModeType.Replay, 1);
+    }
+
+    [Fact]
     public void A_player_who_comes_from_another_way_to_play_is_welcomed_once_and_opens_seven_pictures()
     {
         ComeFromAlbum(won: 4);

@@ -5,7 +5,6 @@ public abstract class PictureMenuController : MainMenuControllerBase
 {
     private readonly DefaultProgressManager _progress = ProjectContext.Require<DefaultProgressManager>();
     private readonly ReplayProgressManager _replayProgress = ProjectContext.Require<ReplayProgressManager>();
-    private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
 
     // By then the menu stands still.
     private const double PrepareAfter = 0.8;
@@ -19,17 +18,14 @@ public abstract class PictureMenuController : MainMenuControllerBase
     /// <summary>Whether the ladder has no next level any more, so that each of its levels can be chosen.</summary>
     protected bool IsAllLevelsCompleted => !_progress.IsDefaultAvailable;
 
+    /// <summary>Whether a level may begin now; if not, the player hears that he needs the internet.</summary>
+    protected virtual bool CanBegin => true;
+
     protected override void OnInit()
     {
         base.OnInit();
         ProjectContext.Require<PreviewPackPreloader>().Begin();
         CurrentLevel = _progress.FindActualLevel() ?? Levels.TwsLevels?.levels?.LastOrDefault();
-    }
-
-    protected override void Fill()
-    {
-        base.Fill();
-        _levelsButton.SetPlacement(ELevelButtonPlacement.Main);
     }
 
     protected override void OnSubscribe()
@@ -67,11 +63,11 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected virtual GameModeType ModeOf(Level level) =>
         level.Equals(Levels.TutorialLevel) ? GameModeType.Tutorial : IsWon(level) ? GameModeType.Replay : GameModeType.Default;
 
-    /// <summary>Begins a level, unless the next one of the ladder is missing and can't be had.</summary>
+    /// <summary>Begins a level, if one may begin now.</summary>
     protected void Play(Level level, GameModeType mode)
     {
         if (IsGameOpening) return;
-        if (_levelsButton.ActualState == LevelState.Null || _levelsButton.ActualState == LevelState.Download && !ApplicationUtils.IsInternetConnection)
+        if (!CanBegin)
         {
             ShowAlert(AlertMessageType.NoInternet);
             return;

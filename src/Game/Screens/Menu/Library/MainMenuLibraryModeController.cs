@@ -7,6 +7,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     private readonly PremiumProgressManager _premiumProgress = ProjectContext.Require<PremiumProgressManager>();
     private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
+    private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
 
     private List<RowDataStage> _libraryData = [];
     private Level? _shownFirst, _won, _replayed;
@@ -16,6 +17,14 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     public override Type ViewType => typeof(MainMenuLibraryModeView);
 
     protected override string StartSource => "library";
+
+    // The next level of the ladder is missing, and can't be had.
+    protected override bool CanBegin => _levelsButton.ActualState switch
+    {
+        LevelState.Available => true,
+        LevelState.Download => ApplicationUtils.IsInternetConnection,
+        _ => false,
+    };
 
     private MainMenuLibraryModeView View => (MainMenuLibraryModeView)_view;
 
@@ -36,6 +45,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override void Fill()
     {
         base.Fill();
+        _levelsButton.SetPlacement(ELevelButtonPlacement.Main);
         View.MainMenuLibrary.SetScrollData(_libraryData);
         if (_shownFirst != null) View.MainMenuLibrary.JumpTo(_shownFirst);
         // The won picture comes home first; then the next one may lie below the edge.
