@@ -198,7 +198,10 @@ public sealed class SettingsTests : IDisposable
         View.Tutorial.Button.Press();
         View.Tutorial.Button.Press();
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>() is { Mode: GameModeType.Tutorial, IsPlayingLevel: true });
-        Assert.Single(_stage.Events, line => line.StartsWith("g_game_quit", StringComparison.Ordinal) && line.Contains("\"back\"", StringComparison.Ordinal));
+        string left = Assert.Single(_stage.Events, static line => line.StartsWith("g_game_quit", StringComparison.Ordinal));
+        Assert.Contains("\"reason\":\"back\"", left, StringComparison.Ordinal);
+        // That is where the lesson was begun, not the level that was left for it.
+        Assert.DoesNotContain("\"placement\":\"settings\"", left, StringComparison.Ordinal);
         Assert.InRange(_stage.Get<LevelProgressProvider>().Service.LevelProgress(level), 0.01f, 0.99f);
         _stage.WaitForLevel();
         _stage.Win();

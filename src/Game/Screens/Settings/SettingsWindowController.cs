@@ -157,11 +157,11 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _analytics.SendSettingsAction(action);
         Unsubscribe();
         _manager.OnEscape = static () => { };
-        _analytics.StartSource = "settings";
         _view.Curtain.Close(0.3f, () =>
         {
             // What was found in the level below is there the next time, unless each is played in one go.
             if (_source == WindowSource.Game) ProjectContext.GetInstance<GameController>()?.Quit();
+            _analytics.StartSource = "settings";
             play();
         });
     }
