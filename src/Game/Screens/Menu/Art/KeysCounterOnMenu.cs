@@ -85,6 +85,7 @@ public sealed class KeysCounterOnMenu : Component
                 _counter.Show(Count - 1);
                 Fly(view?.KeyPosition ?? _list?.InvisiblePreviewKeyPosition ?? icon.Position);
                 yield return Wait.Seconds(FlySeconds);
+                _flyingKey.Active = false;
                 Place(cell, 1, withAnimation: true);
                 SoundsManager.PlaySound(SoundType.ArtKeyFly);
             }
