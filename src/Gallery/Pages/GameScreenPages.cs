@@ -9,7 +9,7 @@ internal static class GameScreenPages
     [GalleryPage("game-lives")]
     public static void BuildLives(Node page, PageSteps steps)
     {
-        var view = PutLevel(page, GameWindowStatusBar.Lives, 7, found: 4);
+        var view = PutLevel(page, GameWindowStatusBar.Lives, 7, found: 4, isCoinsMode: false);
         view.Bar.SetLives(3, 4);
         view.HintButtonView.SetState(HintButtonState.Count, 3);
         steps.Do("Find one", () => Find(view, 5))
@@ -46,7 +46,7 @@ internal static class GameScreenPages
     [GalleryPage("game-timer")]
     public static void BuildTimer(Node page, PageSteps steps)
     {
-        var view = PutLevel(page, GameWindowStatusBar.Default, 5, found: 2, isCoinsMode: true);
+        var view = PutLevel(page, GameWindowStatusBar.Default, 5, found: 2);
         view.Bar.Timer?.SetTime(108);
         view.HintButtonView.SetState(HintButtonState.Ads, 0);
         steps.Do("Miss", () => view.Bar.Timer?.MissClickAnimation(30, 1))
@@ -69,7 +69,7 @@ internal static class GameScreenPages
     [GalleryPage("game-hint")]
     public static void BuildHint(Node page)
     {
-        var view = PutLevel(page, GameWindowStatusBar.ComboWithoutCounter, 5, found: 0);
+        var view = PutLevel(page, GameWindowStatusBar.ComboWithoutCounter, 5, found: 0, isCoinsMode: false);
         view.Bar.SetLives(3, 3);
         view.HintButtonView.SetState(HintButtonState.Count, 1);
         page.Add(new HintPlace(view.GameImagesController, HintDarkScreen.Put(page)));
@@ -132,7 +132,7 @@ internal static class GameScreenPages
         }
     }
 
-    private static GameWindowView PutLevel(Node page, GameWindowStatusBar kind, int differences, int found, bool isCoinsMode = false)
+    private static GameWindowView PutLevel(Node page, GameWindowStatusBar kind, int differences, int found, bool isCoinsMode = true)
     {
         var view = PutWindow(page, GameWindowView.Build);
         foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Level();

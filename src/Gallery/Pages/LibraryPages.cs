@@ -89,7 +89,7 @@ internal static class LibraryPages
     {
         var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, previews ?? new DemoPreviews(), hasCoins: true));
         view.Tabs?.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.Main);
-        view.TopPanel.SetCount(136);
+        view.TopPanel.SetCount(DemoCoins.Owned);
         view.MainMenuLibrary.SetScrollData(stages);
         // What was just won, else what comes next, else the last one.
         var cells = stages.SelectMany(static stage => stage.Cells).Where(static cell => !cell.Level.IsPremium).ToList();
