@@ -231,6 +231,30 @@ public sealed class ArtMenuTests : IDisposable
         Assert.Equal("replay_level_popup", _stage.Screen);
     }
 
+    /// <summary>The next one is far away then.</summary>
+    [Fact]
+    public void After_a_picture_that_was_played_again_keys_go_on_there()
+    {
+        ShowMenu(won: 25);
+        Keys.SetLevelOpen(CellOf(25).Level!); // it shows one
+        _stage.Start();
+        View.Pictures.JumpTo(_stage.Get<LevelsContent>().TwsLevels!.levels![3]); // the menu shows them
+        _stage.Game.StepSeconds(1);
+        var focus = _stage.Game.App.Input.Focus;
+        focus.Set(CellOf(3).Node.GetBelow<Control>());
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Enter);
+        WaitForLevel(GameModeType.Replay, 3);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Down);
+        _stage.Game.Type(Key.Enter);
+        WaitForMenu();
+        _stage.Game.StepSeconds(1);
+        Assert.Same(CellOf(3), focus.Control?.Node.GetAbove<PaintpairCellView>());
+    }
+
     [Theory]
     [InlineData("main")]
     [InlineData("not_enough_keys")]

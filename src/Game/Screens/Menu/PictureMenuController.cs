@@ -10,6 +10,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     private const double PrepareAfter = 0.8;
 
     private Action? _whenBack;
+    private Level? _replayed;
 
     public override bool IsPassing => _whenBack != null;
 
@@ -34,6 +35,9 @@ public abstract class PictureMenuController : MainMenuControllerBase
         if (CurrentLevel is { } next) Tween.Call(PrepareAfter, () => ProjectContext.Require<LevelReader>().PreparePrint(next), _view);
         // The window takes input only when this call is over, and has to before it can give it up.
         if (_whenBack != null) Tween.Call(0, GoOn, _view);
+        // Keys go on there too: the next level may be far away, or there is none.
+        if (_replayed != null) _view.Last = _view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => _replayed.Equals(item.Level))?.Node.GetBelow<Control>();
+        _replayed = null;
     }
 
     protected override void ClickStartGame()
@@ -53,9 +57,9 @@ public abstract class PictureMenuController : MainMenuControllerBase
     /// <summary>The level that was played again just before, if any was: the player goes on leafing from there.</summary>
     protected Level? TakeReplayedLevel()
     {
-        var level = _replayProgress.Actual;
+        _replayed = _replayProgress.Actual;
         _replayProgress.Reset();
-        return level;
+        return _replayed;
     }
 
     protected virtual bool IsWon(Level level) => _progress.IsComplete(level.Id, level.Index);

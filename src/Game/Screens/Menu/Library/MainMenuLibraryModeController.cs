@@ -10,7 +10,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
 
     private List<RowDataStage> _libraryData = [];
-    private Level? _shownFirst, _won, _replayed;
+    private Level? _shownFirst, _won;
 
     public override string ScreenId => "MainScreenLibrary";
 
@@ -38,8 +38,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         var won = _won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
         _libraryData = builder.GetLibraryData(current, won);
-        _replayed = TakeReplayedLevel();
-        _shownFirst = _replayed ?? won ?? (Modes.Current is { IsPremium: true, Actual: { } premium } ? premium : current);
+        _shownFirst = TakeReplayedLevel() ?? won ?? (Modes.Current is { IsPremium: true, Actual: { } premium } ? premium : current);
     }
 
     protected override void Fill()
@@ -60,9 +59,6 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.LevelClicked += OnLevelPreviewItemClick;
         View.MainMenuLibrary.StageChanged += ShowStage;
         ShowStage();
-        // Keys go on there too: the next level may be far away, or there is none.
-        if (_replayed != null) View.Last = View.Node.AllBelow<ScrollItemLevelPreview>().Find(item => _replayed.Equals(item.Level))?.Node.GetBelow<Control>();
-        _replayed = null;
     }
 
     protected override void OnUnsubscribe()
