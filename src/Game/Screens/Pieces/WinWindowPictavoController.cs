@@ -19,8 +19,7 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
         if (_view.Table != null || _game == null) return;
         _analytics.StartSource = _game.LevelPlay == null ? "" : "game_screen_pictavo";
         _analytics.SendScreenShow(Screen);
-        var art = ProjectContext.Require<PaintpairHelper>();
-        _view.AttachPreview(_game.Table, art.IsEnabled ? art.PaintpairKeysPerLevel : 0);
+        _view.AttachPreview(_game.Table, ProjectContext.Require<PaintpairHelper>().PaintpairKeysPerLevel);
         _game.LevelPlay?.Calm();
     }
 
@@ -65,7 +64,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     public GameView? Table { get; private set; }
 
     /// <summary>Takes a finished picture over: it glides from where it lies into its place here.</summary>
-    /// <param name="keys">What it has given; 0 where there are none.</param>
+    /// <param name="keys">What it has given.</param>
     public void AttachPreview(GameView table, int keys)
     {
         Table = table;
@@ -74,7 +73,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         confetti.Spared = [_title.Node];
         table.ShowIn(_body);
         table.AttachLevelToRectNode(_place, DockSeconds);
-        if (keys > 0) KeysCounterOnWin.Put(_place, keys);
+        KeysCounterOnWin.Put(_place, keys);
         var button = ContinueButton.Node.Need<Group>();
         button.Alpha = 0;
         button.Interactable = button.CatchesInput = false;
