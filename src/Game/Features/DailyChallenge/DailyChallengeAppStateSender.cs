@@ -73,7 +73,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public void Preload()
     {
         var today = DateHelper.Now;
-        if (!Fetch(today, TodaysPriority, Preload)) Fetch(today.AddDays(1), TomorrowsPriority, Preload);
+        if (!Fetch(today, TodaysPriority)) Fetch(today.AddDays(1), TomorrowsPriority);
     }
 
     /// <summary>Goes on with the day that was played last.</summary>
@@ -90,15 +90,15 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     public void CloseProjectUI() => QuorUi.WindowsManager?.CloseAll();
 
-    /// <summary>Fetches a day's next level; false when there is nothing to fetch.</summary>
-    private bool Fetch(DateTime date, int priority, Action then)
+    /// <summary>Fetches a day's next level, and then what comes after it; false when there is nothing to fetch.</summary>
+    private bool Fetch(DateTime date, int priority)
     {
         if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level || _game.Downloads.Exists(level)) return false;
         if (!_game.Downloads.IsOnItsWay(level))
             _game.Downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
             {
                 // On a full disk it came in vain.
-                if (_game.Downloads.Exists(level)) then();
+                if (_game.Downloads.Exists(level)) Preload();
             }, null);
         return true;
     }
