@@ -91,11 +91,9 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         if (storageService == null) return;
         QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
         if (storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) _all = saved;
-        int count = _all.Progress.Count;
-        foreach (var (key, progress) in _all.Progress)
-            if (ETime.Now > progress.ExpirationDate || key == _ended.Record) _all.Progress.Remove(key);
-        if (_ended.Record is { } ended) _ended.Note(ended);
-        if (_all.Progress.Count < count) Write();
+        if (_ended.Record is not { } ended) return;
+        _ended.Note(ended);
+        if (_all.Progress.Remove(ended)) Write();
     }
 
     public void Dispose() => QuorAppControllerTws.Instance.LumenFocusChanged -= OnFocusChanged;
@@ -178,8 +176,9 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     private static int KeyOf(Level level, GameModeType gameMode) =>
         GameMode.Of(gameMode).RecordOf(level) is var record && record == level.Id ? level.Hash : LegacyStringHash.Compute(record);
 
+    /// <remarks>A record whose day has come stays in the file: the clock may have been wrong, and is set right again.</remarks>
     private LevelProgress? Find(Level? level, GameModeType gameMode) =>
-        level == null ? null : _all.Progress.GetValueOrDefault(KeyOf(level, gameMode));
+        level != null && _all.Progress.TryGetValue(KeyOf(level, gameMode), out var progress) && ETime.Now <= progress.ExpirationDate ? progress : null;
 
     private void OnFocusChanged(bool hasFocus)
     {

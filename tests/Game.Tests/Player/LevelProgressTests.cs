@@ -115,6 +115,21 @@ public sealed class LevelProgressTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_was_wrong_for_a_while_takes_no_finds_away()
+    {
+        Play(_level, "cat");
+        _service.QuitLevel();
+        _starts.Restart();
+        SetTime("2037-01-01 08:00");
+        _service = Start();
+        Assert.Equal(0, _service.LevelProgress(_level));
+        Play(_other, "cup");
+        _service.QuitLevel();
+        _starts.Restart();
+        Assert.Equal(1 / 7f, Start().LevelProgress(_level));
+    }
+
+    [Fact]
     public void The_tutorial_begins_anew_for_whoever_has_won_it()
     {
         var tutorial = new Level(new TutorialSettings().LevelUrl, true, 4);
