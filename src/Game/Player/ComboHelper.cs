@@ -78,7 +78,7 @@ public sealed class ComboHelper
         _counterStep = _settingsProvider.ComboCounterStep is var step and > 0 ? step : 0.1f;
         FillPoints(_settingsProvider.ComboPointsSilver, _settingsProvider.ComboPointsGold);
 
-        // The points of a find are counted up one by one, and after the last one the player waits for them.
+        // The points of a find are counted up one by one, and a break that follows waits for the last of them.
         static int Bounded(int value) => Math.Clamp(value, 1, 50);
     });
 
