@@ -176,6 +176,28 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Equal(1 / 3f, _stage.Get<DailyChallengeController>().Data.GetProgressForDay(day), 5);
     }
 
+    [Fact]
+    public void A_chest_over_any_win_of_a_day_gives_way_to_what_comes_next()
+    {
+        (_stage.Config["coins_reward_levels"], _stage.Config["coins_reward"], _stage.Config["coins_start"]) = (1, 7, 0);
+        BeginToday();
+        int coins = Coins();
+        for (int level = 1; level <= DailyLevelProgress.LevelsCountInDays; level++)
+        {
+            _stage.Win();
+            _stage.Game.StepSeconds(6);
+            _stage.Press(_stage.All<CollectCoinsPopupView>().Single().CollectButton);
+            _stage.Game.StepSeconds(3);
+            Assert.Equal(coins + 7 * level, Coins());
+            _stage.Game.Tap("Buttons/Next");
+            _stage.Game.StepSeconds(5);
+            Assert.Equal(level < DailyLevelProgress.LevelsCountInDays, _stage.Get<GameModeController>().IsPlayingLevel);
+        }
+        Assert.Single(_stage.All<CalendarView>());
+
+        int Coins() => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
+    }
+
     [Theory]
     [InlineData(1, 0.5f)]
     [InlineData(0, 1 / 3f)]
