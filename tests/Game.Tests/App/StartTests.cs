@@ -121,10 +121,12 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Whoever_clicks_ahead_in_the_first_minute_never_waits(bool hits)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void Whoever_clicks_ahead_in_the_first_minute_never_waits(bool hits, bool hasClock)
     {
+        if (hasClock) _stage.Config["timer_seconds"] = 60;
         _stage.OtherPanels = new PlayerPanels();
         _stage.Open();
         // The greeting makes room for the question at once.
@@ -139,9 +141,9 @@ public sealed class StartTests : IDisposable
             return _stage.Screen == "GameScreen" && Opening.Current == null;
         });
 
-        // Two pictures and the first thing to tap.
+        // Two pictures and the first thing to tap; only a clock is seen from the beginning.
         var (dark, level, bar) = (_stage.Get<HintDarkScreen>(), _stage.Get<GameController>(), _stage.All<StatusBarFrame>()[0].Node.Get<Group>()!);
-        Assert.Equal((true, 0f), (dark.State, bar.Alpha));
+        Assert.Equal((true, hasClock ? 1f : 0f), (dark.State, bar.Alpha));
         if (hits) _stage.TapDifference();
         else _stage.TapNothing();
         // A miss costs a heart, which is seen too.

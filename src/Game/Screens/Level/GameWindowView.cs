@@ -92,8 +92,8 @@ public sealed class GameWindowView(
         Run(Reflecting());
         if (Opening.Current is { } opening)
         {
-            // Two prints and nothing else, until the first difference is found.
-            frame.Node.Need<Group>().Alpha = 0;
+            // Two prints and nothing else, until something is found or missed. Nobody's time runs out unseen, though.
+            if (Bar.Timer == null) frame.Node.Need<Group>().Alpha = 0;
             opening.Reveal(images.Prints, print => images.TakePicture(print, hasMarks: true));
             onComplete();
             return;
