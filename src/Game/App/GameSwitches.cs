@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 
 /// <summary>Decides how the game is played: by the remote parameters, and by the player's groups in the A/B tests.</summary>
 public sealed class GameSwitches(
-    ConfigControllerTws config, GameplaySettingsProvider gameplay, AdvertiseManager ads, IDataService data, PaintpairHelper paintpair)
+    ConfigControllerTws config, GameplaySettingsProvider gameplay, AdvertiseManager ads, PaintpairHelper paintpair)
 {
     /// <summary>To be called once all tests have started, before anybody asks how the game is played.</summary>
     public void Set(IQuorAbController tests)
@@ -13,7 +13,6 @@ public sealed class GameSwitches(
         DevicePrefsManager.IsLivesMode =
             tests.GetGroup<ab_newcore>() == ab_newcore.ab_newcore_on || gameplay is { Seconds: <= 0, Lives: > 0 } || paintpair.IsEnabled;
         DevicePrefsManager.IsDcLivesMode = DevicePrefsManager.IsLoLivesMode = true;
-        if (paintpair.IsEnabled) SetParametersForPaintpair();
         // Whoever had coins until now may change them if there are none any more.
         if (DevicePrefsManager.IsCoinsMode) DevicePrefsManager.CanConvertCoinsIntoHints = true;
         DevicePrefsManager.IsCoinsMode = gameplay.CoinsMode >= 1 && !paintpair.IsEnabled;
@@ -24,16 +23,5 @@ public sealed class GameSwitches(
             && !DevicePrefsManager.IsLibraryMode && !paintpair.IsEnabled;
         DevicePrefsManager.IsPremiumEnabled = gameplay.PremiumLevelsEnabled;
         ads.UpdateState();
-    }
-
-    /// <summary>The art mode is a game of its own, whatever the configuration says about the other one.</summary>
-    private void SetParametersForPaintpair()
-    {
-        data.SetInt("coins_mode", 0);
-        data.SetInt("library_mode", 0);
-        data.SetInt("prem_levels", 0);
-        data.SetInt("tdg_enabled", 0);
-        data.SetInt("level_progress_enabled", 0);
-        data.SetInt("combo_enabled", 1);
     }
 }

@@ -52,7 +52,7 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData("2.6.0", 14, ab_diffcount_early_new.ab_diffcount_early_new_on, "coins 2 timer 120 library 7 combo 0 art 0 tutorial 5")]
     [InlineData("2.7.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_off, "coins 2 timer 0 library 7 combo 0 art 0 tutorial -1")]
     [InlineData("3.4.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 2 timer 0 library 1 combo 1 art 0 tutorial -1")]
-    [InlineData("3.5.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 2 timer 0 library 1 combo 1 art 1 tutorial -1")]
+    [InlineData("3.5.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 0 timer 0 library 0 combo 1 art 1 tutorial -1")]
     public void Without_parameters_old_players_keep_the_game_that_they_know(string began, int daysAgo, ab_diffcount_early_new group, string values)
     {
         using var game = new Headless();

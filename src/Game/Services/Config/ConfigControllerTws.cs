@@ -80,8 +80,12 @@ public sealed class ConfigControllerTws(
         SetValueFromConfig("paintpair_free_hints", 0);
         paintpair.Init();
 
-        // In the art mode levels come round by themselves.
-        if (paintpair.IsEnabled) preload.PreloadCompletedLevel = true;
+        if (paintpair.IsEnabled)
+        {
+            // There levels come round by themselves.
+            preload.PreloadCompletedLevel = true;
+            SetParametersForPaintpair();
+        }
         LevelsContent.TwsLevelsLooping = paintpair.IsEnabled;
     }
 
@@ -97,6 +101,17 @@ public sealed class ConfigControllerTws(
         if (data.GetInt(PaintpairCheckedKey) != 0) return;
         data.SetInt(PaintpairCheckedKey, 1);
         data.SetInt(PaintpairBeforeKey, data.GetInt(PaintpairKey));
+    }
+
+    /// <summary>The art mode is a game of its own, whatever the configuration says about the other one.</summary>
+    private void SetParametersForPaintpair()
+    {
+        data.SetInt("coins_mode", 0);
+        data.SetInt("library_mode", 0);
+        data.SetInt("prem_levels", 0);
+        data.SetInt("tdg_enabled", 0);
+        data.SetInt("level_progress_enabled", 0);
+        data.SetInt("combo_enabled", 1);
     }
 
     private void SetValueFromConfig(string name, int otherwise) => data.SetInt(name, remote.GetConfigValue(name, otherwise));
