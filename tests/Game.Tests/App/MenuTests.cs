@@ -18,6 +18,17 @@ public sealed class MenuTests : IDisposable
         Assert.Equal(screen, _stage.Screen);
     }
 
+    /// <summary>Also as long as there are no goals at its side.</summary>
+    [Fact]
+    public void In_the_classic_menu_the_name_leaves_the_button_in_the_corner_free()
+    {
+        _stage.Menu = "classic";
+        _stage.Start();
+        _stage.Start();
+        var name = _stage.Game.Find("Middle/Name").AllBelow<Text>()[0].Node; // all of it is one text
+        Assert.True(name.OnScreen().Right < _stage.Game.Find("trophy").OnScreen().Left);
+    }
+
     [Fact]
     public void A_daily_level_that_is_missing_leads_back_to_the_menu_which_says_so_once()
     {

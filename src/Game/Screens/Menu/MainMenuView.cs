@@ -9,6 +9,9 @@ public sealed class MainMenuView : MainMenuViewBase
     // What the play button needs between the columns.
     private const float LeastMiddle = 268;
 
+    // Where a column is missing, the name stays off the button in the corner above.
+    private const float Corner = 80;
+
     // Three wider ones would be cards, for whose words a phone's are too low.
     private const float WidestTiles = 600;
 
@@ -80,7 +83,7 @@ public sealed class MainMenuView : MainMenuViewBase
         float above = Top + Math.Max(0, (height - 696) / 2);
         _banners.Place(Side, above, SideWidth, columns: 1, BannerHeight);
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
-        PlaceMiddle(_hasBanners ? SideColumn : Side, width - (HasGoals ? SideColumn : Side), 0, height, hasName: true);
+        PlaceMiddle(_hasBanners ? SideColumn : Corner, width - (HasGoals ? SideColumn : Corner), 0, height, hasName: true);
     }
 
     private void PlaceUpright(float width, float height)
