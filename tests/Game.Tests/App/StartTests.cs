@@ -79,12 +79,14 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ar")]
-    [InlineData("de")]
-    [InlineData("es")]
-    public void On_a_phone_the_question_stays_as_it_is_while_its_pages_are_read_and_is_seen_as_a_whole_after_a_refusal(string language)
+    [InlineData("ar", 450, 800, 160)]
+    [InlineData("de", 450, 800, 160)]
+    [InlineData("es", 450, 800, 160)]
+    [InlineData("de", 1280, 800, 96)]
+    public void The_question_stays_as_it_is_while_its_pages_are_read_and_is_seen_as_a_whole_after_a_refusal(
+        string language, int width, int height, int dots)
     {
-        (_stage.Size, _stage.DotsPerInch, _stage.Device, _stage.OtherPanels) = (new(450, 800), 160, new Device { OnlyLanguage = language }, new PlayerPanels());
+        (_stage.Size, _stage.DotsPerInch, _stage.Device, _stage.OtherPanels) = (new(width, height), dots, new Device { OnlyLanguage = language }, new PlayerPanels());
         _stage.Open();
         _stage.Game.TapAt(new(20, 20));
         _stage.Game.StepSeconds(0.5);

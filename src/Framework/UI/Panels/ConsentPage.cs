@@ -86,7 +86,9 @@ public sealed class ConsentPage : Component, IClickListener
         float above = _markSize * DiscsAbove, low = -(above + Sheet.Height - (_height ?? Sheet.Height)) / 2 + Lift;
         if (_height != null) low = Math.Max(low, (Sheet.Height - Node.Height) / 2 + LeastEdge);
         Sheet.Offset = new Vector2(0, low - (1 - _way) * (Node.Height + Sheet.Height) / 2);
-        (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, _markSize, _way), float.Lerp(_fromAbove, low + Sheet.Height / 2, _way));
+        // After a refusal a long text leaves less room above the sheet.
+        float top = low + Sheet.Height / 2, markSize = Math.Clamp((Node.Height / 2 - LeastEdge - top) / DiscsAbove, 0, _markSize);
+        (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, markSize, _way), float.Lerp(_fromAbove, top, _way));
         _splash.Name.Alpha = 1 - Math.Min(1, _way * 2);
         _splash.Name.Node.Active = _splash.Name.Alpha > 0;
     }
