@@ -102,17 +102,17 @@ internal static class GameScreenPages
 
     [GalleryPage("second-chance")]
     public static void BuildLifeOffer(Node page) =>
-        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", DemoCoins.Price, DemoCoins.Owned, "lives_start_again", 1);
+        PutForCoins(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", DemoCoins.Price, "lives_start_again", 1);
 
     [GalleryPage("second-chance-time")]
     public static void BuildTimeOffer(Node page) =>
-        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", DemoCoins.Price, DemoCoins.Owned, "lives_start_again", 60);
+        PutForCoins(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", DemoCoins.Price, "lives_start_again", 60);
 
     [GalleryPage("lose-points")]
-    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, DemoCoins.Price, DemoCoins.Owned);
+    public static void BuildLosePoints(Node page) => PutForCoins(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, DemoCoins.Price);
 
     [GalleryPage("lose-points-video")]
-    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null, DemoCoins.Price - 2);
+    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null);
 
     [GalleryPage("old-status-bars", IsScreen = false)]
     public static void BuildOldBars(Node page)
@@ -155,6 +155,13 @@ internal static class GameScreenPages
     internal static T PutOverLevel<T>(Node page, Func<Node, T> build) where T : Component
     {
         BuildCombo(page);
+        return PutWindow(page, build);
+    }
+
+    /// <summary>Shows a popup that asks for coins: the level's counter stays in sight above it.</summary>
+    private static T PutForCoins<T>(Node page, Func<Node, T> build) where T : Component
+    {
+        BuildCombo(page).Bar.SetCoinsCounterLayerOrder(20);
         return PutWindow(page, build);
     }
 

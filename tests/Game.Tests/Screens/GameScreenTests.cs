@@ -219,6 +219,8 @@ public sealed class GameScreenTests : IDisposable
         Play(("lives_count", 1));
         LoseLevel();
         Assert.Equal("CoinsRewarded", _stage.Screen);
+        // The level's own counter stays in sight, and no other lies beside it.
+        Assert.Single(All<Counter>());
         Press(All<CoinsRewardedPopupView>()[0].Ok);
         Assert.Equal(("GameScreen", 6), (_stage.Screen, Coins));
         _stage.TapDifference();

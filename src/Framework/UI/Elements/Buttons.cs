@@ -57,10 +57,8 @@ public static class Buttons
         (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no words that could change.")).Say(words);
 
     /// <summary>Says what a popup's button for coins costs. Without a price, which nobody could pay, it is not there.</summary>
-    /// <param name="owned">The player's coins, which are seen beside the popup; null where they are seen already.</param>
-    public static void SayPrice(this SimpleButton button, int? price, int? owned)
+    public static void SayPrice(this SimpleButton button, int? price)
     {
-        button.Node.GetAbove<PopupBody>()?.Coins = price == null ? null : owned;
         button.Node.Active = price != null;
         if (price is { } coins) button.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(coins);
     }

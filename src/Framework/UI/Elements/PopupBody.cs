@@ -20,7 +20,6 @@ public sealed class PopupBody : Component
 
     private Node? _content, _top, _behind, _screen, _lamp;
     private Medallion? _medallion;
-    private Counter? _coins;
 
     private PopupBody(Plate card, Node buttons) => (Card, Buttons) = (card, buttons);
 
@@ -58,20 +57,6 @@ public sealed class PopupBody : Component
             _medallion = value;
             if (value == null) PutOnTop(Vector2.Zero, 0);
             else value.Build(PutOnTop(new Vector2(value.Size), value.Above));
-        }
-    }
-
-    /// <summary>What the player has, where the popup asks for some: over the dusk, in a corner that the card leaves free.</summary>
-    public int? Coins
-    {
-        set
-        {
-            if (value is { } coins)
-            {
-                _coins ??= Counter.Put(new Node("Coins", Screen).Stretch(), "coin", coins).AtRight(Measures.Of(88, phone: 16), Measures.Of(24, phone: 12));
-                _coins.Show(coins);
-            }
-            _coins?.Node.Active = value != null;
         }
     }
 

@@ -20,8 +20,7 @@ public sealed class CoinsRewardedPopupController : AbstractWindowController<Coin
         bool isLives = ProjectContext.Require<GameController>().IsLivesCore;
         int price = ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(isLives);
         if (ProjectContext.Require<RewardedManagerSettings>().GetItemByKey(isLives ? "live" : "time") is { } item)
-            _view.Say(isLives, item.TitleKey, item.ButtonOkKey, price, ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins),
-                item.ButtonCancelKey, item.CountRewards);
+            _view.Say(isLives, item.TitleKey, item.ButtonOkKey, price, item.ButtonCancelKey, item.CountRewards);
     }
 
     protected override void OnSubscribe()
@@ -54,16 +53,15 @@ public sealed class CoinsRewardedPopupView(PopupBody popup, SimpleButton ok, Sim
 
     public bool NeedHideAnimation { get; set; } = true;
 
-    /// <param name="owned">The player's coins.</param>
     /// <param name="count">The lives or seconds that are offered.</param>
-    public void Say(bool isLives, string title, string okText, int price, int owned, string cancelText, int count)
+    public void Say(bool isLives, string title, string okText, int price, string cancelText, int count)
     {
         popup.Medallion = isLives
             ? new Medallion("life-full", Tone.RoseSoft, Bonus: $"+{count}")
             : new Medallion("clock-color", Tone.HoneySoft, Bonus: $"+{count}");
         popup.Title?.Say(title);
         ok.Say(okText);
-        ok.SayPrice(price, owned);
+        ok.SayPrice(price);
         cancel.Say(cancelText);
     }
 

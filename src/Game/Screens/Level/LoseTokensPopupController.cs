@@ -23,8 +23,8 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     protected override void Fill()
     {
         _analytics.SendScreenShow(Screen, "game");
-        int owned = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins);
-        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, owned >= _settings.Price ? _settings.Price : null, owned);
+        bool canPay = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= _settings.Price;
+        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null);
     }
 
     protected override void OnSubscribe()
@@ -104,12 +104,11 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
 
     /// <param name="token">What the points are worth.</param>
     /// <param name="price">Null when the player has too few coins: then an animal or a video is offered for it.</param>
-    /// <param name="owned">The player's coins.</param>
-    public void Say(TokenType token, int tokens, int? price, int owned)
+    public void Say(TokenType token, int tokens, int? price)
     {
         NeedHideAnimation = true;
         popup.Medallion = new Medallion(TokenIcons.Of(token), Tone.HoneySoft, Bonus: $"−{tokens}");
-        coin.SayPrice(price, owned);
+        coin.SayPrice(price);
         ad.Node.Active = price == null;
     }
 

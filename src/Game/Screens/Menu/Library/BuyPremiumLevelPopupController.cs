@@ -126,8 +126,7 @@ public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton co
     public void Setup(int? price)
     {
         HideWithoutAnimation = false;
-        // The menu behind it keeps its coins in sight.
-        coin.SayPrice(price, owned: null);
+        coin.SayPrice(price);
         ad.Node.Active = price == null;
     }
 
