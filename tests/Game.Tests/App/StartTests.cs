@@ -86,7 +86,8 @@ public sealed class StartTests : IDisposable
     public void The_question_stays_as_it_is_while_its_pages_are_read_and_is_seen_as_a_whole_after_a_refusal(
         string language, int width, int height, int dots)
     {
-        (_stage.Size, _stage.DotsPerInch, _stage.Device, _stage.OtherPanels) = (new(width, height), dots, new Device { OnlyLanguage = language }, new PlayerPanels());
+        (_stage.Size, _stage.DotsPerInch) = (new(width, height), dots);
+        (_stage.Device, _stage.OtherPanels) = (new Device { OnlyLanguage = language }, new PlayerPanels());
         _stage.Open();
         _stage.Game.TapAt(new(20, 20));
         _stage.Game.StepSeconds(0.5);
