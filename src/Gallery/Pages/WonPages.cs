@@ -9,20 +9,20 @@ internal static class WonPages
     public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
 
     [GalleryPage("won-library")]
-    public static void BuildLibrary(Node page) => Build(page, Features, 28, "win_title_gold").Page.Place.SayStage(2, 7, 13);
+    public static void BuildLibrary(Node page) => Build(page, Features, 54, "win_title_gold").Page.Place.SayStage(2, 7, 13);
 
     [GalleryPage("won-library-silver")]
     public static void BuildSilver(Node page)
     {
         var features = new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.SecretLevel) };
-        Build(page, features, 21, "win_title_silver").Page.Place.SayStage(2, 11, 13);
+        Build(page, features, 38, "win_title_silver").Page.Place.SayStage(2, 11, 13);
     }
 
     /// <summary>The last level of a stage.</summary>
     [GalleryPage("won-classic")]
     public static void BuildClassic(Node page)
     {
-        var view = Build(page, new WinFeatures(), 12, "dc_congrats");
+        var view = Build(page, new WinFeatures(), 19, "dc_congrats");
         view.Page.Place.SayStage(1, 5, 5);
     }
 
@@ -45,7 +45,7 @@ internal static class WonPages
         var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures()));
         view.SetTitle("dc_congrats");
         view.SetProgressBar(false);
-        view.ComboWinProgressbarView.ShowProgress(9, 16, 26, 0.3f, 0.3f);
+        view.ComboWinProgressbarView.ShowProgress(14, 25, 50, 0.3f, 0.3f);
         Show(view);
     }
 
@@ -101,7 +101,7 @@ internal static class WonPages
         var view = PutWindow(page, window => WinWindowView.Build(window, features));
         SayNext(view.LevelButton, "level_next");
         view.SetTitle(title);
-        view.ComboWinProgressbarView.ShowProgress(points, 16, 26, 0.3f, 0.3f);
+        view.ComboWinProgressbarView.ShowProgress(points, 25, 50, 0.3f, 0.3f);
         Show(view);
         ShowCoins(view);
         return view;
