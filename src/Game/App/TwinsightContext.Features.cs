@@ -26,12 +26,9 @@ public sealed partial class TwinsightContext
 
     private DailyChallengeController AddCalendar(FeatureServices game, ProgressServices progress, DailyChallengeAppStateSender daily)
     {
-        // An earlier version's record becomes the present one in between.
-        EDebug.Log($"DcUpdateCheck before init : {game.Records.GetValue(DailyChallengeDataController.Key, "")}");
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, game.Records, daily, game.DeviceType, game.Language)));
         progress.Daily.DoneOf = calendar.Data.GetProgressForDay;
         calendar.WindowsManager.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
-        EDebug.Log($"DcUpdateCheck : {game.Records.GetValue(DailyChallengeDataController.Key, "")}");
         Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, game.Analytics));
         return calendar;
     }

@@ -3,8 +3,7 @@ namespace Twinsight.DailyChallenge;
 /// <summary>Keeps the record of the daily challenge, and decides when a month is complete. Each change is saved at once.</summary>
 public sealed class DailyChallengeDataController(DailyChallengeSettings settings, IDataProvider dataProvider)
 {
-    /// <summary>Under which the record is saved.</summary>
-    public const string Key = "DailyChallenge_Data";
+    internal const string Key = "DailyChallenge_Data";
 
     /// <summary>A day of a month has another progress now.</summary>
     public event Action<DailyChallengeMonthData, DateTime>? ProgressChanged;
