@@ -183,8 +183,6 @@ public abstract class Tween
         return false;
     }
 
-    internal bool IsNamed(object name) => name.Equals(_id);
-
     internal virtual bool StopIfAbout(object about)
     {
         if (!about.Equals(_id) && !about.Equals(_owner) && (_owner as Component)?.Node != about) return false;

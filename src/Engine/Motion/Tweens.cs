@@ -12,14 +12,6 @@ public sealed class Tweens
         for (int i = 0; i < _running.Count; i++) _running[i].StopIfAbout(about);
     }
 
-    /// <summary>Brings every tween that bears this name to its end.</summary>
-    public void Complete(object name)
-    {
-        int count = _running.Count;
-        for (int i = 0; i < count; i++)
-            if (_running[i].IsNamed(name)) _running[i].Complete();
-    }
-
     /// <summary>Lets more time pass for what moves on a node or below it than for everything else. What runs without end keeps its pace.</summary>
     public void Hasten(Node node, double seconds)
     {

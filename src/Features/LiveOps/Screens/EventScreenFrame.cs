@@ -6,6 +6,9 @@ public sealed class EventScreenFrame : Component
     // On a phone, with the clock.
     private const float AroundWords = 15 + 9 + 8 + 14 + 6 + 8 + 8;
 
+    /// <summary>How long it takes until all parts of a screen have come.</summary>
+    internal const double LongestWay = ComeAfter + 2 * ComeSeconds;
+
     private const double ComeAfter = 0.18, ComeSeconds = 0.18;
 
     private readonly Plate _chip;
@@ -66,11 +69,8 @@ public sealed class EventScreenFrame : Component
         var group = part.Need<Group>();
         App.Current.Tweens.Stop(group);
         group.Alpha = 0;
-        group.AlphaTo(1, ComeSeconds).After(isLast ? ComeAfter + ComeSeconds : ComeAfter).InRealTime().Named(nameof(Come));
+        group.AlphaTo(1, ComeSeconds).After(isLast ? ComeAfter + ComeSeconds : ComeAfter).InRealTime();
     }
-
-    /// <summary>All parts that are still to come are there.</summary>
-    internal static void ComeAtOnce() => App.Current.Tweens.Complete(nameof(Come));
 
     // The menu has its own title there.
     protected override void OnEnable() => Come(_chip.Node.Parent!); // Put has made it

@@ -65,13 +65,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
             if (Event.State == LiveOpsEventState.Won) frame.Timer.Hide();
             else frame.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
             ShowEvent();
-            if (Event.Progress.NotVisitedReward == null && IsTutorialPending)
-                this.DelayFrames(() =>
-                {
-                    // Dusk falls over the whole screen, and not over the bare ground on which its parts would still come.
-                    EventScreenFrame.ComeAtOnce();
-                    OpenTutorial(new EventScreenSettings { IsOnBoarding = true });
-                }, 1);
+            if (Event.Progress.NotVisitedReward == null && IsTutorialPending) ExplainFirst();
         }
         onComplete?.Invoke();
     }
@@ -146,6 +140,17 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     {
         _isPaused = false;
         if (IsShown && _manager.GetTop() == this) Subscribe();
+    }
+
+    /// <summary>Nothing can be begun before it is explained. That begins when the screen is there: else dusk would fall over bare ground.</summary>
+    private void ExplainFirst()
+    {
+        Pause();
+        Tween.Call(EventScreenFrame.LongestWay, () =>
+        {
+            GoOn();
+            OpenTutorial(new EventScreenSettings { IsOnBoarding = true });
+        }, frame).InRealTime();
     }
 
     private void OpenTutorial(EventScreenSettings settings)
