@@ -137,6 +137,24 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
+    public void Who_turns_the_wheel_while_a_hand_holds_a_month_can_turn_and_play_afterwards()
+    {
+        Start();
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        var hand = _stage.Game.App.Screen.Size / 2;
+        _stage.Game.Push(InputKind.Down, hand);
+        for (int i = 1; i <= 2; i++) _stage.Game.Push(InputKind.Move, hand + new Vector2(50 * i, 0));
+        _stage.Game.Wheel(hand, new Vector2(0, 1));
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Push(InputKind.Up, hand + new Vector2(100, 0));
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(2, View.Index);
+        _stage.Game.Tap("play");
+        _stage.Game.StepUntil(() => _stage.Get<GameModeController>().IsPlayingLevel);
+    }
+
+    [Fact]
     public void By_key_the_days_lead_from_month_to_month_and_the_picked_one_to_its_level()
     {
         Start();

@@ -23,8 +23,8 @@ public sealed class CalendarView : Component, IListSource
         (_body, _list, _rays, _previous, _next, Play, Tabs) = (body, list, rays, previous, next, play, tabs);
         _breath = play.Node.Add(new Breath { Enabled = false });
         var drag = list.Node.Add(new DragListener());
-        // A hand holds also a page that still turns.
-        drag.DragStarted += () => (_dragFrom, IsTurning) = (_list.Area.Scrolled.X, false);
+        // A hand holds also a page that still turns, and nothing else turns one meanwhile.
+        drag.DragStarted += () => (_dragFrom, IsTurning) = (_list.Area.Scrolled.X, true);
         drag.DragEnded += EndDrag;
     }
 
@@ -38,7 +38,7 @@ public sealed class CalendarView : Component, IListSource
     /// <summary>The page that is shown.</summary>
     public int Index { get; private set; }
 
-    /// <summary>Whether it is on its way to another page.</summary>
+    /// <summary>Whether it is on its way to another page, or held by a hand.</summary>
     public bool IsTurning { get; private set; }
 
     public DailyChallengeCalendarMonthBehaviour? Month => _list.CellOf(Index) as DailyChallengeCalendarMonthBehaviour;
@@ -184,6 +184,7 @@ public sealed class CalendarView : Component, IListSource
     private void EndDrag()
     {
         float way = _list.Area.Scrolled.X - _dragFrom;
+        IsTurning = false;
         TurnTo((int)MathF.Round(_dragFrom / _list.Node.Width) + MathF.Sign(way), CalendarMoving.swipe);
     }
 
