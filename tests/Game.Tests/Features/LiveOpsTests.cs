@@ -118,6 +118,23 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Contains(_stage.All<LevelCell>(), static cell => cell.Button.Button.IsMain && cell.Next?.Alpha == 1);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_event_is_explained_when_an_alert_is_read_and_not_once_it_is_over(bool isOver)
+    {
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Event/Foot/Button");
+        _stage.Game.StepUntil(() => Events.TopWindow != null);
+        if (isOver) _stage.Game.Shift += TimeSpan.FromDays(10);
+        else Alert.Show(AlertMessageType.NoInternet);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(isOver ? null : typeof(AlertPopupController), Events.TopWindow?.GetType());
+        Events.WindowsManager.GoBack();
+        _stage.Game.StepSeconds(2);
+        Assert.Equal((isOver ? null : "event_tutorial_popup", isOver ? "MainScreenLibrary" : ""), (Events.TopWindow?.ScreenId, _stage.Screen));
+    }
+
     [Fact]
     public void No_level_begins_under_the_popup_that_says_how_an_event_ended()
     {

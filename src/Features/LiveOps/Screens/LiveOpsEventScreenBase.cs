@@ -65,7 +65,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
             if (Event.State == LiveOpsEventState.Won) frame.Timer.Hide();
             else frame.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
             ShowEvent();
-            if (Event.Progress.NotVisitedReward == null && IsTutorialPending) ExplainFirst();
+            if (Event.Progress.NotVisitedReward == null && IsTutorialPending) Run(ExplainingFirst());
         }
         onComplete?.Invoke();
     }
@@ -143,14 +143,14 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     }
 
     /// <summary>Nothing can be begun before it is explained. That begins when the screen is there: else dusk would fall over bare ground.</summary>
-    private void ExplainFirst()
+    private IEnumerator<Wait> ExplainingFirst()
     {
         Pause();
-        Tween.Call(EventScreenFrame.LongestWay, () =>
-        {
-            GoOn();
-            OpenTutorial(new EventScreenSettings { IsOnBoarding = true });
-        }, frame).InRealTime();
+        yield return Wait.For(new Sequence(this).Interval(EventScreenFrame.LongestWay).InRealTime());
+        // An alert may have come meanwhile, and is read first.
+        yield return Wait.Until(() => _manager.GetTop() == this);
+        GoOn();
+        if (!_isLost) OpenTutorial(new EventScreenSettings { IsOnBoarding = true });
     }
 
     private void OpenTutorial(EventScreenSettings settings)
