@@ -56,7 +56,7 @@ public interface ILevelProgressService
     void ResetLevelProgress(Level level, GameModeType gameMode = GameModeType.Default);
 }
 
-/// <summary>Keeps begun levels in a file, each until its day comes.</summary>
+/// <summary>Keeps begun levels in a file, where each counts until its day comes.</summary>
 /// <remarks>It is written with every find and every lost life, so that ending the program takes no find away, and gives no life back.</remarks>
 /// <param name="storageService">Where the file lies; null if nothing is to be kept.</param>
 public class LevelProgressService(ILevelProgressStorage? storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
