@@ -11,12 +11,7 @@ public sealed class MenuPartTests : IDisposable
     [Fact]
     public void A_swipe_moves_the_banners_by_one_and_not_beyond_the_last()
     {
-        var view = new Node("View", _stage.Screen) { Size = new Vector2(500, 100) };
-        var area = view.Add(new ScrollArea { Horizontal = true, Vertical = false });
-        area.Content.Add(new Row { Spacing = 10 });
-        area.Content.Add(new Fitter { Width = Fit.Preferred });
-        for (int i = 0; i < 4; i++) new Node("Slide", area.Content) { Size = new Vector2(200, 100) }.Add(new InputCatcher());
-        ScrollSnap.Put(area);
+        var area = PutSlides(_stage.Screen);
         Game.Step(2);
 
         // Four slides are 830 wide, so that the third one can't come first.
@@ -28,6 +23,22 @@ public sealed class MenuPartTests : IDisposable
             Game.StepSeconds(0.5);
             return area.Scrolled.X;
         }
+    }
+
+    [Fact]
+    public void Who_scrolls_the_page_while_the_banners_still_move_does_not_stop_them_between_two()
+    {
+        var page = new Node("Page", _stage.Screen) { Size = new Vector2(500, 300) }.Add(new ScrollArea());
+        page.Content.Height = 900;
+        var area = PutSlides(page.Content);
+        Game.Step(2);
+        page.Scrolled = new Vector2(0, 300);
+        Game.Step(2);
+        area.Node.Get<ScrollSnap>()?.MoveToNextSlide();
+        Game.Step(5);
+        Game.Drag("View", new Vector2(0, 60));
+        Game.StepSeconds(0.5);
+        Assert.Equal((210f, true), (area.Scrolled.X, page.Scrolled.Y > 300));
     }
 
     [Theory]
@@ -110,5 +121,16 @@ public sealed class MenuPartTests : IDisposable
             Game.StepSeconds(0.5);
             Assert.True(tooltip.Node.Active);
         }
+    }
+
+    /// <summary>A row of four, of which two and a half are in view.</summary>
+    private static ScrollArea PutSlides(Node parent)
+    {
+        var area = new Node("View", parent) { Size = new Vector2(500, 100) }.Add(new ScrollArea { Horizontal = true, Vertical = false });
+        area.Content.Add(new Row { Spacing = 10 });
+        area.Content.Add(new Fitter { Width = Fit.Preferred });
+        for (int i = 0; i < 4; i++) new Node("Slide", area.Content) { Size = new Vector2(200, 100) }.Add(new InputCatcher());
+        ScrollSnap.Put(area);
+        return area;
     }
 }

@@ -25,13 +25,10 @@ public sealed class ScrollSnap : Component, IDragListener
 
     public void MoveToNextSlide() => MoveTo(FindSlide(1));
 
-    public void OnDragBegin(Pointer pointer)
-    {
-        _move?.Stop();
-        _dragFrom = _area.Scrolled.X;
-    }
+    public void OnDragBegin(Pointer pointer) => _dragFrom = _area.Scrolled.X;
 
-    public void OnDrag(Pointer pointer) { }
+    // Not before: a drag may belong to the page around the row.
+    public void OnDrag(Pointer pointer) => _move?.Stop();
 
     public void OnDragEnd(Pointer pointer)
     {
