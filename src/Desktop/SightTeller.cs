@@ -48,8 +48,7 @@ internal static class SightTeller
     {
         foreach (var graphic in app.Root.AllBelow<Graphic>())
         {
-            var point = graphic.Node.ToScreen(graphic.Node.Rect.Middle);
-            if (point.X < 0 || point.Y < 0 || point.X > app.Screen.Size.X || point.Y > app.Screen.Size.Y) continue;
+            if (!IsInWindow(app, graphic.Node.ToScreen(graphic.Node.Rect.Middle))) continue;
             if (graphic is Text { Content.Length: > 0 } text) yield return text.Content;
             else if (graphic is Image) yield return graphic.Node.Name;
         }
@@ -60,7 +59,7 @@ internal static class SightTeller
         foreach (var control in app.Root.AllBelow<Control>())
         {
             var point = control.Node.ToScreen(control.Node.Rect.Middle);
-            if (!control.IsInteractable || app.Input.NodeAt(point)?.IsWithin(control.Node) != true) continue;
+            if (!control.IsInteractable || !IsInWindow(app, point) || app.Input.NodeAt(point)?.IsWithin(control.Node) != true) continue;
             var words = control.Node.AllBelow<Text>().Select(text => text.Content).Where(text => text.Length > 0);
             var icons = control.Node.AllBelow<Image>().Select(image => image.Node.Name);
             var (x, y) = ToWindow(app, point);
@@ -109,6 +108,9 @@ internal static class SightTeller
 
     /// <summary>A service of the game; null where the gallery runs, and before there is a game.</summary>
     private static T? Find<T>() where T : class => ProjectContext.IsProjectContext ? ProjectContext.GetInstance<T>() : null;
+
+    private static bool IsInWindow(App app, Vector2 point) =>
+        point.X >= 0 && point.Y >= 0 && point.X <= app.Screen.Size.X && point.Y <= app.Screen.Size.Y;
 
     private static (int X, int Y) ToWindow(App app, Vector2 point) => ((int)point.X, (int)(app.Screen.Size.Y - point.Y));
 }

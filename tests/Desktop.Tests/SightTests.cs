@@ -13,6 +13,17 @@ public sealed class SightTests
     }
 
     [Fact]
+    public void What_slides_out_of_the_window_is_not_offered_for_a_click()
+    {
+        using var game = new Headless(new(1024, 768));
+        GalleryScreen.ShowOnly(GalleryPages.Find("buttons")!, DeviceForm.Tablet); // the gallery has it
+        game.StepSeconds(1);
+        var control = game.App.Root.AllBelow<Control>().First(control => control.Node.Path == SightTeller.Look(game.App).Controls[0].Path);
+        control.Node.Position -= new Vector2(2000, 0);
+        Assert.DoesNotContain(SightTeller.Look(game.App).Controls, static control => control.X < 0);
+    }
+
+    [Fact]
     public void Whoever_is_told_of_the_pieces_can_put_a_picture_together()
     {
         using var stage = new GameStage { Menu = "art", Config = { ["paintpair_free_hints"] = 2 } };
