@@ -634,10 +634,13 @@ public sealed class PlayTests : IDisposable
         _stage.Open();
         _stage.Finish(wait: false);
         var bird = Play.Node.Find("Additional/bird");
+        _stage.Game.Type(Key.Tab);
         _stage.Game.StepSeconds(1.8);
         Assert.False(bird?.Active);
         _stage.Game.StepSeconds(0.2);
         Assert.True(bird?.Active);
+        // Nothing else is there, also for keys.
+        Assert.Null(_stage.Game.App.Input.Focus.Control);
         var table = _stage.View.Table;
         _stage.Game.StepSeconds(7.8);
         Assert.Equal("game_screen_pictavo", _stage.Stage.Screen);

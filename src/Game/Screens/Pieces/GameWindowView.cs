@@ -127,6 +127,8 @@ public sealed class GameWindowView : AbstractWindowView
     {
         _controls.CatchesInput = false;
         _controls.AlphaTo(0, FadeSeconds);
+        // Whoever has pressed Tab since the last piece has the ring on one of them.
+        App.Current.Input.Focus.Set(null);
     }
 
     private static ScrollView PutDeck(Node parent)
