@@ -146,6 +146,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     private IEnumerator<Wait> ExplainingFirst()
     {
         Pause();
+        // As the parts do, a tween begins late where the first frame takes long; seconds would be over before they are there.
         yield return Wait.For(new Sequence(this).Interval(EventScreenFrame.LongestWay).InRealTime());
         // An alert may have come meanwhile, and is read first.
         yield return Wait.Until(() => _manager.GetTop() == this);
