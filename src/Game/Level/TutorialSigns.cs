@@ -32,10 +32,10 @@ public static class TutorialSigns
         growing.Add(new Corners(6));
         growing.SizeTo(SizeOf(FullFrame), GrowSeconds).Ease(Easing.InOutSine).Loop();
 
-        var (offset, size) = PlaceOfDisc(images, sign, scale);
-        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = offset, Scale = new Vector2(size) };
+        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize) };
         disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White) }).Themed(static p => p.Shadows = Elevation.Middle);
         disc.Add(new TouchListener(onTouch));
+        disc.Add(new NearPicture(images, sign, scale));
         if (byFinger) PutFingers(disc);
         else PutMouse(disc);
         return sign;
@@ -93,6 +93,18 @@ public static class TutorialSigns
         {
             onTouch();
             return true;
+        }
+    }
+
+    /// <summary>Keeps the disc in its place also when the window changes its size.</summary>
+    private sealed class NearPicture(GameImagesController images, Node sign, float scale) : Component
+    {
+        protected override void OnCreate() => OnLateUpdate();
+
+        protected override void OnLateUpdate()
+        {
+            (Node.Offset, float size) = PlaceOfDisc(images, sign, scale);
+            Node.Scale = new Vector2(size);
         }
     }
 
