@@ -50,7 +50,13 @@ public static class TutorialSigns
         float size = Math.Min(1, room / (DiscSize * scale)), radius = DiscSize / 2 * scale * size, edge = radius + EdgeOfDisc;
         var place = sign.LocalPosition;
         if (size >= SmallestDisc)
-            return (new Vector2(Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge) - place.X, end - edge - place.Y) / scale, size);
+        {
+            // Whoever has begun the level earlier has the lamp there, in the middle.
+            float lamp = print.FromWorld(images.Node.WorldPoint(images.Node.Rect.Middle)).X, apart = LevelFit.Lamp / 2 + edge;
+            float x = Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge);
+            if (Math.Abs(x - lamp) < apart) x = lamp + (x < lamp ? -apart : apart);
+            return (new Vector2(x - place.X, end - edge - place.Y) / scale, size);
+        }
         return (new Vector2(place.X + (DiscPlace + DiscSize / 2) * scale < print.Rect.Right ? DiscPlace : -DiscPlace, 4), 1);
     }
 

@@ -75,16 +75,17 @@ public sealed class TutorialTests
     [InlineData(1000, 900)] // one picture above the other
     public void In_windows_of_the_usual_sizes_the_mouse_of_the_lesson_hides_nothing(int width, int height)
     {
-        using var stage = new GameStage();
+        using var stage = new GameStage { Settings = new() { Tutorial = SmallLevels.Tutorial with { ImageThreeStepName = "a2" } } };
         stage.Start();
         stage.WaitForLevel();
         stage.TapDifference(wait: 1);
         // A new player is about to enlarge the window.
         stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
         stage.Game.Step(2);
-        Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture B");
+        Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture B"), lamp = stage.Game.Find("Hint");
         Assert.InRange(disc.ToScreen(disc.Rect.Max).Y, 0, print.ToScreen(print.Rect.Min).Y);
         Assert.InRange(disc.ToScreen(disc.Rect.Min).Y, -0.1f, height);
+        Assert.InRange(disc.ToScreen(disc.Rect.Max).X, 0, lamp.ToScreen(lamp.Rect.Min).X);
     }
 
     [Fact]
