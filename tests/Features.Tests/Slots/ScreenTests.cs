@@ -208,7 +208,7 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void After_a_win_it_is_a_panel_on_an_upright_screen_that_a_click_beside_it_or_the_back_key_closes(bool byKey)
+    public void After_a_win_it_is_a_panel_that_a_click_beside_it_or_the_back_key_closes(bool byKey)
     {
         _stage.Size = new Vector2(1024, 1280);
         Open(knowsTutorial: true, isModal: true);
@@ -223,15 +223,6 @@ public sealed class ScreenTests : IDisposable
         Game.StepSeconds(0.5);
         Assert.Equal(("menu", 1), (Screen, sounds));
         Assert.Null(Find("Panel"));
-    }
-
-    [Fact]
-    public void After_a_win_it_fills_a_wide_window_and_leads_back()
-    {
-        Open(knowsTutorial: true, isModal: true);
-        Assert.Equal(Game.Find("Windows").Width, Game.Find("Panel").Width);
-        Tap("close", 0.5);
-        Assert.Equal("menu", Screen);
     }
 
     [Theory]

@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>What the tournament's screen consists of. It fills the window, or stands as a panel in the middle of an upright one.</summary>
+/// <summary>What the tournament's screen consists of. It fills the window, or stands as a panel in its middle.</summary>
 internal sealed record SlotsScreenParts
 {
     private const float SegmentsHeight = 44;
@@ -34,7 +34,7 @@ internal sealed record SlotsScreenParts
 
     public static SlotsScreenParts Put(Node window, bool isModal)
     {
-        bool isPanel = isModal && !Measures.IsPhone && !ScreenUtils.IsLandscape, isCompact = isPanel || Measures.IsPhone;
+        bool isPanel = isModal && !Measures.IsPhone, isCompact = isPanel || Measures.IsPhone;
         var root = new Node("Slots", window).Stretch();
         var backdrop = isPanel ? PutBackdrop(root, window) : null;
         var panel = new Node("Panel", root).Stretch();
