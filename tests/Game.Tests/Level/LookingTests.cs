@@ -22,6 +22,13 @@ public sealed class LookingTests : IDisposable
         _stage.Game.Wheel(mouse, new(0, -20));
         _stage.Game.StepSeconds(0.2);
         Assert.Equal((5, new Vector2(-20, 0), ""), (Camera.Size, Camera.Node.Position, Shown()));
+        // Also where the first notch brings up the label.
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Game.Wheel(_stage.OnScreen(80, 855), new(0, 1));
+            _stage.Game.StepSeconds(0.1);
+        }
+        Assert.Equal("133%, 133%", Shown());
     }
 
     [Fact]

@@ -63,7 +63,9 @@ public sealed class Print : Component
         var chip = Chip.Put(_inside, Words.Plain(""), tone: Tone.Scrim, ink: Tone.White);
         chip.Node.Anchor = chip.Node.Pivot = Vector2.Zero;
         chip.Node.Offset = new Vector2(10);
-        chip.Node.Need<Group>().Alpha = 0;
+        // Whoever taps there, or turns the wheel, means the picture.
+        var group = chip.Node.Need<Group>();
+        (group.Alpha, group.CatchesInput) = (0, false);
         return chip;
     }
 }
