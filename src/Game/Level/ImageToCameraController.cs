@@ -52,6 +52,8 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public void OnClick(Pointer pointer)
     {
         if (_cameras == null || IsTaken || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
+        // A second finger that comes while the first one drags wants to stretch the picture.
+        if (images.Busy != null && !pointer.IsDragging) return;
         var place = pointer.PressPosition;
         // A whole picture can't be dragged, so nobody wants to.
         if (pointer.IsDragging && !(_cameras.IsWhole && Vector2.Distance(place, pointer.Position) < Slip * App.Current.Screen.Density)) return;

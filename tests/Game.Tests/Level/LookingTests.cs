@@ -140,10 +140,12 @@ public sealed class LookingTests : IDisposable
         Assert.Equal((place, 3), (Camera.Node.Position, _stage.Window.Lives));
     }
 
-    [Fact]
-    public void While_one_print_is_dragged_the_other_does_not_answer()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void While_one_finger_drags_another_one_taps_on_neither_print(int panel)
     {
-        Vector2 left = _stage.OnScreen(600, 450), right = _stage.OnScreen(1400, 800, 1);
+        Vector2 left = _stage.OnScreen(600, 450), right = _stage.OnScreen(1400, 800, panel);
         _stage.Game.Push(InputKind.Down, left, 0);
         _stage.Game.Push(InputKind.Move, left + new Vector2(40, 0), 0);
         _stage.Game.Push(InputKind.Down, right, 1);
