@@ -222,7 +222,7 @@ public sealed class GameScreenTests : IDisposable
         // The level's own counter stays in sight, and no other lies beside it.
         Assert.Single(All<Counter>());
         Press(All<CoinsRewardedPopupView>()[0].Ok);
-        Assert.Equal(("GameScreen", 6), (_stage.Screen, Coins));
+        Assert.Equal(("GameScreen", 6, "1"), (_stage.Screen, Coins, All<ComboLivesCounter>()[0].Node.GetBelow<Text>()?.Content));
         _stage.TapDifference();
         Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
         LoseLevel();

@@ -63,13 +63,11 @@ public sealed class ComboDifferencesCounter : Component
 /// <summary>How many lives are left.</summary>
 public sealed class ComboLivesCounter : Component
 {
-    private const double ShakeSeconds = 0.7, PopupSeconds = 0.4, GrowSeconds = 0.35, FlySeconds = 0.7;
-    private const float LargeHeart = 5;
+    private const double ShakeSeconds = 0.7;
 
     private readonly Node _heart;
     private readonly Text _text;
     private Tween? _shake;
-    private Node? _gift;
     private int _count;
 
     private ComboLivesCounter(Node heart, Text text) => (_heart, _text) = (heart, text);
@@ -83,52 +81,20 @@ public sealed class ComboLivesCounter : Component
         return node.Add(new ComboLivesCounter(heart, Labels.Line(node, Style, 0)));
     }
 
-    /// <summary>A life that is lost breaks off the heart; one that is given comes flying from the middle of the screen.</summary>
+    /// <summary>A life that is lost breaks off the heart; one that is given is there at once.</summary>
     public void Set(int count, bool withAnimation)
     {
-        bool isLoss = count < _count, isGift = count > _count;
+        bool isLoss = count < _count;
         _count = count;
         _shake?.Complete();
-        _gift?.Destroy();
-        _gift = null;
-        if (isGift && withAnimation)
-        {
-            Bring();
-            return;
-        }
-        var next = ShowCount();
+        _text.Content = Numbers.Text(count);
+        var heart = _heart.Need<Image>();
+        heart.ShowIcon(count > 0 ? "life-full" : "life-lost");
         if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
         // The next one comes when it has fallen apart, or the hollow of the last.
         BrokenHeart.Put(_heart);
-        next.Color = SKColors.White.WithAlpha(0);
-        _shake = next.AlphaTo(1, ShakeSeconds / 2).After(ShakeSeconds / 2).OnEnd(() => _text.In(Tone.Ink));
-    }
-
-    private Image ShowCount()
-    {
-        _text.Content = Numbers.Text(_count);
-        var heart = _heart.Need<Image>();
-        heart.ShowIcon(_count > 0 ? "life-full" : "life-lost");
-        return heart;
-    }
-
-    /// <summary>The number changes as the heart lands.</summary>
-    private void Bring()
-    {
-        var gift = _gift = Pictures.Icon(_heart, "life-full", _heart.Width).Node;
-        gift.Offset = _heart.FromScreen(App.Current.Screen.Size / 2) - _heart.Rect.Middle;
-        gift.Scale = Vector2.Zero;
-        new Sequence(gift)
-            // The popups have gone by then.
-            .Insert(PopupSeconds, gift.ScaleTo(LargeHeart, GrowSeconds).Ease(Easing.OutBack))
-            .Append(gift.OffsetTo(Vector2.Zero, FlySeconds).Ease(Easing.InOutCubic)).Join(gift.ScaleTo(1, FlySeconds).Ease(Easing.InCubic))
-            .OnEnd(() =>
-            {
-                gift.Destroy();
-                _gift = null;
-                ShowCount();
-                _shake = _heart.PunchScale(new Vector2(0.4f), ShakeSeconds, 3);
-            });
+        heart.Color = SKColors.White.WithAlpha(0);
+        _shake = heart.AlphaTo(1, ShakeSeconds / 2).After(ShakeSeconds / 2).OnEnd(() => _text.In(Tone.Ink));
     }
 }
