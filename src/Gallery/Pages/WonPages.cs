@@ -55,7 +55,7 @@ internal static class WonPages
         var look = DemoEvents.Lanterns;
         var view = PutWindow(page, window => WinLiveOpsWindowView.Build(window, Features, look.EventTopColor, look.EventBottomColor));
         SayNext(view.LevelButton, "win_nextstage");
-        view.SetTitle(Words.With("event_winscrn_part", 1, 3));
+        view.SetTitle(Words.With("win_title_daily", 1, 3));
         if (look.EventIcon is { } icon) view.Page.Place.Say(icon, "event_lantern_title");
         view.ShowWay(6, 4, look.GetCustomAwards()[1].Sprite, isPostcard: false);
         Show(view);

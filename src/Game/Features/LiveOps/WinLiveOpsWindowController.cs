@@ -21,7 +21,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     protected override void Fill()
     {
         base.Fill();
-        _view.SetTitle(_levels.CurrentTotal == 1 ? "event_winscrn_title" : Words.With("event_winscrn_part", Number, _levels.CurrentTotal));
+        _view.SetTitle(_levels.CurrentTotal == 1 ? "event_winscrn_title" : Words.With("win_title_daily", Number, _levels.CurrentTotal));
         _levelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         if (_events.GetIcon(withBack: false) is { } icon) _view.Page.Place.Say(icon, nameof(LiveOpsLKeys.liveops_title));
         ShowWay();
