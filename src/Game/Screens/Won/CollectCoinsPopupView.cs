@@ -111,6 +111,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     private void HideButtons()
     {
         var buttons = _popup.Buttons;
+        buttons.Need<Group>().Interactable = false;
         buttons.Need<Group>().AlphaTo(0, CollapseSeconds).OnEnd(() =>
         {
             var room = buttons.Add(new LayoutItem { Priority = 2, MinHeight = 0, PreferredHeight = buttons.Height });
