@@ -80,6 +80,11 @@ public sealed class EscapeTests : IDisposable
         Assert.Equal((false, true), (HasBubble(), screen.IsFullScreen));
         _stage.Game.Type(Key.Escape);
         Assert.False(screen.IsFullScreen);
+        // Whoever changes his mind about a level is too late.
+        screen.IsFullScreen = true;
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.Type(Key.Escape);
+        Assert.True(screen.IsFullScreen);
 
         bool HasBubble() => _stage.All<Bubble>().Exists(static bubble => bubble.Node.Get<Group>() is not { Alpha: 0 });
     }

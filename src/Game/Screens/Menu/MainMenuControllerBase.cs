@@ -196,6 +196,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     {
         if (CloseBubble()) return;
         _privacyNotice.StartScreenLeft();
-        if (App.Current.Clock.RealNow >= _leavesFullScreenFrom) App.Current.Device.LeaveFullScreen();
+        // Nor is it meant for the menu when a level already begins.
+        if (IsSubscribed && App.Current.Clock.RealNow >= _leavesFullScreenFrom) App.Current.Device.LeaveFullScreen();
     }
 }
