@@ -28,7 +28,7 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
         _settings?.Closed();
     }
 
-    protected override void GoBack() => ClosePopUp();
+    protected override void GoBack() => _manager.Back();
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) => Select(stepNumber - 1);
 
