@@ -102,6 +102,22 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_the_disk_refused_comes_when_there_is_room()
+    {
+        ComeToMenu();
+        string levels = Path.Combine(_stage.Game.App.Files.DataFolder, "levels");
+        Directory.Delete(levels, recursive: true);
+        // Where a file lies no folder can be made.
+        File.WriteAllText(levels, "");
+        _stage.Get<PreloadController>().OnUpdateJsonContent(_stage.Get<LevelsContent>());
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("On its way…", false), ReadButton());
+        File.Delete(levels);
+        _stage.Game.StepSeconds(11);
+        Assert.Equal(("Level 2", true), ReadButton());
+    }
+
+    [Fact]
     public void After_the_last_level_a_random_one_comes_if_there_is_a_network()
     {
         ComeToMenu();

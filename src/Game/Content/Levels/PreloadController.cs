@@ -196,8 +196,7 @@ public sealed class PreloadController(
 
         void OnError(Uid uid, Exception exception)
         {
-            var reason = WebRequestErrorHandler.GetErrorType(exception);
-            bool isMissing = reason == WebRequestErrorType.FileNotFound;
+            bool isMissing = WebRequestErrorHandler.GetErrorType(exception) == WebRequestErrorType.FileNotFound;
             if (isMissing && level.l != 0)
             {
                 // It should have come with the program; perhaps the server has it.
@@ -214,8 +213,7 @@ public sealed class PreloadController(
             }
             bool isNews = isMissing && _missing.Add(level.ContentUrl);
             Finish(level, false);
-            // A full disk would refuse it again and again.
-            if (!isMissing && reason != WebRequestErrorType.DiskFull) RetryLater();
+            if (!isMissing) RetryLater();
             else if (isNews) eventSystem.CompleteLevel(level, true);
         }
     }
