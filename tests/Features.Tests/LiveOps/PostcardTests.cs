@@ -72,6 +72,9 @@ public sealed class PostcardTests : IDisposable
         ClickSound.Player = () => sounds++;
         Drag(-200);
         Assert.Equal((1, true, false), (Strip.Current, Strip.Back.Node.Active, Strip.Play.Node.Active));
+        // The letters of a card that stands beside are only to be seen.
+        var letter = Strip.Stages[0].Letters[4].Node;
+        Game.TapAt(letter.ToScreen(letter.Rect.Middle));
         Drag(-200);
         Assert.Equal(1, Strip.Current);
         Press("Foot/Button");

@@ -64,6 +64,7 @@ public sealed class PostcardStageView : Component
     public void SetUpAlpha(bool isShow, bool isAnimated)
     {
         _idle?.Enabled = isShow;
+        _group.CatchesInput = isShow;
         _fade?.Stop();
         float alpha = isShow || Letters.Count > 0 ? 1 : AlphaBeside;
         if (isAnimated) _fade = _group.AlphaTo(alpha, FadeSeconds).Ease(Easing.OutQuad).InRealTime();
