@@ -42,7 +42,9 @@ public sealed class MapTests : IDisposable
         Open();
         Assert.Equal("event_screen", Screen);
         Assert.Equal("Stage 2/2", TextBelow("Sky 2"));
-        // Its picture leads into the level too.
+        // Its picture leads into the level too, also after something lay over it.
+        Press("info");
+        for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
         Press("Preview");
         Assert.Equal("play /ev7/l0", _stage.Heard[^1]);
     }

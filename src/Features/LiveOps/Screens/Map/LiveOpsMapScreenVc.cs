@@ -43,10 +43,11 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
         if (PreviewController == null)
         {
             PreviewController = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
-            PreviewController.Button.Subscribe(() =>
+            // It outlives the popups over the screen.
+            PreviewController.Button.Button.Clicked += () =>
             {
                 if (CurrentLevel is { } shown) Play(shown);
-            });
+            };
         }
         PreviewController.SetData(map.GetLevelNode(level.LevelNum - 1), picture);
         PreviewController.ShowAnimation(isAnimated: true);

@@ -77,7 +77,8 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         if (PreviewController == null)
         {
             PreviewController = LiveOpsLevelPreviewController.Put(strip.Node);
-            PreviewController.Button.Subscribe(OnPlayButtonClick);
+            // It outlives the popups over the screen.
+            PreviewController.Button.Button.Clicked += OnPlayButtonClick;
         }
         PreviewController.SetData(SelectedLevelView.Node, picture);
         PreviewController.ShowAnimation(isAnimated: true);
