@@ -378,6 +378,20 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
+    public void A_day_that_begins_while_the_settings_are_open_stands_in_the_menu_afterwards()
+    {
+        _stage.Start();
+        _stage.Start();
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.StepSeconds(0.1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Contains(_stage.All<Text>(), static text => text.Content == "16 May");
+    }
+
+    [Fact]
     public void Who_stays_away_is_invited_to_the_next_seven_days()
     {
         _stage.Start();

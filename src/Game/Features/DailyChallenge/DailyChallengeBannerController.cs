@@ -6,13 +6,16 @@ namespace Twinsight.Game;
 internal sealed class DailyChallengeBannerController(
     DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
 {
+    private DateTime _shown;
+
     private bool IsDone => DailyChallengeConstants.IsComplete(Progress);
 
     private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
 
     public void Show()
     {
-        view.Show(DailyChallengeTimeManager.Today, Progress);
+        _shown = DailyChallengeTimeManager.Today;
+        view.Show(_shown, Progress);
         game.Preload();
     }
 
@@ -22,6 +25,8 @@ internal sealed class DailyChallengeBannerController(
     {
         controller.OnDateChanged += Show;
         view.Button.Subscribe(BannerClick);
+        // The day may have begun under another window.
+        if (_shown != DailyChallengeTimeManager.Today) Show();
     }
 
     public void Unsubscribe() => controller.OnDateChanged -= Show;
