@@ -84,7 +84,7 @@ public sealed class RecordTests : IDisposable
         prefs.SetText("dc_progress", """
             {"_installDate":"2025-07-20T10:00:00","isTutorialShown":true,"_completedMonths":[],"_assignedLevels":{
               "2026-03-03T00:00:00":{"_isComplete":true,"_progress":1.0,"_clientLevel":{"_id":"null","_metaData":null} },
-              "2026-03-04T00:00:00":{"_isStarted":true,"_progress":0.5},"2026-03-05T00:00:00":null}}
+              "2026-03-04T00:00:00+14:00":{"_isStarted":true,"_progress":0.5},"2026-03-05T00:00:00":null}}
             """);
         Migrate();
         var data = Open();

@@ -32,7 +32,7 @@ public static class DailyChallengeMigration
     {
         var later = JsonSerializer.Deserialize<LaterStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
         return new Progress(later.InstallDate, later.IsTutorialShown,
-            [.. (later.Levels ?? []).Where(static day => day.Value != null).Select(static day => (day.Key, day.Value!.Progress))]);
+            [.. (later.Levels ?? []).Where(static day => day.Value != null).Select(static day => (day.Key.DateTime, day.Value!.Progress))]);
     });
 
     private static Progress? ReadOldest(IDataProvider store) => Read(store, OldestKey, static text =>
@@ -40,7 +40,7 @@ public static class DailyChallengeMigration
         var oldest = JsonSerializer.Deserialize<OldestStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
         // A day without a record of its own was done already when records began.
         return new Progress(oldest.InstallDate, oldest.IsTutorialShown,
-            [.. (oldest.Days ?? []).Select(static day => (day.Key, day.Value is null or { IsComplete: true } ? 1f : 0))]);
+            [.. (oldest.Days ?? []).Select(static day => (day.Key.DateTime, day.Value is null or { IsComplete: true } ? 1f : 0))]);
     });
 
     private static Progress? Read(IDataProvider store, string key, Func<string, Progress> read)
@@ -86,17 +86,18 @@ public static class DailyChallengeMigration
 
     private sealed record Progress(DateTime InstallDate, bool IsTutorialShown, IReadOnlyList<(DateTime Day, float Progress)> Days);
 
+    // A day is the one that was written, also for whoever lives in another time zone now.
     private sealed record LaterStore(
         [property: JsonPropertyName("_installDate")] DateTime InstallDate,
         [property: JsonPropertyName("isTutorialShown")] bool IsTutorialShown,
-        [property: JsonPropertyName("_assignedLevels")] Dictionary<DateTime, LaterDay?>? Levels);
+        [property: JsonPropertyName("_assignedLevels")] Dictionary<DateTimeOffset, LaterDay?>? Levels);
 
     private sealed record LaterDay([property: JsonPropertyName("_progress")] float Progress);
 
     private sealed record OldestStore(
         [property: JsonPropertyName("_installDate")] DateTime InstallDate,
         [property: JsonPropertyName("isTutorialShown")] bool IsTutorialShown,
-        [property: JsonPropertyName("_openedLevels")] Dictionary<DateTime, OldestDay?>? Days);
+        [property: JsonPropertyName("_openedLevels")] Dictionary<DateTimeOffset, OldestDay?>? Days);
 
     private sealed record OldestDay(bool IsComplete);
 }
