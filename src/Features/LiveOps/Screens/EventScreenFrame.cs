@@ -15,11 +15,13 @@ public sealed class EventScreenFrame : Component
     private readonly Image _clock;
     private readonly Text _time;
 
-    private EventScreenFrame(SimpleButton info, Text title, Plate chip, Image clock, Text time)
+    private EventScreenFrame(SimpleButton back, SimpleButton info, Text title, Plate chip, Image clock, Text time)
     {
-        (Info, Title, _chip, _clock, _time) = (info, title, chip, clock, time);
+        (Back, Info, Title, _chip, _clock, _time) = (back, info, title, chip, clock, time);
         Timer = chip.Node.Add(new QuorTimer(chip.Node, time));
     }
+
+    public SimpleButton Back { get; }
 
     public SimpleButton Info { get; }
 
@@ -33,7 +35,7 @@ public sealed class EventScreenFrame : Component
         var safe = new Node("Frame", window).Stretch();
         safe.Add(new SafeAreaContent());
         float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 10), height = Measures.Of(62, phone: 40);
-        Buttons.Round(safe, "back").At(edge, top).GoesBack();
+        var back = Buttons.Round(safe, "back").At(edge, top);
         var info = Buttons.Round(safe, "info").AtRight(edge, top);
         var pill = Cards.Put(safe, LiveOpsColors.TitleBack).Themed(static p => p.Shadows = Elevation.Middle);
         var node = pill.Node;
@@ -59,7 +61,7 @@ public sealed class EventScreenFrame : Component
         var clock = Pictures.Icon(chip.Node, "clock", Measures.Of(16, phone: 14));
         clock.Node.Get<Toned>()?.Remove();
         var time = Labels.Line(chip.Node, TypeStyle.H3.At(Measures.Of(15, phone: 13)).In(null), Words.Plain("")).InFont(LiveOpsFontStyle.Semibold);
-        return window.Add(new EventScreenFrame(info, title, chip, clock, time));
+        return window.Add(new EventScreenFrame(back, info, title, chip, clock, time));
     }
 
     /// <summary>Lets a part of the screen come when what was seen in its place before has faded; until then there is only the ground.</summary>

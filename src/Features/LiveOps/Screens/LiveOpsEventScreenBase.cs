@@ -73,7 +73,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     protected override void OnSubscribe()
     {
         frame.Info.Subscribe(() => OpenTutorial(new EventScreenSettings { CurrentPage = 0 }));
-        _manager.OnEscape = OnBackButton;
+        frame.Back.Subscribe(OnBackButton);
+        _manager.OnEscape = frame.Back.Button.Press;
         Controller.EventStateChanged += OnEventStateChanged;
         if (!CheckEventLost(showMethod: false) && Event.Progress.NotVisitedReward == null && !IsTutorialPending) ShowPreview();
     }
@@ -82,8 +83,6 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     private void OnBackButton()
     {
-        // The back key is heard also while a reward is on its way.
-        if (!IsSubscribed) return;
         AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.back);
         Leave();
     }
@@ -132,7 +131,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         _isPaused = true;
         Unsubscribe();
         // Else it would still be that of the popup which has closed.
-        _manager.OnEscape = OnBackButton;
+        _manager.OnEscape = static () => { };
     }
 
     /// <summary>Takes input again, unless the player has left or something lies above.</summary>

@@ -94,7 +94,7 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
     protected override void OnSubscribe()
     {
         close.Subscribe(Close);
-        _manager.OnEscape = Close;
+        _manager.OnEscape = close.Button.Press;
     }
 
     // Who leaves in another way has seen it too.

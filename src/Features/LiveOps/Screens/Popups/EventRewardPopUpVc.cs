@@ -76,7 +76,7 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
     protected override void OnSubscribe()
     {
         claim.Subscribe(Claim);
-        _manager.OnEscape = Claim;
+        _manager.OnEscape = claim.Button.Press;
     }
 
     private void Claim()
