@@ -115,12 +115,10 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         LiveOpsContext.GetInstance<LiveOpsController>()?.SetEventFinished(ev.Id);
     }
 
-    /// <summary>What is won in the event, from the lowest grade on.</summary>
-    private IReadOnlyList<QualityAward> FindAwards(LiveOpsController controller) =>
-        [.. (_event?.Implementation.LevelsProgress?.Rewards ?? []).Where(static reward => reward.type == LiveOpsSequenceReward.Award)
-            .Select(static reward => reward.value + 1)
-            .Distinct().Order()
-            .Select(grade => new QualityAward { Quality = grade, Sprite = controller.GetCustomAward(grade), Frame = controller.GetFrame(grade) })];
+    /// <summary>What can be won in the event, from the lowest grade on; its icon if there is nothing but hints.</summary>
+    private static IReadOnlyList<QualityAward> FindAwards(LiveOpsController controller) =>
+        [.. (controller.CurrentEventBundleData?.GetCustomAwards() ?? []).OrderBy(static award => award.Quality)
+            .DefaultIfEmpty(new QualityAward { Sprite = controller.GetIcon(withBack: false) })];
 }
 
 /// <summary>How an event ended: won, begun and not won, or not begun.</summary>
