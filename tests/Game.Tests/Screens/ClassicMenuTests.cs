@@ -113,7 +113,7 @@ public sealed class ClassicMenuTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal(("On its way…", false), ReadButton());
         File.Delete(levels);
-        _stage.Game.StepSeconds(11);
+        _stage.Game.StepSeconds(61);
         Assert.Equal(("Level 2", true), ReadButton());
     }
 

@@ -13,7 +13,8 @@ public sealed class PreloadController(
     PaintpairHelper paintpairHelper,
     LevelProgressProvider levelProgress)
 {
-    private const double _TimeInterval = 10;
+    // A full disk would refuse levels again and again, and each is painted anew for that.
+    private const double _TimeInterval = 10, FullDiskInterval = 60;
     private const float _PercentFromCountForPremiumLevels = 0.1f, _PercentFromCountForArtLevels = 0.5f;
     private const int TimeOut = 60, Renewal = 10_000;
 
@@ -196,7 +197,8 @@ public sealed class PreloadController(
 
         void OnError(Uid uid, Exception exception)
         {
-            bool isMissing = WebRequestErrorHandler.GetErrorType(exception) == WebRequestErrorType.FileNotFound;
+            var reason = WebRequestErrorHandler.GetErrorType(exception);
+            bool isMissing = reason == WebRequestErrorType.FileNotFound;
             if (isMissing && level.l != 0)
             {
                 // It should have come with the program; perhaps the server has it.
@@ -213,7 +215,7 @@ public sealed class PreloadController(
             }
             bool isNews = isMissing && _missing.Add(level.ContentUrl);
             Finish(level, false);
-            if (!isMissing) RetryLater();
+            if (!isMissing) RetryLater(reason == WebRequestErrorType.DiskFull ? FullDiskInterval : _TimeInterval);
             else if (isNews) eventSystem.CompleteLevel(level, true);
         }
     }
@@ -233,11 +235,11 @@ public sealed class PreloadController(
         eventSystem.ChangeLevelDownloadState(level, exists ? LevelState.Available : LevelState.Null);
     }
 
-    private void RetryLater()
+    private void RetryLater(double seconds)
     {
         if (_isRetrying) return;
         _isRetrying = true;
-        Tween.Call(_TimeInterval, () =>
+        Tween.Call(seconds, () =>
         {
             _isRetrying = false;
             PreloadAll();
