@@ -62,7 +62,7 @@ public sealed class LifeObject : Component
         float size = Measures.Of(32, phone: 26);
         var place = Pictures.Icon(parent, "life-lost", size).Node;
         var on = Pictures.Icon(place, "life-full", size);
-        on.Node.Active = false;
+        (on.Node.Active, on.CatchesInput) = (false, false);
         return place.Add(new LifeObject(on));
     }
 
