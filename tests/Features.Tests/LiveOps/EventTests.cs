@@ -344,6 +344,7 @@ public sealed class EventTests : IDisposable
 
     [Theory]
     [InlineData("""{"levels_need":"6"}""", "level")]
+    [InlineData("""{"levels_need":6,"after_completing_tutorial":false}""", "level")]
     [InlineData("""{"sessions_since_install":"3"}""", "sessions")]
     [InlineData("""{"after_completing_tutorial":"true"}""", "tutorial")]
     [InlineData("""{"start_date":"2026-05-16T09:00:00Z"}""", "days")]

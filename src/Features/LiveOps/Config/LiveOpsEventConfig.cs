@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
 namespace Twinsight.LiveOps;
 
 /// <summary>One event as the server offers it: how long it lasts, who may take part, and the packs that it consists of.</summary>
@@ -25,6 +28,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     /// <summary>Whether it has no theme of its own.</summary>
     public bool is_universal { get; set; }
 
+    [JsonConverter(typeof(ConditionTexts))]
     public Dictionary<string, string?>? conditions { get; set; }
 
     public LiveOpsEventType seasonal_type { get; set; }
@@ -126,6 +130,17 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 
     private bool IsValidStartDate() =>
         conditions?.TryGetValue("start_date", out var text) != true || LiveopsEventConditionsMeta.TryParseDate(text, out _);
+
+    /// <summary>Reads numbers and flags without quotes too, because servers send both.</summary>
+    private sealed class ConditionTexts : JsonConverter<Dictionary<string, string?>>
+    {
+        public override Dictionary<string, string?>? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+            JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(ref reader, options)?
+                .ToDictionary(static entry => entry.Key, static string? (entry) => entry.Value.ToString());
+
+        public override void Write(Utf8JsonWriter writer, Dictionary<string, string?> value, JsonSerializerOptions options) =>
+            JsonSerializer.Serialize(writer, value, options);
+    }
 }
 
 /// <summary>What an event looks like: levels along a path, or behind postcards.</summary>
