@@ -320,6 +320,18 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_result_that_comes_while_the_leaderboard_still_moves_shows_the_last_place_too()
+    {
+        _place = 120;
+        Open(knowsTutorial: true);
+        (_place, _hasResult) = (2, true);
+        // His row as it was is in view after a second, the last one a second later.
+        Tap("Segment 1", 3);
+        Assert.Equal("slots", Screen);
+        Assert.Equal(["1", "2", "3"], Rows()[..3]);
+    }
+
+    [Fact]
     public void Where_no_result_is_known_the_player_hears_why()
     {
         Open(knowsTutorial: true);

@@ -110,6 +110,8 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     /// <summary>Lets the player see where he has come, and goes on then.</summary>
     private void ShowFinish(Action action)
     {
+        // The last rows may have come while others were still moving.
+        if (Current?.Leaderboard is { } last) _leaderboard.OnLeaderboardUpdated(oldRank: -1, last);
         _leaderboard.OnAnimatingStateChanged += GoOn;
         _leaderboard.ScrollToPlayer(isFirst: true, delayOnComplete: true);
 
