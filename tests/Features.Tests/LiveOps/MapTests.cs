@@ -177,6 +177,7 @@ public sealed class MapTests : IDisposable
         Game.Type(Key.Escape);
         Game.StepSeconds(1);
         Assert.Equal((null, LiveOpsEventState.Lost, 1), (Screen, _stage.Event.State, _stage.Heard.Count(static word => word == "menu")));
+        Assert.Single(_stage.Told, static line => line.StartsWith("liveops_popup_close"));
     }
 
     [Theory]

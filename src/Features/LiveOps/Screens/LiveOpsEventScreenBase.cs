@@ -101,11 +101,10 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         _isLost = LiveOpsController.IsUiTimeFinished(Event.FinishDate)
             || showMethod && Event.Progress.NotVisitedReward == null && (Settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0;
         if (!_isLost) return false;
-        this.DelayFrames(() =>
-        {
-            AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
-            Leave();
-        }, 1);
+        // All windows may close before the next frame.
+        IsAwaitHide = true;
+        AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
+        this.DelayFrames(Leave, 1);
         return true;
     }
 
