@@ -25,11 +25,15 @@ public sealed class BannerTests : IDisposable
         Assert.Equal("event_tutorial_popup", _stage.Events.WindowsManager.GetTop()?.ScreenId);
     }
 
-    [Fact]
-    public void It_waits_for_what_is_still_on_its_way()
+    [Theory]
+    [InlineData(0)]
+    // By then the pack was given up.
+    [InlineData(600)]
+    public void It_waits_for_what_is_still_on_its_way(int seconds)
     {
         _stage.Server.Broken = "packs/72";
         OpenMenu();
+        Game.StepSeconds(seconds);
         Assert.True(IsSeen);
         Press("Event/Foot/Button");
         Assert.Contains("loading", _stage.Heard);

@@ -173,6 +173,8 @@ public sealed class LiveOpsBanner : Component
         {
             LiveOpsAnalytics.LiveOpsShowLoading(ev);
             game.OpenLoadingScreen();
+            // Else who waits for packs that were given up would do so in vain.
+            _controller.ResourceManager.StartDownloadOnNewSession();
         }
 
         void Alert(LiveOpsAnalytics.PopupType type, LiveOpsAlertPopupType alert)
