@@ -159,6 +159,20 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Game.StepUntil(() => Events.CurrentEvent is { State: LiveOpsEventState.Started, IsInitialized: true });
     }
 
+    [Fact]
+    public void Whoever_leaves_the_first_level_has_an_event_when_another_one_is_won()
+    {
+        _day = Headless.Start;
+        _stage.Start();
+        _stage.WaitForLevel();
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.OpenLevel();
+        Assert.Null(Events.CurrentEvent);
+        _stage.Win();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { State: LiveOpsEventState.Started, IsInitialized: true });
+    }
+
     /// <summary>On Monday the server has another event for those who have none.</summary>
     [Fact]
     public void An_event_that_began_on_a_sunday_evening_stays_with_what_is_won_there_though_the_menu_was_not_seen_that_day()

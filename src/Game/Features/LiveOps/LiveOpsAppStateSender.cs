@@ -63,7 +63,10 @@ public sealed class LiveOpsAppStateSender(
         game.Bus.FailedLevelEvent += OnLevelFailed;
         game.Bus.WinGameEvent += (_, _) =>
         {
-            if (!IsPlayed) NotLiveOpsLevelComplete?.Invoke();
+            if (IsPlayed) return;
+            NotLiveOpsLevelComplete?.Invoke();
+            // Whoever left the first level has learned the game in this one.
+            TutorialComplete?.Invoke();
         };
         game.Bus.StartLevelEvent += _ =>
         {
