@@ -76,6 +76,15 @@ public sealed class SlidedPopUpTests : IDisposable
         Assert.False(_stage.Manager.IsOpened<Tour>());
     }
 
+    [Fact]
+    public void Opened_again_while_its_last_page_still_came_it_begins_anew()
+    {
+        var tour = Open(1, 2);
+        for (int i = 0; i < 2; i++) _stage.Game.Tap("Buttons/Button");
+        Open(1, 2);
+        Assert.Equal((0, 0f), (tour.Parts.Dots.CurrentIndex, tour.Parts.Strip.Offset.X));
+    }
+
     /// <summary>The widths of all dots that are seen; the current one is 26 wide.</summary>
     [Theory]
     [InlineData(7, 3, "10 10 10 26 10 10 10")]

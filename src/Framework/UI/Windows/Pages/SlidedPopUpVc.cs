@@ -56,6 +56,8 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         _currentSlideIndex = 0;
         Parts.Dots.Show(_activePages.Count, 0);
         Parts.SayNext(!IsLast);
+        // The last page may still have been on its way when the popup closed.
+        UiTweenUtils.SafeKill(_scrollAnimation);
         Parts.Strip.Offset = Vector2.Zero;
         base.ShowLogic(onComplete);
     }
