@@ -13,6 +13,9 @@ namespace Twinsight.Desktop;
 /// </remarks>
 internal sealed class OneProgram : IDisposable
 {
+    /// <summary>The first file in a data folder, by which it is known from then on.</summary>
+    internal const string LockName = "lock";
+
     private const PipeOptions Safe = PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous;
 
     private readonly CancellationTokenSource _stop = new();
@@ -74,12 +77,13 @@ internal sealed class OneProgram : IDisposable
         const int windows = unchecked((int)0x80070020), linux = 11, mac = 35;
         try
         {
-            // What the system's administrator has begun may still be his alone, though the folder around it is not.
-            string inside = Path.Combine(folder, "data");
-            Directory.CreateDirectory(inside);
-            var held = new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            Directory.CreateDirectory(folder);
+            var held = new FileStream(Path.Combine(folder, LockName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             try
             {
+                // What the system's administrator has begun may still be his alone, though the folder around it is not.
+                string inside = Path.Combine(folder, "data");
+                Directory.CreateDirectory(inside);
                 File.Create(Path.Combine(inside, "lock"), 1, FileOptions.DeleteOnClose).Dispose();
                 return held;
             }

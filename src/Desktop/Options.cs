@@ -10,7 +10,8 @@ public sealed record Options
 
         Usage: Twinsight [options] [link]
 
-          --data DIR             keep all files that the program writes in DIR
+          --data DIR             keep all files that the program writes in DIR, which is for
+                                 the program alone: at first name a new or an empty folder
           --size WxH             the window's size, such as 1280x960; else as you left it
           --device tablet|upright|phone
                                  a tablet's screens (the default), also held upright, or a phone's
@@ -123,7 +124,7 @@ public sealed record Options
             string? ValueIfAny() => i + 1 < arguments.Count && !arguments[i + 1].StartsWith("--", StringComparison.Ordinal) ? arguments[++i] : null;
             options = name switch
             {
-                "--data" => options with { DataFolder = Value() },
+                "--data" => options with { DataFolder = ReadFolder(Value()) },
                 "--size" => options with { Size = ReadSize(Value()) },
                 "--device" => options with { OnlyDevice = (DeviceForm)Choose(name, Value(), "tablet", "upright", "phone") },
                 "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") == 1 },
@@ -159,6 +160,16 @@ public sealed record Options
         int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0
             ? count
             : throw new OptionException($"{name} takes a number above 0, not '{value}'.");
+
+    /// <summary>Refuses a folder with other people's files: the program deletes what it needs no more there, whoever wrote it.</summary>
+    private static string ReadFolder(string value)
+    {
+        // Without what is hidden, which an empty folder may have too.
+        var seen = new EnumerationOptions();
+        string?[] names = Directory.Exists(value) ? [.. Directory.EnumerateFileSystemEntries(value, "*", seen).Select(Path.GetFileName)] : [];
+        if (names is [] or [PlatformSettings.FileName] || names.Contains(OneProgram.LockName) || names.Contains(Files.PreferencesName)) return value;
+        throw new OptionException($"--data is a folder for this program alone, and '{value}' holds other things: name a new or an empty one.");
+    }
 
     private static Vector2 ReadSize(string value)
     {

@@ -33,6 +33,23 @@ public sealed class OptionsTests
     public void What_is_wrong_is_named(string line, string named) =>
         Assert.Contains(named, Assert.Throws<OptionException>(() => Options.Parse(line.Split(' '))).Message);
 
+    /// <summary>Old pictures of events and levels are deleted there, and so would be whatever else lies beside them.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("platform.json", true)]
+    [InlineData("platform.json events", false)]
+    [InlineData("events lock", true)]
+    [InlineData("events preferences.json", true)]
+    public void A_data_folder_is_for_the_program_alone(string files, bool isTaken)
+    {
+        string folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+        foreach (string file in files.Split(' ', StringSplitOptions.RemoveEmptyEntries)) File.WriteAllText(Path.Combine(folder, file), "");
+        var error = Record.Exception(() => Options.Parse(["--data", folder]));
+        Directory.Delete(folder, recursive: true);
+        if (isTaken) Assert.Null(error);
+        else Assert.Contains($"'{folder}'", Assert.IsType<OptionException>(error).Message);
+    }
+
     /// <summary>A page can put anything into a link, and on Windows quotes in it end the argument.</summary>
     [Theory]
     [InlineData("twinsight://liveops?eventid=7", "twinsight://liveops?eventid=7")]

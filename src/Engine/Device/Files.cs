@@ -6,7 +6,8 @@ public sealed class Files
     /// <summary>What the name of a file has at its end until the file takes the place of the last one.</summary>
     internal const string Unfinished = ".new";
 
-    private const string PreferencesName = "preferences.json";
+    /// <summary>What the file of preferences is called in the data folder.</summary>
+    public const string PreferencesName = "preferences.json";
 
     internal Files(string folder)
     {
@@ -104,7 +105,7 @@ public sealed class Files
     /// <summary>Deletes everything about the player now. Whoever still knows something can save it again.</summary>
     public void Wipe()
     {
-        // Nothing else goes: the player may have chosen a folder that holds other things too.
+        // Nothing else tells about the player.
         foreach (var file in new DirectoryInfo(Folder).GetFiles(PreferencesName + "*")) Delete(file);
         foreach (var folder in new[] { DataFolder, LogFolder })
             if (Directory.Exists(folder))
