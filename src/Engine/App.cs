@@ -222,7 +222,7 @@ public sealed class App : IDisposable
         Preferences.Save();
         if (!Saves.Finish(tries: 50))
             Log.Error("The disk refuses the last changes to the end; " + (Saves.HasDrafts ? "the next start takes them from their drafts." : "they are lost."));
-        if (Files.IsWipeAsked) Files.Wipe();
+        Files.WipeIfAsked();
         MainThread.Dispose();
         _current = null;
     }

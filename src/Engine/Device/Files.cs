@@ -103,13 +103,22 @@ public sealed class Files
     public void WipeAtEnd() => File.WriteAllBytes(WipeFile, []);
 
     /// <summary>Deletes everything about the player now. Whoever still knows something can save it again.</summary>
-    public void Wipe()
+    /// <returns>Whether nothing is left that another program holds on to.</returns>
+    public bool Wipe()
     {
         // Nothing else tells about the player.
-        foreach (var file in new DirectoryInfo(Folder).GetFiles(PreferencesName + "*")) Delete(file);
+        bool isAll = true;
+        foreach (var file in new DirectoryInfo(Folder).GetFiles(PreferencesName + "*")) isAll &= Delete(file);
         foreach (var folder in new[] { DataFolder, LogFolder })
             if (Directory.Exists(folder))
-                foreach (var entry in new DirectoryInfo(folder).GetFileSystemInfos()) Delete(entry);
+                foreach (var entry in new DirectoryInfo(folder).GetFileSystemInfos()) isAll &= Delete(entry);
+        return isAll;
+    }
+
+    /// <summary>Does so at the program's end, if that was asked for. The next start is asked only for what another program holds on to.</summary>
+    internal void WipeIfAsked()
+    {
+        if (IsWipeAsked && Wipe()) TryDelete(WipeFile);
     }
 
     /// <summary>Deletes what another program held on to when the last run ended. No run goes on with a wipe that is still to come.</summary>
@@ -120,16 +129,18 @@ public sealed class Files
         File.Delete(WipeFile);
     }
 
-    private static void Delete(FileSystemInfo entry)
+    private static bool Delete(FileSystemInfo entry)
     {
         try
         {
             if (entry is DirectoryInfo folder) folder.Delete(recursive: true);
             else entry.Delete();
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"'{entry.FullName}' tells about the player and could not be deleted; the rest goes.", e);
+            return false;
         }
     }
 }

@@ -143,7 +143,8 @@ public sealed class PreferencesTests : IDisposable
             game.App.Preferences.SetInt("coins", 250);
             game.App.Files.WipeAtEnd();
         }
-        Assert.Equal([asked], Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
+        // Nor is anything left that would delete a backup which is put back now.
+        Assert.Empty(Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
 
         // As when the program was killed before it came to its end.
         Save(250);
