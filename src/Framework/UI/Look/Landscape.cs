@@ -51,6 +51,8 @@ internal static class Landscape
         pixels = Math.Min(pixels, MostPixels);
         float high = Height * ScaleOn(size.X) * pixels;
         var kind = new LandKind(new SKSizeI((int)MathF.Ceiling(size.X * pixels - hair), (int)high), watchers, Tones.IsDark);
+        // A window may be a single pixel wide or high for a moment.
+        if (kind.Size is not { Width: > 0, Height: > 0 }) return;
         var land = Find(kind);
         using var paint = new SKPaint { ColorFilter = light };
         // Pixel on pixel, which is sharp and quick.

@@ -41,6 +41,10 @@ public sealed class GroundTests : IDisposable
         new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
         _stage.Game.Step();
         using var before = _stage.Game.Picture();
+        // On its way there a window may be next to nothing.
+        _stage.Game.App.Screen.Resize(Vector2.One, 1);
+        _stage.Game.Step(2);
+        _stage.Game.Picture().Dispose();
         _stage.Game.App.Screen.Resize(new Vector2(width, before.Height), 1);
         _stage.Game.Step(2);
         using var after = _stage.Game.Picture();
