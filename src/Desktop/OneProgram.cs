@@ -29,13 +29,12 @@ internal sealed class OneProgram : IDisposable
     public static async Task<OneProgram?> Claim(string dataFolder, string link)
     {
         var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
-        var name = "twinsight-" + Convert.ToHexStringLower(XxHash64.Hash(Encoding.UTF8.GetBytes(folder)));
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
         while (!patience.IsCancellationRequested)
         {
-            if (TryLock(folder) is { } held) return new OneProgram(held, name);
+            if (TryLock(folder) is { } held) return new OneProgram(held, PipeOf(folder));
             // A program that closes does not take the link, and one that has just begun takes it a little later.
-            if (await TryHandOver(name, link, patience.Token)) return null;
+            if (await TryHandOver(PipeOf(folder), link, patience.Token)) return null;
         }
         throw new IOException($"Another Twinsight uses '{folder}' and does not answer. End it, then start again.");
     }
@@ -71,6 +70,18 @@ internal sealed class OneProgram : IDisposable
         _listening.Wait();
         _lock.Dispose();
     }
+
+    /// <summary>The same for all paths that lead to a folder, and wherever each start keeps its temporary files.</summary>
+    private static string PipeOf(string folder)
+    {
+        string name = "twinsight-" + Convert.ToHexStringLower(XxHash64.Hash(Encoding.UTF8.GetBytes(WithoutLinks(folder))));
+        return OperatingSystem.IsWindows() ? name : "/tmp/" + name;
+    }
+
+    private static string WithoutLinks(string folder) =>
+        Path.GetDirectoryName(folder) is not { } parent ? folder
+        : Directory.ResolveLinkTarget(folder, returnFinalTarget: true) is { } target ? WithoutLinks(target.FullName)
+        : Path.Combine(WithoutLinks(parent), Path.GetFileName(folder));
 
     private static FileStream? TryLock(string folder)
     {

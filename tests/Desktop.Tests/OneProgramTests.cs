@@ -8,7 +8,7 @@ public sealed class OneProgramTests : IDisposable
 
     public void Dispose()
     {
-        foreach (var folder in new[] { _folder, _folder + "-other" })
+        foreach (var folder in new[] { _folder + "-link", _folder, _folder + "-other" })
             if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 
@@ -20,9 +20,11 @@ public sealed class OneProgramTests : IDisposable
         {
             Assert.NotNull(first);
             first.Listen(link => Task.FromResult(links.Writer.TryWrite(link)));
+            // Windows lets few people make links.
+            string sameFolder = OperatingSystem.IsWindows() ? _folder : Directory.CreateSymbolicLink(_folder + "-link", _folder).FullName;
             foreach (var link in new[] { "twinsight://liveops?eventtype=themed", "", "twinsight://ünïcödé" })
             {
-                Assert.Null(await OneProgram.Claim(_folder + Path.DirectorySeparatorChar, link));
+                Assert.Null(await OneProgram.Claim(sameFolder + Path.DirectorySeparatorChar, link));
                 Assert.Equal(link, await links.Reader.ReadAsync());
             }
             using var elsewhere = await OneProgram.Claim(_folder + "-other", "");
