@@ -120,7 +120,7 @@ public sealed record Options
             var name = arguments[i];
             // What follows came from outside, such as a web page: it may hold anything, and is never an option.
             if (name == "--") return options with { Link = arguments.Skip(i + 1).FirstOrDefault(Engine.Device.IsLink, "") };
-            string Value() => ValueIfAny() ?? throw new OptionException($"{name} needs a value after it.");
+            string Value() => ValueIfAny() is var value && !string.IsNullOrWhiteSpace(value) ? value : throw new OptionException($"{name} needs a value after it.");
             string? ValueIfAny() => i + 1 < arguments.Count && !arguments[i + 1].StartsWith("--", StringComparison.Ordinal) ? arguments[++i] : null;
             options = name switch
             {

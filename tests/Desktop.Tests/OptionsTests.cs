@@ -24,6 +24,7 @@ public sealed class OptionsTests
     [Theory]
     [InlineData("--colour", "'--colour'")]
     [InlineData("--data", "--data")]
+    [InlineData("--data ", "--data")]
     [InlineData("--size 10", "1280x960")]
     [InlineData("--size -1x10", "1280x960")]
     [InlineData("--device watch", "phone")]
