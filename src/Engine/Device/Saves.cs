@@ -145,7 +145,8 @@ public sealed class Saves
         {
             try
             {
-                return new FileInfo(file) is { Exists: true, Length: <= Largest } ? File.ReadAllBytes(file) : null;
+                // A pipe or a device has no length, and reading it might never end.
+                return new FileInfo(file) is { Exists: true, Length: > 0 and <= Largest } ? File.ReadAllBytes(file) : null;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Twinsight.Engine.Tests.Device;
 
 public sealed class PreferencesTests : IDisposable
@@ -53,6 +55,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("empty")]
     [InlineData("gone")]
     [InlineData("huge")]
+    [InlineData("a pipe")]
     public void One_damaged_file_loses_nothing(string damage)
     {
         Save(250);
@@ -63,7 +66,12 @@ public sealed class PreferencesTests : IDisposable
             "cut short" => text[..^30],
             _ => "",
         });
-        if (damage == "gone") File.Delete(Stored);
+        if (damage is "gone" or "a pipe") File.Delete(Stored);
+        if (damage == "a pipe" && !OperatingSystem.IsWindows())
+        {
+            using var made = Process.Start("mkfifo", [Stored]);
+            made.WaitForExit();
+        }
         if (damage == "huge")
         {
             using var file = File.OpenWrite(Stored);
