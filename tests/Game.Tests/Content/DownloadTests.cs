@@ -135,11 +135,16 @@ public sealed class DownloadTests : IDisposable
         Serve("/levels/empty", "");
         Add("/levels/empty");
         Run(5);
+        // The writer needs this name.
+        Directory.CreateDirectory(Path.Combine(Data, "levels", "blocked.zip.new"));
+        Serve("/levels/blocked");
+        Add("/levels/blocked");
+        Run(5);
         _queue.AddForce(Zip("/levels/no-file"), false, null, null, Heard, Failed, DownloadSource.StreamingAssetData, 5);
         Run(5);
         Assert.Equal(
             ["/levels/missing-404: FileNotFound", "/levels/404-nameless: CannotResolveDestinationHost", "/levels/refused: NoInternet",
-                "/levels/slow: TimeoutError", "/levels/empty: Other", "/levels/no-file: FileNotFound"], _heard);
+                "/levels/slow: TimeoutError", "/levels/empty: Other", "/levels/blocked: Held", "/levels/no-file: FileNotFound"], _heard);
         Assert.Empty(Directory.GetFiles(Data, "*", SearchOption.AllDirectories));
     }
 

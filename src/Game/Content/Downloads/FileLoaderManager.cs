@@ -19,10 +19,11 @@ public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider
             answer =>
             {
                 if (!IsWanted(task, answer)) Finish(task, answer);
-                else saver.Save(task.Uid, answer.Body, isKept =>
+                else saver.Save(task.Uid, answer.Body, refusal =>
                 {
-                    if (isKept) Finish(task, answer);
-                    else Fail(task, new DownloadException(WebRequestErrorType.DiskFull, $"'{task.Url}' came, but the disk did not keep it."));
+                    if (refusal == null) Finish(task, answer);
+                    else Fail(task, new DownloadException(Files.IsDiskFull(refusal) ? WebRequestErrorType.DiskFull : WebRequestErrorType.Held,
+                        $"'{task.Url}' came, but the disk did not keep it."));
                 });
             },
             exception => Fail(task, exception));

@@ -8,18 +8,18 @@ public sealed class FileSaverManager(UidResolver pathResolver)
     public bool Exists(Uid uid) => PathOf(uid) is { } path && File.Exists(path);
 
     /// <summary>Writes or replaces the file beside the game.</summary>
-    /// <param name="done">Called in a later frame, and told whether the file was written.</param>
-    public void Save(Uid uid, byte[] bytes, Action<bool> done)
+    /// <param name="done">Called in a later frame, and told what kept the file from being written, if anything did.</param>
+    public void Save(Uid uid, byte[] bytes, Action<Exception?> done)
     {
         string? path = PathOf(uid);
         var app = App.Current;
         app.Workers.Run(() =>
         {
-            bool isWritten = false;
+            Exception? refusal = new UnsafePathException(uid.Url);
             // Two may bring the same file at the same time.
             if (path != null)
-                lock (_writing) isWritten = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
-            app.MainThread.Post(() => done(isWritten));
+                lock (_writing) refusal = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
+            app.MainThread.Post(() => done(refusal));
         });
     }
 
@@ -40,13 +40,13 @@ public sealed class FileSaverManager(UidResolver pathResolver)
     {
         if (PathOf(uid) is not { } path || !Directory.Exists(path)) return;
         string doomed = Path.TrimEndingDirectorySeparator(path) + ".deleted", failure = $"The folder '{path}' can't be deleted; it stays.";
-        bool isAway = Try(() =>
+        var refusal = Try(() =>
         {
             // A run that was cut off may have left one.
             if (Directory.Exists(doomed)) Directory.Delete(doomed, recursive: true);
             Directory.Move(path, doomed);
         }, failure);
-        if (isAway) App.Current.Workers.Run(() => Try(() => Directory.Delete(doomed, recursive: true), failure));
+        if (refusal == null) App.Current.Workers.Run(() => Try(() => Directory.Delete(doomed, recursive: true), failure));
     }
 
     private string? PathOf(Uid uid)
@@ -62,17 +62,17 @@ public sealed class FileSaverManager(UidResolver pathResolver)
         }
     }
 
-    private static bool Try(Action work, string failure)
+    private static Exception? Try(Action work, string failure)
     {
         try
         {
             work();
-            return true;
+            return null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error(failure, e);
-            return false;
+            return e;
         }
     }
 }

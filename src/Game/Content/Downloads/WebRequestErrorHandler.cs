@@ -31,7 +31,7 @@ public enum WebRequestErrorType
     Other,
     /// <summary>It came, but the disk has no room for it.</summary>
     DiskFull,
-    /// <summary>It lies on the disk, but something keeps it from being read.</summary>
+    /// <summary>Something keeps its file from being read or written.</summary>
     Held,
 }
 

@@ -13,8 +13,8 @@ public sealed class PreloadController(
     PaintpairHelper paintpairHelper,
     LevelProgressProvider levelProgress)
 {
-    // A full disk would refuse levels again and again, and each is painted anew for that.
-    private const double _TimeInterval = 10, FullDiskInterval = 60;
+    // What the disk refused it may refuse again and again, and each level is painted anew for that.
+    private const double _TimeInterval = 10, RefusedInterval = 60;
     private const float _PercentFromCountForPremiumLevels = 0.1f, _PercentFromCountForArtLevels = 0.5f;
     private const int TimeOut = 60, Renewal = 10_000;
 
@@ -215,7 +215,7 @@ public sealed class PreloadController(
             }
             bool isNews = isMissing && _missing.Add(level.ContentUrl);
             Finish(level, false);
-            if (!isMissing) RetryLater(reason == WebRequestErrorType.DiskFull ? FullDiskInterval : _TimeInterval);
+            if (!isMissing) RetryLater(reason is WebRequestErrorType.DiskFull or WebRequestErrorType.Held ? RefusedInterval : _TimeInterval);
             else if (isNews) eventSystem.CompleteLevel(level, true);
         }
     }
