@@ -123,6 +123,16 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void A_click_that_is_quicker_than_the_popup_finds_nothing_below_it()
+    {
+        OpenLevel();
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepUntil(() => _stage.All<RewardedPopupVc>().Count > 0);
+        _stage.TapDifference();
+        Assert.Equal(0, _stage.Get<GameModeController>().FindedObj);
+    }
+
+    [Fact]
     public void Whoever_declines_another_life_says_so_with_a_button()
     {
         _stage.Config["lives_count"] = 1;

@@ -9,6 +9,8 @@ public static class RewardedSceneContext
     public static void Build(Node root, RewardedManager rewardedManager)
     {
         var windows = WindowsManager.Create("Offer", root, Above);
+        // A popup takes no clicks before it stands there; what lies below gets none of them either.
+        windows.Node.Add(new InputCatcher());
         windows.Initialize(new UiSceneSettings().Add(RewardedPopupVc.Build), ProjectContext.GetInstance<LocalizationListener>());
         windows.Open<RewardedPopupVc, RewardedManager>(rewardedManager, isPopup: true);
     }
