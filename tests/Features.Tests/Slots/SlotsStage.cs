@@ -52,6 +52,9 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
     /// <summary>Whether the server can be asked only for the time.</summary>
     public bool HasTime { get; set; } = true;
 
+    /// <summary>Whether it hears everything and says nothing.</summary>
+    public bool IsSilent { get; set; }
+
     /// <summary>How wrong the player's clock is.</summary>
     public TimeSpan ServerAhead { get; set; }
 
@@ -84,7 +87,14 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
     {
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
         _game?.Dispose();
-        _game = new Headless(Size, dataFolder: _folder, network: _door.AsNetwork()) { Shift = _shift };
+        var server = new HttpMessageInvoker(_door.AsNetwork());
+        var network = new StandInNetwork(async (message, stop) =>
+        {
+            var answer = await server.SendAsync(message, stop);
+            if (IsSilent) await Task.Delay(Timeout.Infinite, stop);
+            return answer;
+        });
+        _game = new Headless(Size, dataFolder: _folder, network: network) { Shift = _shift };
         var panels = new TestPanels();
         DesktopModules.Install(new PlatformSettings { Config = Config.DeepClone().AsObject() }, panels);
         ServerSettings.Address = "http://features.example";

@@ -332,6 +332,19 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_is_too_slow_is_asked_again_after_six_hours()
+    {
+        _stage.Start();
+        _stage.IsSilent = true;
+        _stage.Slots.BackendController.TrySendRequestToServer(RequestReason.click);
+        int before = _stage.Requests.Count;
+        _stage.Wait(TimeSpan.FromHours(5.9));
+        Assert.Equal(before, _stage.Requests.Count);
+        _stage.Wait(TimeSpan.FromHours(0.2));
+        Assert.Equal(before + 1, _stage.Requests.Count);
+    }
+
+    [Fact]
     public void After_the_last_day_the_medal_comes_once_and_the_next_tournament_begins_with_one_chip()
     {
         _stage.Start();

@@ -36,7 +36,7 @@ internal sealed class BackendControllerBase
         double asked = TimeStampController.Beginning;
         return _services.RequestsProvider.Post(Url, _link.GetTimeout(), headers, json.Length == 0 ? null : Encoding.UTF8.GetBytes(json), response =>
         {
-            var answer = response.Headers ?? new Dictionary<string, string>();
+            var answer = HeadersOf(response);
             TakeTime(answer, asked);
             TakeNextUpdateTime(answer);
             callback(response.Success, Encoding.UTF8.GetString(response.Bytes ?? []), answer);
@@ -50,7 +50,7 @@ internal sealed class BackendControllerBase
         double asked = TimeStampController.Beginning;
         return _services.RequestsProvider.Get(Url, _link.GetTimeout(), BuildHeaders(info), response =>
         {
-            var answer = response.Headers ?? new Dictionary<string, string>();
+            var answer = HeadersOf(response);
             TakeTime(answer, asked);
             callback?.Invoke(response.Success, Encoding.UTF8.GetString(response.Bytes ?? []), answer);
         })?.Id ?? 0;
@@ -82,6 +82,10 @@ internal sealed class BackendControllerBase
 
     /// <summary>What an error page says may have line breaks, which would begin a header of its own.</summary>
     private static string OneLine(string text) => string.Concat(text.Select(letter => char.IsBetween(letter, ' ', '~') ? letter : ' '));
+
+    /// <summary>A server that is too slow has said nothing, not even how it failed.</summary>
+    private static IReadOnlyDictionary<string, string> HeadersOf(WebRequestResponse response) =>
+        response is { ClientTimedOut: false, ServerTimedOut: false, Headers: { } headers } ? headers : new Dictionary<string, string>();
 
     private void TakeTime(IReadOnlyDictionary<string, string> headers, double asked)
     {

@@ -17,7 +17,7 @@ internal sealed class BackendErrorResponseController(TimeStampController clock)
     /// <param name="retry">Plans the next request for the time that the clock says. It is not called when there is to be none.</param>
     public void RegisterFail(string message, IReadOnlyDictionary<string, string> headers, Action retry)
     {
-        // Nothing was sent at all.
+        // Nothing was sent at all, or no answer came in time: the clock says already when it is worth asking again.
         if (!BackendControllerBase.TryGetNumber(headers, "responseCode", out long code))
         {
             retry();
