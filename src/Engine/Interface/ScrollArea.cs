@@ -22,6 +22,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>Raised whenever the content has moved, within the call that moves it.</summary>
     public event Action? Moved;
 
+    /// <summary>Raised when the player's wheel is about to move it.</summary>
+    public event Action? Wheeled;
+
     public bool Horizontal { get; set; }
 
     public bool Vertical { get; set; } = true;
@@ -192,6 +195,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         if (left == _wheelLeft) return false;
         _velocity = Vector2.Zero;
         _wheelLeft = left;
+        Wheeled?.Invoke();
         return true;
     }
 

@@ -398,6 +398,30 @@ public sealed class PlayTests : IDisposable
         _stage.WaitFor("MainScreen");
     }
 
+    /// <summary>The hand would carry it on from beyond the edge.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_scrolls_the_piece_away_that_the_first_picture_shows_is_led_back_to_it(bool isWheel)
+    {
+        AddPieces(12);
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Open();
+        _stage.Game.StepSeconds(3);
+        var deck = _stage.View.Deck;
+        int on = deck.Pieces.ToList().IndexOf(First) < deck.Pieces.Count / 2 ? 1 : -1;
+        var middle = deck.Node.ToScreen(deck.Node.Rect.Middle);
+        for (int i = 0; i < 4; i++)
+        {
+            if (isWheel) _stage.Game.Wheel(middle, new Vector2(0, -3 * on));
+            else _stage.Game.Tap(on > 0 ? "chevron-right" : "chevron-left");
+            _stage.Game.StepSeconds(0.3);
+        }
+        Assert.NotInRange(First.Node.ToScreen(Vector2.Zero).X, 72, 696);
+        _stage.Game.StepSeconds(4);
+        Assert.InRange(First.Node.ToScreen(Vector2.Zero).X, 72, 696);
+    }
+
     [Fact]
     public void The_deck_stays_where_it_is_when_the_piece_to_be_shown_is_in_view()
     {

@@ -32,6 +32,7 @@ public sealed class ScrollView : Component
             _movedAt = App.Current.Clock.RealNow;
             if (area.IsDragged) Swiped?.Invoke();
         };
+        area.Wheeled += () => Swiped?.Invoke();
     }
 
     /// <summary>Whether the first piece is the rightmost. The pieces themselves are never mirrored.</summary>
@@ -124,6 +125,7 @@ public sealed class ScrollView : Component
     {
         float pieces = Math.Max(1, MathF.Round(View.Width / _space) - 1);
         GlideTo(MathF.Round(PassedAt(Area.Goal.X) / _space + (BeginsRight ? -way : way) * pieces) * _space);
+        Swiped?.Invoke();
     }
 
     /// <summary>The piece at a point of the screen; the room around a small one belongs to it.</summary>
