@@ -145,6 +145,13 @@ public sealed class MakersPanelTests : IDisposable
         Press("How far is the next, in percent/Set");
         var levels = _stage.Get<LiveOpsController>().CurrentEvent!.GetAllLevels()!; // it was just played
         Assert.Equal((LiveOpsLevelState.Complete, 0.5f), (levels[0].State, levels[1].Progress));
+        // Its screen gives way to the menu, which shows what has changed.
+        _stage.Get<LiveOpsController>().OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
+        Open("Levels");
+        Press("Go to a level/Go");
+        _stage.Press(_stage.All<AlertPopupView>().Single().Main);
+        Assert.Null(_stage.Get<LiveOpsController>().TopWindow);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
 
         Open("Tournament");
         int chips = SlotsController.Instance.BalanceController.ChipsCount;

@@ -1,3 +1,6 @@
+using Twinsight.DailyChallenge;
+using Twinsight.LiveOps;
+
 namespace Twinsight.Gallery;
 
 /// <summary>Ends the level that is played, and puts the player on any place of the ladder.</summary>
@@ -59,6 +62,9 @@ internal static class LevelMakers
     private static void GoToMenu()
     {
         if (Modes.IsPlayingLevel) ProjectContext.GetInstance<GameController>()?.Quit();
+        // Their windows outlive the scene.
+        ProjectContext.Require<LiveOpsController>().HideAllLiveOpsUi();
+        ProjectContext.Require<DailyChallengeController>().CloseDailyUI();
         SceneLoadHelper.Instance?.LoadScene(Game.Scenes.Menu);
     }
 
