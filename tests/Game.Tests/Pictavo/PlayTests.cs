@@ -653,6 +653,17 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_places_the_last_groups_at_once_sees_the_picture_come_alive_once()
+    {
+        _stage.Open();
+        int times = 0;
+        Play.Celebrating += () => times++;
+        for (int group = 0; group < SmallPictures.Groups; group++) _stage.PlaceGroup();
+        _stage.WaitFor("WinScreenPaintpair");
+        Assert.Equal(1, times);
+    }
+
+    [Fact]
     public void The_finished_picture_comes_alive_and_leads_on_after_ten_seconds()
     {
         _stage.Open();

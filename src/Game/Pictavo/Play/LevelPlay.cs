@@ -142,7 +142,8 @@ public sealed class LevelPlay : Component
             Events.ShowGroup?.Invoke(next);
             Saved.SetCurrentGroupProgress(next.Progress);
         }
-        else ShowReward(feast ?? BeginFeast());
+        // A quick player may have placed the last group meanwhile, whose own pause is not over.
+        else if (feast != null) ShowReward(feast);
     }
 
     private Feast BeginFeast()
