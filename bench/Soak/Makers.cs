@@ -43,7 +43,7 @@ internal sealed class Makers(Random random)
         void Take()
         {
             remote.ConfigUpdated -= Take;
-            ProjectContext.Require<ConfigControllerTws>().InitDataFromConfig(ProjectContext.Require<AbControllerTws>());
+            ProjectContext.Require<GameSwitches>().Set(ProjectContext.Require<AbControllerTws>());
         }
     }
 

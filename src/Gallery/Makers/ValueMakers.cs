@@ -36,7 +36,7 @@ internal static class ValueMakers
         void Take()
         {
             remote.ConfigUpdated -= Take;
-            ProjectContext.Require<ConfigControllerTws>().InitDataFromConfig(ProjectContext.Require<AbControllerTws>());
+            ProjectContext.Require<GameSwitches>().Set(ProjectContext.Require<AbControllerTws>());
         }
     }
 }

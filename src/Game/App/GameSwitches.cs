@@ -6,7 +6,7 @@ namespace Twinsight.Game;
 public sealed class GameSwitches(
     ConfigControllerTws config, GameplaySettingsProvider gameplay, AdvertiseManager ads, PaintpairHelper paintpair)
 {
-    /// <summary>To be called once all tests have started, before anybody asks how the game is played.</summary>
+    /// <summary>To be called once all tests have started, before anybody asks how the game is played, and again when makers change a value.</summary>
     public void Set(IQuorAbController tests)
     {
         config.InitDataFromConfig(tests);

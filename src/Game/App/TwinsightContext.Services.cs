@@ -47,7 +47,7 @@ public sealed partial class TwinsightContext
     /// <summary>What the makers have chosen, and what nearly everybody needs.</summary>
     private Common AddCommon(Saved saved, DeviceServices device)
     {
-        var switches = new GameSwitches(saved.Config, saved.Gameplay, device.Ads, saved.Paintpair);
+        var switches = Add(new GameSwitches(saved.Config, saved.Gameplay, device.Ads, saved.Paintpair));
         var tests = new AbControllerTws(known =>
         {
             switches.Set(known);
