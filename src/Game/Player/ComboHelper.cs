@@ -43,7 +43,7 @@ public sealed class ComboHelper
     public static bool IsEnabled => Last.Value is { } combo
         && (combo._enabledForScreenCaster ?? (combo._settingsProvider.ComboEnabled && DevicePrefsManager.IsLivesMode));
 
-    /// <summary>Overrules <see cref="IsEnabled"/> for pictures of screens.</summary>
+    /// <summary>Overrules <see cref="IsEnabled"/> for pictures of screens. Those of <c>--screenshots</c> do without it.</summary>
     public static bool? EnabledForScreenCaster
     {
         get => Instance._enabledForScreenCaster;

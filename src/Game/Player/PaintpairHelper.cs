@@ -13,7 +13,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
 
     private Rules? _rules;
 
-    /// <summary>Overrules <see cref="IsEnabled"/> for pictures of screens.</summary>
+    /// <summary>Overrules <see cref="IsEnabled"/> for pictures of screens. Those of <c>--screenshots</c> do without it.</summary>
     public bool? EnabledForScreenCaster { get; set; }
 
     /// <summary>Whether the game is played in the art mode.</summary>

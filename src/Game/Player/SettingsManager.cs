@@ -87,7 +87,7 @@ public sealed class SettingsManager
         set => _data.SetBool(DebugDcAwardsKey, value);
     }
 
-    /// <summary>A makers' switch: catalogues are read as JSON.</summary>
+    /// <summary>A makers' switch that is only kept: nobody asks yet whether catalogues are to be read as JSON.</summary>
     public bool DebugFromJson
     {
         get => _data.GetBool(DebugFromJsonKey, _settings.DebugFromJson);

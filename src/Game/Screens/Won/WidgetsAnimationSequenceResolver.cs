@@ -17,7 +17,7 @@ public sealed class WidgetsAnimationSequenceResolver
 
     public enum WidgetType { Any, ComboProgress, TodaysGoals, Progress, Slots }
 
-    /// <summary>Everything is there at once, for pictures of screens.</summary>
+    /// <summary>Everything is there at once, for pictures of screens. Those of <c>--screenshots</c> do without it.</summary>
     public static bool IsScreenCastMode
     {
         get => Current.IsScreenCastMode;
