@@ -12,7 +12,7 @@ internal sealed class DemoSheet : AbstractWindowViewController
         {
             var group = RowGroup.Put(sheet.Column);
             for (int month = quarter * 3 + 1; month <= quarter * 3 + 3; month++)
-                group.Switch("calendar", Tones.Teal, Words.Plain(new DateTime(2026, month, 1).ToString("MMMM")), isOn: month < 6);
+                group.Switch("calendar", Tone.Teal, Words.Plain(new DateTime(2026, month, 1).ToString("MMMM")), isOn: month < 6);
         }
         return new DemoSheet();
     }

@@ -33,8 +33,8 @@ internal static class LanguagesPage
         var sheet = Sheet.Put(window, keys[0], CommonTexts.Done, Width, Height);
         sheet.Node.Stretch();
         var rows = RowGroup.Put(sheet.Column);
-        rows.Switch("sound", Tones.Coral, keys[1], isOn: true);
-        RowGroup.PutBadge(rows.Link("chat", Tones.Rose, keys[2])).Count = 12;
+        rows.Switch("sound", Tone.Coral, keys[1], isOn: true);
+        RowGroup.PutBadge(rows.Link("chat", Tone.Rose, keys[2])).Count = 12;
         Segments.Put(sheet.Column, [keys[3], keys[4]]);
         var buttons = new Node("Buttons", sheet.Column);
         buttons.Add(new Row { Spacing = 10, ExpandWidth = true });

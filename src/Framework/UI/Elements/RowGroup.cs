@@ -4,8 +4,8 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>
 /// <code>
 /// var group = RowGroup.Put(column);
-/// group.Switch("sound", Tones.Coral, "settings_sound", isOn).Subscribe(SetSound);
-/// group.Link("help", Tones.Teal, "settings_help").Subscribe(OpenHelp);
+/// group.Switch("sound", Tone.Coral, "settings_sound", isOn).Subscribe(SetSound);
+/// group.Link("help", Tone.Teal, "settings_help").Subscribe(OpenHelp);
 /// </code>
 /// </remarks>
 public sealed class RowGroup : Component
@@ -21,14 +21,14 @@ public sealed class RowGroup : Component
         return node.Add(new RowGroup());
     }
 
-    public SimpleToggle Switch(string icon, SKColor tile, Words words, bool isOn)
+    public SimpleToggle Switch(string icon, ThemeColor tile, Words words, bool isOn)
     {
         var (row, light) = AddRow(icon, tile, words);
         return LightUp(Toggle.PutOn(row, isOn), light);
     }
 
     /// <summary>A row that leads somewhere.</summary>
-    public SimpleButton Link(string icon, SKColor tile, Words words)
+    public SimpleButton Link(string icon, ThemeColor tile, Words words)
     {
         var (row, light) = AddRow(icon, tile, words);
         Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);
@@ -36,7 +36,7 @@ public sealed class RowGroup : Component
     }
 
     /// <summary>A row that leads to a choice, and says what was chosen.</summary>
-    public RowValue Value(string icon, SKColor tile, Words words)
+    public RowValue Value(string icon, ThemeColor tile, Words words)
     {
         var (row, light) = AddRow(icon, tile, words);
         var value = Labels.Line(row, TypeStyle.Small.In(Tone.Ink2), Words.Plain(""));
@@ -91,7 +91,7 @@ public sealed class RowGroup : Component
         return button;
     }
 
-    private (Node Row, Plate Light) AddRow(string icon, SKColor? tile, Words words)
+    private (Node Row, Plate Light) AddRow(string icon, ThemeColor? tile, Words words)
     {
         bool isFirst = Node.Children.Count == 0;
         var row = new Node(icon, Node);
@@ -103,7 +103,7 @@ public sealed class RowGroup : Component
         if (!isFirst) Cards.Put(row, Tone.Line, 0).Node.Stretch().Inset(Edge.Top, 0, 1.5f).Add(new LayoutItem { Ignored = true });
         if (tile is { } color)
         {
-            var plate = new Node("Tile", row).Add(new Plate { Radius = 10, Color = color });
+            var plate = new Node("Tile", row).Add(new Plate { Radius = 10 }).In(color);
             plate.Node.Add(new LayoutItem { MinWidth = Tile, MinHeight = Tile, PreferredWidth = Tile, PreferredHeight = Tile });
             Pictures.Icon(plate.Node, icon, 22, Tone.White);
         }

@@ -17,9 +17,9 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
         var popup = PopupFrame.Put(window, new Medallion("cat-color", Tone.TealSoft) { IconSize = 88 }, "pause_title");
         var rows = RowGroup.Put(popup.Content);
         return new PauseWindowView(
-            rows.Switch("sound", Tones.Coral, "settings_sound", true),
-            rows.Switch("music", Tones.Violet, "settings_music", true),
-            rows.Switch("vibration", Tones.HoneyLip, "settings_vibration", true),
+            rows.Switch("sound", Tone.Coral, "settings_sound", true),
+            rows.Switch("music", Tone.Violet, "settings_music", true),
+            rows.Switch("vibration", Tone.HoneyLip, "settings_vibration", true),
             Buttons.Primary(popup.Buttons, "pause_continue", "play"),
             Buttons.Secondary(popup.Buttons, "win_main", "home"));
     }

@@ -73,18 +73,18 @@ public sealed class AboutWindowView : AbstractWindowView
         AppIcon.Put(head, 88);
         var version = Labels.Small(head, Words.Plain(""));
         var terms = RowGroup.Put(sheet.Column);
-        var view = new AboutWindowView(sheet.Done, version, terms.Link("document", Tones.Teal, "device_terms_title"),
-            terms.Link("shield", Tones.Violet, "device_policy_title"));
-        view.PutLink(terms, "heart", Tones.Rose, "about_licenses", links.Licenses);
+        var view = new AboutWindowView(sheet.Done, version, terms.Link("document", Tone.Teal, "device_terms_title"),
+            terms.Link("shield", Tone.Violet, "device_policy_title"));
+        view.PutLink(terms, "heart", Tone.Rose, "about_licenses", links.Licenses);
         if ((links.MoreGames + links.Site + links.Social).Length == 0) return view;
         var others = RowGroup.Put(sheet.Column);
-        view.PutLink(others, "grid", Tones.Coral, "about_more_games", links.MoreGames);
+        view.PutLink(others, "grid", Tone.Coral, "about_more_games", links.MoreGames);
         view.PutLink(others, "globe", Sky, "about_site", links.Site);
         view.PutLink(others, "chat", Plum, "about_social", links.Social);
         return view;
     }
 
-    private void PutLink(RowGroup group, string icon, SKColor tile, Words words, string address)
+    private void PutLink(RowGroup group, string icon, ThemeColor tile, Words words, string address)
     {
         if (address.Length > 0) Links.Add((group.Link(icon, tile, words), address));
     }

@@ -186,24 +186,24 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     private Badge? _unread;
 
-    public SimpleToggle Sound { get; } = switches.Switch("sound", Tones.Coral, "settings_sound", isOn: true);
+    public SimpleToggle Sound { get; } = switches.Switch("sound", Tone.Coral, "settings_sound", isOn: true);
 
-    public SimpleToggle Music { get; } = switches.Switch("music", Tones.Violet, "settings_music", isOn: true);
+    public SimpleToggle Music { get; } = switches.Switch("music", Tone.Violet, "settings_music", isOn: true);
 
-    public SimpleToggle Vibration { get; } = switches.Switch("vibration", Tones.HoneyLip, "settings_vibration", isOn: true);
+    public SimpleToggle Vibration { get; } = switches.Switch("vibration", Tone.HoneyLip, "settings_vibration", isOn: true);
 
     public SimpleToggle DarkMode { get; } = switches.Switch("moon", Night, "settings_dark_mode", isOn: false);
 
     public SimpleToggle FullScreen { get; } = PutFullScreen(switches);
 
-    public RowValue Language { get; } = switches.Value("globe", Tones.Teal, "settings_language");
+    public RowValue Language { get; } = switches.Value("globe", Tone.Teal, "settings_language");
 
     /// <summary>How the game is played.</summary>
-    public RowValue Way { get; } = switches.Value("puzzle", Tones.Coral, "settings_ways");
+    public RowValue Way { get; } = switches.Value("puzzle", Tone.Coral, "settings_ways");
 
-    public SimpleButton Help { get; } = help.Link("help", Tones.Teal, "settings_help");
+    public SimpleButton Help { get; } = help.Link("help", Tone.Teal, "settings_help");
 
-    public SimpleButton Messages { get; } = help.Link("chat", Tones.Rose, "settings_messages");
+    public SimpleButton Messages { get; } = help.Link("chat", Tone.Rose, "settings_messages");
 
     /// <summary>The first level, once more.</summary>
     public SimpleButton Tutorial { get; } = help.Link("hand", Sky, "settings_how_to_play");

@@ -25,8 +25,8 @@ public sealed class RoomTests : IDisposable
 
             var sheet = Sheet.Put(screens[0], "settings_title", "common_done", width, 667);
             var rows = RowGroup.Put(sheet.Column);
-            rows.Switch("sound", Tones.Coral, "settings_sound", isOn: true);
-            RowGroup.PutBadge(rows.Link("shield", Tones.Teal, "common_privacy_preferences")).Count = 12;
+            rows.Switch("sound", Tone.Coral, "settings_sound", isOn: true);
+            RowGroup.PutBadge(rows.Link("shield", Tone.Teal, "common_privacy_preferences")).Count = 12;
             var segments = Segments.Put(sheet.Column);
             segments.Init(new SegmentedControlsSetupV2(["um_slots_title_machine", "um_slots_title_leaderboard"], null, 0, subscribed: true));
             segments.SetControlBadge(1, 3);

@@ -79,8 +79,8 @@ public sealed class ButtonTests : IDisposable
     public void A_whole_row_is_one_switch_for_mouse_finger_and_keyboard()
     {
         var group = RowGroup.Put(_stage.Screen).At(100, 100, 400);
-        group.Switch("sound", Tones.Coral, Words.Plain("Sound"), isOn: false).Subscribe(isOn => Heard.Add($"sound {isOn}"));
-        group.Link("help", Tones.Teal, Words.Plain("Help")).Subscribe(Heard.Add, "help");
+        group.Switch("sound", Tone.Coral, Words.Plain("Sound"), isOn: false).Subscribe(isOn => Heard.Add($"sound {isOn}"));
+        group.Link("help", Tone.Teal, Words.Plain("Help")).Subscribe(Heard.Add, "help");
         _stage.Game.Step();
         var word = _stage.Game.Find("sound/Label");
         var place = word.ToScreen(word.Rect.Middle);
