@@ -68,7 +68,7 @@ public sealed class TodaysGoalsPopupData : QuorPopupData
         new(PopupReason.no_internet, CommonTexts.NoInternetTitle, CommonTexts.NoInternetText, "tg_no_internet",
             new QuorPopupButtonData(CommonTexts.Ok, onClose));
 
-    /// <inheritdoc cref="NoInternet"/>
+    /// <inheritdoc cref="GetNoInternetPopupData"/>
     /// <param name="onHelp">Opens the support.</param>
     public static TodaysGoalsPopupData GetSmthWrongPopupData(Action? onClose = null, Action? onHelp = null) =>
         new(PopupReason.no_content, CommonTexts.WentWrongTitle, CommonTexts.WentWrongText, "tg_download_error",

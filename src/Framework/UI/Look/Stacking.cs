@@ -4,7 +4,8 @@ namespace Twinsight.Framework.UI.Look;
 /// <remarks>The card is as large as its content, except where it is given a size.</remarks>
 public static class Stacking
 {
-    /// <inheritdoc cref="AsRow{T}"/>
+    /// <summary>What is in the row stands in its middle.</summary>
+    /// <param name="sides">The room at the left and the right.</param>
     public static Node AsRow(this Node node, float gap, float sides = 0)
     {
         node.Add(new Row { Spacing = gap, Padding = new Padding(sides, 0), Align = new Vector2(0, 0.5f) });
