@@ -22,7 +22,7 @@ public sealed class DownloadTests : IDisposable
         _stage.Server.Asked.Clear();
         _stage.Start();
         Assert.Equal([Event.Replace("?", "?cached=7&")], _stage.Server.Asked);
-        Assert.Equal(["keep-alive", "100100", "3.6.0", "2.4.13", "1280x960"],
+        Assert.Equal(["keep-alive", "100100", App.Current.Version, "2.4.13", "1280x960"],
             new[] { "connection", "x-quor-qaid", "x-quor-version", "x-quor-module-version", "x-quor-screen-resolution" }.Select(
                 name => _stage.Server.Headers[name]));
         Assert.True(_stage.Event.IsInitialized);

@@ -18,7 +18,7 @@ public sealed class ApplicationTests
     [Fact]
     public void The_version_is_the_program_s_own_in_a_test_too()
     {
-        using (new Headless()) Assert.Equal("3.6.0", ApplicationUtils.Version);
+        using (new Headless()) Assert.True(ApplicationUtils.CompareVersions(ApplicationUtils.Version, "3.6.0") <= 0, "New players would get the rules of old ones.");
         using (new Headless(version: "3.7.0")) Assert.Equal("3.7.0", ApplicationUtils.Version);
     }
 

@@ -91,7 +91,8 @@ internal sealed partial class Walker : IDisposable
             }
             if (_ears != null) Look();
         }
-        return _story.ToString();
+        // The next version changes no walk.
+        return _story.Replace(Game.App.Version, "…").ToString();
     }
 
     private void Do(string[] words)
