@@ -65,6 +65,7 @@ public sealed class HintButtonController(
                 inventory.Take(ProductsHelper.Hint, 1);
                 Show();
                 SetState();
+                analytics.SendHintUseEvent(level, mode, stage);
                 break;
             case HintButtonState.Coins:
                 int price = Price;
@@ -78,13 +79,13 @@ public sealed class HintButtonController(
                 Show();
                 SetState();
                 analytics.SendHintAddEvent("coins", level, mode, stage);
+                analytics.SendHintUseEvent(level, mode, stage);
                 analytics.SendSpentGameCurrencyEvent(price, true);
                 break;
             default:
                 ShowVideo(level, mode, stage);
-                return;
+                break;
         }
-        analytics.SendHintUseEvent(level, mode, stage);
     }
 
     private void Show()
