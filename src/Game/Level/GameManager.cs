@@ -43,9 +43,9 @@ public sealed class GameManager(
         try
         {
             if (level == null) throw new DownloadException(WebRequestErrorType.Other, "Level is null");
-            var layout = await levelLoader.LoadLevel(level, gameModeController.Mode);
-            // The player may have left while it was on its way.
-            if (_isDisposed) return;
+            var layout = await levelLoader.LoadLevel(level, gameModeController.Mode, isWanted: () => !_isDisposed);
+            // The player may have left while it was read, too.
+            if (layout == null || _isDisposed) return;
             var pictures = levelGenerator.ManualInitialize(level, layout);
             gameModeController.StartLevel();
             await pictures;

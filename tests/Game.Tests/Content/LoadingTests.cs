@@ -68,6 +68,22 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_comes_when_the_player_is_in_another_one_is_kept_but_not_read()
+    {
+        var late = _stage.Get<LevelsContent>().TwsLevels!.levels![20];
+        _stage.Server.IsSlow = true;
+        _stage.Get<ReplayProgressManager>().SetCurrentLevel(late);
+        Play(GameModeType.Replay);
+        _stage.Game.StepUntil(() => _stage.Server.Waiting > 0);
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(1);
+        _stage.OpenLevel();
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((true, false), (Preloader.Exist(late), Directory.Exists(Data + late.ContentUrl)));
+    }
+
+    [Fact]
     public void A_level_that_only_the_server_has_is_fetched_and_stays()
     {
         var level = Next;

@@ -12,12 +12,15 @@ public sealed class LevelLoader(
     private const int TimeOut = 60;
 
     /// <summary>Gets the layout of a level; its pictures are read with it, and wait in the reader.</summary>
+    /// <param name="isWanted">Asked when the level has come. If the player has left, another one may be in the reader by then.</param>
+    /// <returns>Nothing for a level that nobody wants any more.</returns>
     /// <exception cref="DownloadException">The level could not be had, the disk has no room for it, or something keeps its file.</exception>
     /// <exception cref="DamagedLevelException">Its file can't be read.</exception>
-    public async Task<PsdLevel> LoadLevel(Level level, GameModeType mode)
+    public async Task<PsdLevel?> LoadLevel(Level level, GameModeType mode, Func<bool> isWanted)
     {
         // Only the levels of the ladder are preloaded in time.
         await fetcher.Fetch(level, mode, waitsForPreloader: GameMode.Of(mode) is { HasTokens: true, IsPremium: false }, showProgress);
+        if (!isWanted()) return null;
         showProgress(1);
         try
         {
