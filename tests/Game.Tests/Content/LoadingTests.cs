@@ -267,7 +267,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_the_disk_does_not_keep_is_played_when_there_is_room()
+    public void A_level_that_the_disk_does_not_keep_is_played_when_it_can_be_written()
     {
         var level = Next;
         Preloader.DeleteLevelContent(level, true);
@@ -277,7 +277,7 @@ public sealed class LoadingTests : IDisposable
         Play();
         _stage.Game.StepSeconds(10);
         Assert.Equal((Scenes.Menu, level), ((Scenes)_stage.Game.App.Scenes.Active.Number, Next));
-        Assert.Contains(_stage.Events, line => line.Contains("no_disk_space"));
+        Assert.Contains(_stage.Events, line => line.Contains("something_wrong"));
         Directory.Delete(obstacle);
         _stage.OpenLevel();
         Assert.Equal(level, _stage.Get<GameModeController>().Actual);
