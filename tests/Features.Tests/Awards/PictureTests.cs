@@ -129,6 +129,22 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_package_may_come_back_under_another_number()
+    {
+        _stage.Draw(1);
+        _stage.Win(CabinetStage.Make(1));
+        _stage.Game.Step(20);
+        File.Delete(Path.Combine(_stage.PackagesFolder, "1"));
+        const string other = """{"content":[{"id":9,"url":"packs/1.qvr","awards":[{"id":"1","name":"award_1"}]}]}""";
+        _stage.Instead = static question => question.Contains("?id=") ? new HttpResponseMessage { Content = new StringContent(other) } : null;
+        _stage.Tell(QuorSessionState.merged);
+        _stage.Game.Step(20);
+        Ask(1);
+        _stage.Game.Step(5);
+        Assert.NotNull(Assert.Single(_given).Picture);
+    }
+
+    [Fact]
     public void Three_places_share_one_medal_until_the_last_has_given_it_back()
     {
         _stage.DrawAsset("medal");

@@ -4,16 +4,14 @@ namespace Twinsight.Awards;
 /// <param name="known">What was stored, by its number; saved with the cabinet.</param>
 internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known, string folder)
 {
-    /// <summary>The package that holds the picture of an award, and what it knows the picture by; null when none was ever stored.</summary>
+    /// <summary>The package on the disk that holds the picture of an award, and what it knows the picture by; null when there is none.</summary>
     public (string File, uint Picture)? GetPath(string award)
     {
         foreach (var package in known.Values)
             foreach (var item in package.awards)
-                if (item.id == award) return (FileOf(package), item.hash);
+                if (item.id == award && FileOf(package) is var file && File.Exists(file)) return (file, item.hash);
         return null;
     }
-
-    public bool IsLiveOpsAwardExists(string award) => GetPath(award) is { } place && File.Exists(place.File);
 
     /// <summary>The bytes of a picture; null when its package does not have it whole. Any thread may call this.</summary>
     public byte[]? Read((string File, uint Picture) place)

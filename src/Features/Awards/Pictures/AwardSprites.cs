@@ -4,13 +4,13 @@ namespace Twinsight.Awards;
 internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages, IAwardPictures shared)
 {
 
-    public bool IsStored(AwardMeta award) => packages.IsLiveOpsAwardExists(award.id);
+    public bool IsStored(AwardMeta award) => packages.GetPath(award.id) != null;
 
     /// <param name="callback">Called once. It gets null when there is no picture, after all have heard of that.</param>
     public void Get(AwardMeta award, Action<AwardMeta, Texture?> callback)
     {
         if (!award.IsLiveOpsAward()) shared.ProvideCupSprite(award.resource_id, sprite => callback(award, sprite), Fail, IsAssetBundleAward(award));
-        else if (packages.IsLiveOpsAwardExists(award.id)) Read(award, callback, Fail);
+        else if (packages.GetPath(award.id) is { } place) Read(award, place, callback, Fail);
         else if (ApplicationUtils.IsInternetConnection && manager.AwardInLoadOrQueue(award.id)) WaitFor(award, callback);
         else Fail();
 
@@ -32,9 +32,8 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
         ? medal.EventType == AwardEventType.Stickerbooks
         : manager.AdapterChallenges?.UseAssetBundlesForCupsImage() == true;
 
-    private void Read(AwardMeta award, Action<AwardMeta, Texture?> callback, Action fail)
+    private void Read(AwardMeta award, (string File, uint Picture) place, Action<AwardMeta, Texture?> callback, Action fail)
     {
-        if (packages.GetPath(award.id) is not { } place) return;
         var app = App.Current;
         app.Workers.Run(() =>
         {
