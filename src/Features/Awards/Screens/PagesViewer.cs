@@ -59,10 +59,9 @@ internal sealed class PagesViewer : ScrollArea
     {
         if (!IsDragged) return;
         base.OnDragEnd(pointer);
-        // In the page's own coordinates, so that it holds in a mirrored window too.
-        var way = pointer.In(Node) - pointer.PressedIn(Node);
-        bool isSwipe = Math.Abs(way.X) > Math.Abs(way.Y) && Math.Abs(way.X) > LeastDrag;
-        int index = isSwipe ? Math.Clamp(_index - Math.Sign(way.X), 0, _pages.Count(static page => page.Active) - 1) : _index;
+        // In the page's own coordinates, so that it holds in a mirrored window too. Upright drags belong to the lists and don't come here.
+        float way = pointer.In(Node).X - pointer.PressedIn(Node).X;
+        int index = Math.Abs(way) < LeastDrag ? _index : Math.Clamp(_index - Math.Sign(way), 0, _pages.Count(static page => page.Active) - 1);
         bool isOther = index != _index;
         Turn(index);
         if (isOther) PageChanged?.Invoke(index);
