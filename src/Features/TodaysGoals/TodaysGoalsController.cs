@@ -41,18 +41,23 @@ public sealed class TodaysGoalsController
     /// <summary>For a player who goes on with another device.</summary>
     public TodaysGoalsSync Sync { get; }
 
-    /// <summary>Begins to count and to fetch. To be called once.</summary>
+    /// <summary>Begins to count what the player does. To be called once, before <see cref="Initialize"/>.</summary>
+    public void Count()
+    {
+        _days.Initialize();
+        _game.EventHandled += _events.RegisterEvent;
+    }
+
+    /// <summary>Begins to fetch, and chooses the goals. To be called once.</summary>
     public void Initialize()
     {
         _resources.ApplyUpdates += LevelsProvider.OnApplyUpdates;
         // Each relies on those before it.
-        _days.Initialize();
         _resources.Initialize();
         LevelsProvider.Initialize();
         _segments.Initialize();
         UiDataProvider.Initialize();
         _notifications.Initialize();
-        _game.EventHandled += _events.RegisterEvent;
     }
 }
 

@@ -72,6 +72,7 @@ internal sealed class GoalsStage : IDisposable
         _goals = new TodaysGoalsController(new TodaysGoalsInitializationData(
             new TodaysGoalsSettings(), new DevicePrefsDataProvider(Json), Player, Player, Json, Player, LocalizationController.Load(), new PretendDevice(),
             () => IsSilent, () => ["one", "two"]));
+        _goals.Count();
         _goals.Initialize();
         _game.StepSeconds(seconds);
     }

@@ -76,6 +76,20 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.True(CanPlay);
     }
 
+    [Fact]
+    public void What_is_won_while_the_goals_wait_for_an_event_counts_for_them()
+    {
+        _stage.Start();
+        (_stage.Server.SlowFolder, _stage.Server.IsSlow) = ("/liveops", true);
+        _stage.Start();
+        Assert.Null(Card);
+        WinLevel();
+        _stage.Game.StepSeconds(10);
+        _stage.Game.Tap("Buttons/Menu");
+        _stage.Game.StepSeconds(3);
+        Assert.True(CanPlay);
+    }
+
     /// <summary>Nobody has to wait for them.</summary>
     [Fact]
     public void After_a_win_the_goals_are_reached_step_by_step_beside_the_way_on()

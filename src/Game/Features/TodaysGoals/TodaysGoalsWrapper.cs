@@ -8,7 +8,7 @@ public sealed class TodaysGoalsWrapper(
     TodaysGoalsInitializationData data)
     : IMenuGoals, IWinGoals
 {
-    // Nobody wins a level sooner, which would count.
+    // Without a network it may never be known which event there is.
     private const double Patience = 20;
 
     /// <summary>Null when the game has no goals.</summary>
@@ -47,6 +47,8 @@ public sealed class TodaysGoalsWrapper(
     /// <summary>The goals are chosen at once, and for the whole day, among those that the player can reach.</summary>
     private IEnumerator<Wait> Begin(TodaysGoalsController goals)
     {
+        // Whoever goes on with a begun level may win it before that.
+        goals.Count();
         double last = App.Current.Clock.RealNow + Patience;
         yield return Wait.Until(() => areEventsKnown() || App.Current.Clock.RealNow >= last);
         goals.Initialize();
