@@ -13,6 +13,8 @@ internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known,
         return null;
     }
 
+    public bool IsLiveOpsAwardExists(string award) => GetPath(award) != null;
+
     /// <summary>The bytes of a picture; null when its package does not have it whole. Any thread may call this.</summary>
     public byte[]? Read((string File, uint Picture) place)
     {

@@ -4,7 +4,7 @@ namespace Twinsight.Awards;
 internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages, IAwardPictures shared)
 {
 
-    public bool IsStored(AwardMeta award) => packages.GetPath(award.id) != null;
+    public bool IsStored(AwardMeta award) => packages.IsLiveOpsAwardExists(award.id);
 
     /// <param name="callback">Called once. It gets null when there is no picture, after all have heard of that.</param>
     public void Get(AwardMeta award, Action<AwardMeta, Texture?> callback)
