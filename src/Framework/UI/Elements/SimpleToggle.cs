@@ -5,6 +5,8 @@ namespace Twinsight.Framework.UI.Kit;
 /// <param name="handle">The knob; its offset is positive when on.</param>
 public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : Control, IClickListener
 {
+    // How far from the middle the knob rests, wherever it is just now.
+    private readonly float _reach = MathF.Abs(handle.Offset.X);
     private Action<bool>? _onClick;
     private bool _state, _isMoving;
 
@@ -14,11 +16,11 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
         get => _state;
         set
         {
-            _state = value;
+            if (value == _state) return;
+            Stop();
+            (_state, _isMoving) = (value, true);
             on.AlphaTo(value ? 1 : 0, time);
-            if (handle.Offset.X > 0 == value) return;
-            _isMoving = true;
-            handle.OffsetXTo(-handle.Offset.X, time).OnEnd(() => _isMoving = false);
+            handle.OffsetXTo(PlaceOf(value), time).OnEnd(() => _isMoving = false);
         }
     }
 
@@ -30,13 +32,10 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
     /// <summary>Shows a state at once, whatever was shown before.</summary>
     public void SetStartValue(bool state)
     {
-        App.Current.Tweens.Stop(on);
-        App.Current.Tweens.Stop(handle);
-        _isMoving = false;
+        Stop();
+        (_state, _isMoving) = (state, false);
         on.Color = on.Color.WithAlpha((byte)(state ? 255 : 0));
-        float x = handle.Offset.X;
-        if (x > 0 != state) handle.Offset = handle.Offset with { X = -x };
-        _state = state;
+        handle.Offset = handle.Offset with { X = PlaceOf(state) };
     }
 
     public override void Press()
@@ -59,5 +58,13 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
     {
         base.OnDisable();
         if (_isMoving && !IsDead) SetStartValue(_state);
+    }
+
+    private float PlaceOf(bool state) => state ? _reach : -_reach;
+
+    private void Stop()
+    {
+        App.Current.Tweens.Stop(on);
+        App.Current.Tweens.Stop(handle);
     }
 }

@@ -75,6 +75,20 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal((12, true), (knob.Offset.X, toggle.State));
     }
 
+    [Theory]
+    [InlineData(true)] // the window has the whole screen a few frames after it was asked for
+    [InlineData(false)] // or does not get it
+    public void A_toggle_that_is_told_its_state_on_the_way_still_reaches_its_side(bool isOn)
+    {
+        var toggle = Toggle.Put(_stage.Screen, isOn: false);
+        _stage.Game.Step();
+        _stage.Game.Tap("Toggle");
+        _stage.Game.Step(2);
+        toggle.State = isOn;
+        _stage.Game.StepSeconds(0.3);
+        Assert.Equal(isOn ? 12 : -12, toggle.Node.Find("Knob")?.Offset.X);
+    }
+
     [Fact]
     public void A_whole_row_is_one_switch_for_mouse_finger_and_keyboard()
     {
