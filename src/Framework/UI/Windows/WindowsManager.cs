@@ -84,9 +84,10 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     /// </summary>
     public void GoBack()
     {
+        var top = GetTop();
         if (OnEscape is { } instead) instead();
-        else if (GetTop()?.GetView()?.AllBelow<Control>(inactive: true).FindAll(static c => c.IsWayOut) is { Count: > 0 } ways)
-            ways.Find(static way => way.IsInteractable)?.Press();
+        else if (top?.GetView()?.AllBelow<Control>(inactive: true).FindAll(static c => c.IsWayOut) is { Count: > 0 } ways)
+            ways.Find(way => top.IsSubscribed && way.IsInteractable)?.Press();
         else Back();
     }
 

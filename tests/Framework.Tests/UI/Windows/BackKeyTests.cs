@@ -74,9 +74,10 @@ public sealed class BackKeyTests
     }
 
     [Theory]
-    [InlineData(true, 1)]
-    [InlineData(false, 0)] // it is not there yet
-    public void The_key_presses_the_quiet_button_and_else_does_nothing(bool isInteractable, int presses)
+    [InlineData(true, true, 1)]
+    [InlineData(false, true, 0)] // it is not there yet
+    [InlineData(true, false, 0)] // the player has chosen something else
+    public void The_key_presses_the_quiet_button_and_else_does_nothing(bool isInteractable, bool takesInput, int presses)
     {
         using var stage = new WindowStage();
         stage.Settings.Add(static _ => new QuietWindow());
@@ -89,6 +90,7 @@ public sealed class BackKeyTests
         quiet.Interactable = isInteractable;
         int pressed = 0;
         quiet.Subscribe(() => pressed++);
+        if (!takesInput) window.Unsubscribe();
         stage.Game.Type(Key.Escape);
         Assert.Equal((presses, true), (pressed, stage.Manager.IsOpened<QuietWindow>()));
     }
