@@ -32,7 +32,11 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         _view.Cancel.Subscribe(CancelBuy);
     }
 
-    protected override void AfterHide() => _view.Preview.Clear();
+    protected override void AfterHide()
+    {
+        // A popup over this one leaves it open.
+        if (!IsShown) _view.Preview.Clear();
+    }
 
     private bool CanPay => _inventory.Count(ProductsHelper.Coins) >= _settings.Price;
 
