@@ -19,7 +19,8 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
     protected override void AfterShow()
     {
         base.AfterShow();
-        Select(0);
+        // It may come back from under an alert, with another page.
+        if (IsFirst) Select(0);
     }
 
     protected override void ClosePopUp()
