@@ -59,6 +59,7 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         if (way == Current) return;
         Mark(way);
         Unsubscribe();
+        _manager.OnEscape = static () => { };
         curtain.Close(FadeSeconds, () => Begin(way));
     }
 }
