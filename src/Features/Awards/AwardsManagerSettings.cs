@@ -27,7 +27,7 @@ public sealed record AwardsManagerSettings
     /// <summary>Whether a drag to the side turns the tab.</summary>
     public bool EnabledSwipes { get; init; }
 
-    /// <summary>Whether a cup without any day shows its bar.</summary>
+    /// <summary>Whether the bar of a cup without any day has a beginning.</summary>
     public bool ShowProgressOnZero { get; init; } = true;
 
     /// <summary>Whether new awards are counted.</summary>

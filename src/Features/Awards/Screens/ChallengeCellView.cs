@@ -67,8 +67,7 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
         _title.Say(AwardTexts.GetMonthLocalized(cup));
         (_done.Active, _inProgress.Active) = (isDone, !isDone);
         _progress.Say(AwardTexts.GetProgressTextLocalized(cup));
-        _bar.Show((float)cup.CurrentValue / cup.RequiredValue);
-        _bar.Node.Active = cup.CurrentValue > 0 || Manager.Settings.ShowProgressOnZero;
+        _bar.Show(Math.Max((float)cup.CurrentValue / cup.RequiredValue, Manager.Settings.ShowProgressOnZero ? float.Epsilon : 0));
         _cup.Material = isDone ? null : Grey;
         PaintCup(_cup);
     }
