@@ -52,6 +52,26 @@ public sealed class RateUsTests : IDisposable
         Assert.False(RateUs.NeedShowRateUs(GameModeType.Default));
     }
 
+    [Fact]
+    public void No_click_goes_past_the_question_while_it_comes()
+    {
+        _stage.Config["game_diffcount"] = 2;
+        _stage.Start();
+        Win(2);
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepUntil(() => Question != null);
+        var next = _stage.Game.Find("Buttons/Next");
+        _stage.Game.StepUntil(() =>
+        {
+            Assert.NotEqual(true, _stage.Game.App.Input.NodeAt(next.ToScreen(next.Rect.Middle))?.IsWithin(next));
+            return Question!.IsSubscribed;
+        });
+        _stage.Press(Question!.No);
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Game.App.Input.NodeAt(next.ToScreen(next.Rect.Middle))?.IsWithin(next));
+    }
+
     [Theory]
     [InlineData("", true)]
     [InlineData("other modes", false)]

@@ -36,7 +36,8 @@ internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, Ra
             else if (rateUs.NeedShowRateUs(GameModeType.Default)) AtRest(window, () =>
             {
                 rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
-                settings.CanFinishAnimations();
+                // A click before the question stands there would begin the next level under it.
+                Tween.Call(DelayBeforeQuestion, settings.CanFinishAnimations, window);
             });
             else if (reminder.IsNeedDailyReminder()) AtRest(window, () => reminder.OpenDailyReminderPopup(windows, settings.CanFinishAnimations));
             else settings.CanFinishAnimations();
