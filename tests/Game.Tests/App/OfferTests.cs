@@ -58,6 +58,16 @@ public sealed class OfferTests : IDisposable
         Assert.Empty(_stage.All<RewardedPopupVc>());
     }
 
+    [Fact]
+    public void A_click_past_the_popup_while_it_comes_costs_no_heart()
+    {
+        OpenLevel();
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepUntil(() => _stage.All<RewardedPopupVc>().Count > 0);
+        while (!Popup.IsSubscribed) _stage.TapNothing(wait: 0);
+        Assert.Equal(0, _stage.Get<EventsCounter>().Get(Counters.MissesCount, _stage.Get<GameModeController>().Actual, GameModeType.Default));
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(2, 1)]
