@@ -266,19 +266,23 @@ public sealed class LoadingTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_level_that_the_disk_does_not_keep_is_played_when_it_can_be_written()
+    [Theory]
+    [InlineData("no_disk_space")]
+    [InlineData("something_wrong")] // the file is blocked
+    public void A_level_that_the_disk_does_not_keep_is_played_when_it_can_be_written(string told)
     {
+        bool isFull = told == "no_disk_space";
+        Assert.SkipWhen(isFull && !OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         var level = Next;
         Preloader.DeleteLevelContent(level, true);
-        // Nothing can be written where a folder lies.
         string obstacle = Data + level.ContentUrl + ".zip.new";
-        Directory.CreateDirectory(obstacle);
+        if (isFull) File.CreateSymbolicLink(obstacle, "/dev/full");
+        else Directory.CreateDirectory(obstacle);
         Play();
         _stage.Game.StepSeconds(10);
         Assert.Equal((Scenes.Menu, level), ((Scenes)_stage.Game.App.Scenes.Active.Number, Next));
-        Assert.Contains(_stage.Events, line => line.Contains("something_wrong"));
-        Directory.Delete(obstacle);
+        Assert.Contains(_stage.Events, line => line.Contains(told));
+        if (!isFull) Directory.Delete(obstacle);
         _stage.OpenLevel();
         Assert.Equal(level, _stage.Get<GameModeController>().Actual);
     }

@@ -156,9 +156,9 @@ public sealed class LoadTests : IDisposable
     [Fact]
     public void A_full_disk_is_called_by_its_name()
     {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         _stage.Forget(1);
-        // Nothing can be put there.
-        Directory.CreateDirectory(_stage.FileOf(1));
+        File.CreateSymbolicLink(_stage.FileOf(1) + ".new", "/dev/full");
         _stage.Request();
         WaitForAlert("no_disk_space");
         Assert.Equal(0, _stage.Completed);

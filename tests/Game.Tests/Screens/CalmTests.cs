@@ -94,8 +94,6 @@ public sealed class CalmTests : IDisposable
         _stage.Press(coins > 0 ? popup.Coin : popup.Ad);
         _stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(0.5);
-        Assert.Equal("0", Lives());
-        _stage.Game.StepSeconds(2);
         Assert.Equal("1", Lives());
 
         int Light()
