@@ -47,6 +47,8 @@ public sealed class ToastController : Component
         ConfigureText();
         ConfigureColors();
         StopSequences();
+        // On its way it passes over buttons, which stay in reach.
+        Group.CatchesInput = !needAnimation;
         if (!needAnimation)
         {
             (Node.Offset, Group.Alpha) = (StartAnchoredPosition, 1);
@@ -58,6 +60,7 @@ public sealed class ToastController : Component
         _showSequence.OnEnd(() =>
         {
             _showSequence = null;
+            Group.CatchesInput = true;
             onComplete?.Invoke();
         });
     }
@@ -65,6 +68,7 @@ public sealed class ToastController : Component
     public void PlayHide(Action? onComplete, bool needAnimation)
     {
         StopSequences();
+        Group.CatchesInput = false;
         if (!needAnimation)
         {
             (Node.Offset, Group.Alpha) = (StartAnchoredPosition, 0);

@@ -30,8 +30,12 @@ public sealed class ToastTests : IDisposable
         Assert.True(_toast.Node.Active);
 
         _toast.PlayHide(() => _stage.Heard.Add("hidden"), needAnimation: true);
-        _stage.Game.StepSeconds(0.31);
-        Assert.Equal(("hidden", false), (_stage.Heard[^1], _toast.Node.Active));
+        _stage.Game.StepSeconds(0.1);
+        // What it passes over can be clicked.
+        _stage.Game.TapAt(card.ToScreen(card.Rect.Max - new Vector2(5)));
+        _stage.Game.StepSeconds(0.21);
+        Assert.Equal(["shown", "cross", "hidden"], _stage.Heard);
+        Assert.False(_toast.Node.Active);
     }
 
     [Fact]
