@@ -18,6 +18,7 @@ internal abstract class SoakPlayer : IDisposable
 
     private readonly Queue<string> _steps = [];
     private readonly Album? _album;
+    private readonly Aim _aim;
     private double _lastWay;
     private int _count, _paid, _paidAt = -StepsAfterPaying;
 
@@ -26,6 +27,7 @@ internal abstract class SoakPlayer : IDisposable
     {
         (Random, _album, Clock) = (new Random(seed), album, new PlayerClock(Stage));
         Deeds = new Deeds(Stage, Random, habits ?? Habits.Choose(Random));
+        _aim = new Aim(Stage, new Random(seed));
     }
 
     /// <summary>What he did last, in order.</summary>
@@ -71,8 +73,8 @@ internal abstract class SoakPlayer : IDisposable
         string done = action();
         // Who was busy himself has not waited.
         if (Deeds.Hand is KeyHand) _lastWay += Game.App.Clock.RealNow - begun;
-        Game.StepSeconds(pause);
         Note($"{screen}: {done}");
+        _aim.StepSeconds(pause);
         if (_count % DrawnSteps == 0 || _album?.First < _count) Draw();
         Watch.Check();
     }
