@@ -160,7 +160,7 @@ public sealed class GameWindowView(
     /// <summary>What belongs to the game goes, and both pictures become the one that the page after the win takes over.</summary>
     private void Join(IReadOnlyList<ClickItem> marks, Action then)
     {
-        foreach (var mark in marks) mark.Fade(FadeSeconds);
+        foreach (var mark in marks) mark.Fade(FadeSeconds / Feast.Pace);
         foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node]) part.Need<Group>().AlphaTo(0, FadeSeconds);
         Tween.Call(FadeSeconds, () =>
         {
@@ -172,7 +172,8 @@ public sealed class GameWindowView(
     private void CelebrateStar(int star, IReadOnlyList<ClickItem> items)
     {
         Bar.StarWinAnimationStarPosition(star, AnimationElementTime);
-        if (star < items.Count) items[star].StartWinAnimation(AnimationElementTime);
+        // The marks lie in the pictures, and not on the window that is hastened.
+        if (star < items.Count) items[star].StartWinAnimation(AnimationElementTime / Feast.Pace);
         SoundsManager.PlayFindObject(star + 1);
     }
 }
