@@ -47,7 +47,8 @@ public sealed class Bubble : ThemedDrawing
         using var paint = new SKPaint { IsAntialias = true, Color = Tones.Of(_tone) };
         float radius = Math.Min(Radius, size.Y / 2);
         canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, paint);
-        float middle = Math.Clamp(size.X * _arrow, Radius + ArrowWidth / 2, Math.Max(Radius + ArrowWidth / 2, size.X - Radius - ArrowWidth / 2));
+        // Beside the round corners, or in the middle of a bubble that has no more than those.
+        float corner = Math.Min(Radius + ArrowWidth / 2, size.X / 2), middle = Math.Clamp(size.X * _arrow, corner, size.X - corner);
         using var path = new SKPathBuilder();
         float foot = _isBelow ? 1 : size.Y - 1;
         path.MoveTo(middle - ArrowWidth / 2, foot);
