@@ -226,9 +226,13 @@ public sealed class ArtMenuTests : IDisposable
         Click(3);
         _stage.Game.StepSeconds(1);
         Assert.True(_stage.Game.App.Root.GetBelow<TooltipView>()?.Node.ActiveInTree);
+        // One at the edge comes into view first. Who has gone on by then is not told any more.
+        Keys.SetLevelOpen(CellOf(4).Level!); // likewise
+        _stage.Game.TapAt(new Vector2(_stage.Game.App.Screen.Size.X - 9, CellOf(4).Node.ToScreen(CellOf(4).Node.Rect.Middle).Y));
+        _stage.Game.StepSeconds(0.1);
         Click(1);
-        _stage.Game.StepSeconds(1);
-        Assert.Equal("replay_level_popup", _stage.Screen);
+        _stage.Game.StepSeconds(0.3);
+        Assert.Equal(("replay_level_popup", null), (_stage.Screen, _stage.Game.App.Root.GetBelow<TooltipView>()));
     }
 
     /// <summary>The next one is far away then.</summary>

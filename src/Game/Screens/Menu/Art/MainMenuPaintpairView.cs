@@ -94,6 +94,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
+        Pictures.StopRevealing();
         _breath.Enabled = false;
     }
 

@@ -15,6 +15,7 @@ public sealed class PaintpairScrollController : Component, IListSource
     private readonly Template _template;
     private readonly RecyclingList _list;
     private IReadOnlyList<CellDataLevelPreview> _cells = [];
+    private Tween? _reveal;
     private float _cellWidth;
     private int _disableCounter;
 
@@ -81,6 +82,7 @@ public sealed class PaintpairScrollController : Component, IListSource
     /// <summary>Moves the row, if it must, until there is room for a word about a picture, and then says it.</summary>
     public void Reveal(ScrollItemLevelPreview item, Action then)
     {
+        StopRevealing();
         float place = Node.FromWorld(item.TooltipPlace.Position).X, scrolled = _list.Area.Scrolled.X;
         float left = place - Node.Rect.Left, right = Node.Rect.Right - place;
         float way = left < TipRoom ? left - TipRoom - TipMargin : right < TipRoom ? TipRoom + TipMargin - right : 0;
@@ -90,11 +92,19 @@ public sealed class PaintpairScrollController : Component, IListSource
             return;
         }
         Disable();
-        Tween.Value(scrolled, scrolled + way, RevealSeconds, x => _list.Area.Scrolled = new Vector2(x, 0), this).OnEnd(() =>
+        _reveal = Tween.Value(scrolled, scrolled + way, RevealSeconds, x => _list.Area.Scrolled = new Vector2(x, 0), this).OnEnd(() =>
         {
             Enable();
             then();
         });
+    }
+
+    /// <summary>Stops a picture on its way into view; nothing is said about it any more.</summary>
+    public void StopRevealing()
+    {
+        if (_reveal is not { IsActive: true }) return;
+        _reveal.Stop();
+        Enable();
     }
 
     /// <summary>The cell that shows a level; null when that is out of view.</summary>
