@@ -59,8 +59,8 @@ internal sealed class Aim(GameStage stage, Random random)
     }
 
     /// <summary>
-    /// What fades away takes no taps any more, except for the dusk of a page, which keeps them from the game until that goes on. What comes
-    /// may take them: it is there before the finger is.
+    /// A button that fades away can't be pressed any more, and what fades away lies over no other, except for the dusk of a page, which keeps
+    /// taps from the game until that goes on. What comes may take them: it is there before the finger is.
     /// </summary>
     private void CheckFading(List<Vector2> places)
     {
@@ -69,12 +69,18 @@ internal sealed class Aim(GameStage stage, Random random)
         stage.Game.Step();
         if (!CanTap()) return;
         foreach (var before in faint)
-            if (Tap(before.Place) is var now && now.Hit == before.Hit && now.Alpha <= before.Alpha)
-                throw new FaultException($"'{now.Hit?.Path}' fades away, and still takes taps.");
+            if (Tap(before.Place) is { Hit: { } hit } now && hit == before.Hit && now.Alpha <= before.Alpha && IsPlaceOfButton(hit, before.Place))
+                throw new FaultException($"'{hit.Path}' fades away, and still takes taps.");
 
         static (Vector2 Place, Node? Hit, float Alpha) Tap(Vector2 place) =>
             HitTest.AtKnown(App, place) is { } hit ? (place, hit, AlphaOf(hit)) : (place, null, 1);
     }
+
+    /// <summary>Whether what takes the taps at a place belongs to a button, or lies over one that is seen.</summary>
+    private static bool IsPlaceOfButton(Node hit, Vector2 place) =>
+        App.Renderer.Items.Reverse().SkipWhile(item => item.Graphic.Node != hit).Where(item => item.Graphic.CatchesInput)
+            .Any(item => item.Graphic.Node is var node && node.Rect.Contains(node.FromScreen(place)) && App.Renderer.Shows(item, place)
+                && node.GetAbove<Button>() is { IsInteractable: true });
 
     /// <summary>What takes the taps on a button that is seen, and is not seen itself; null when nothing does.</summary>
     private static Node? FindShield(Node button, Vector2 place)
