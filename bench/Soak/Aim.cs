@@ -48,13 +48,13 @@ internal sealed class Aim(GameStage stage, Random random)
         return true;
     }
 
-    /// <summary>Over a level's picture lie only the signs of the first level, which are there to be tried.</summary>
+    /// <summary>Over a level's picture lie only the end of the program's opening, and the signs of the first level, which are there to be tried.</summary>
     private void CheckPicture(Node picture)
     {
         // One from the menu flies to its place first.
         if (AlphaOf(picture) < 1) return;
         for (int i = 0; i < TapsOnPicture; i++)
-            if (HitTest.AtKnown(App, AnyPlace(picture)) is { } hit && !hit.IsWithin(picture) && !hit.Path.Contains("/Sign/"))
+            if (HitTest.AtKnown(App, AnyPlace(picture)) is { } hit && !hit.IsWithin(picture) && hit.GetAbove<Opening>() == null && !hit.Path.Contains("/Sign/"))
                 throw new FaultException($"'{hit.Path}' takes taps that are meant for a picture.");
     }
 
