@@ -554,14 +554,17 @@ public sealed class EventTests : IDisposable
         Assert.Equal((7, LiveOpsEventState.Started), (_stage.Events.CurrentEvent?.Id, _stage.Events.CurrentEvent?.State));
     }
 
-    [Fact]
-    public void A_device_whose_clock_is_ahead_moves_no_event_that_was_begun_here_nor_gives_it_back()
+    [Theory]
+    [InlineData(LiveOpsEventState.Started)]
+    [InlineData(LiveOpsEventState.Missed)]
+    public void A_device_whose_clock_is_ahead_moves_no_event_that_was_begun_here_nor_gives_it_back(LiveOpsEventState stateThere)
     {
         _stage.Start();
         var end = _stage.Event.FinishDate;
         var copy = new SecondStore();
         _stage.Events.GetSyncData(copy, copy);
         var there = copy.GetProgress<LiveOpsEventProgress>(7)!; // copied just now
+        there.State = stateThere;
         there.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(_stage.Event.StartDate.AddDays(60));
         there.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(end.AddDays(60));
         copy.SetProgress(7, there);

@@ -81,7 +81,7 @@ public sealed class LiveOpsEventProgress
         // Whoever has begun the event here, or even won it, has not missed it because he did nothing on the other device.
         bool isMissedOnlyThere = syncProgress.State == LiveOpsEventState.Missed && WasBegun;
         // A clock that is ahead there does not make it last for days longer here, nor give back one that is over.
-        bool isTimeKept = State >= LiveOpsEventState.Started && WrongClock.IsBegunLater(syncProgress);
+        bool isTimeKept = State >= LiveOpsEventState.Started && WrongClock.IsStillToCome(syncProgress.StartTimeLong);
         if (syncProgress.State > State && !isMissedOnlyThere) (State, isChanged) = (syncProgress.State, true);
         if (syncProgress.Segment != Segment) (Segment, isChanged) = (syncProgress.Segment, true);
         foreach (var value in syncProgress.CustomValues)
