@@ -60,7 +60,12 @@ public sealed class RateUsTests : IDisposable
         Win(2);
         _stage.OpenLevel();
         _stage.Win();
-        _stage.Game.StepUntil(() => Question != null);
+        _stage.Game.StepUntil(() =>
+        {
+            // Whoever is impatient has the buttons sooner, but not before he is asked.
+            _stage.Game.TapAt(Vector2.One);
+            return Question != null;
+        });
         var next = _stage.Game.Find("Buttons/Next");
         _stage.Game.StepUntil(() =>
         {

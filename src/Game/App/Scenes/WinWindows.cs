@@ -36,8 +36,8 @@ internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, Ra
             else if (rateUs.NeedShowRateUs(GameModeType.Default)) AtRest(window, () =>
             {
                 rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
-                // A click before the question stands there would begin the next level under it.
-                Tween.Call(DelayBeforeQuestion, settings.CanFinishAnimations, window);
+                // A click before the question stands there would begin the next level under it. On the window itself a click would end this pause too.
+                Tween.Call(DelayBeforeQuestion, settings.CanFinishAnimations, windows);
             });
             else if (reminder.IsNeedDailyReminder()) AtRest(window, () => reminder.OpenDailyReminderPopup(windows, settings.CanFinishAnimations));
             else settings.CanFinishAnimations();
