@@ -59,13 +59,15 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_click_past_the_popup_while_it_comes_costs_no_heart()
+    public void Clicks_while_the_popup_comes_neither_find_anything_below_it_nor_cost_a_heart()
     {
         OpenLevel();
         _stage.Game.Tap("Hint");
         _stage.Game.StepUntil(() => _stage.All<RewardedPopupVc>().Count > 0);
+        _stage.TapDifference(wait: 0);
         while (!Popup.IsSubscribed) _stage.TapNothing(wait: 0);
-        Assert.Equal(0, _stage.Get<EventsCounter>().Get(Counters.MissesCount, _stage.Get<GameModeController>().Actual, GameModeType.Default));
+        var modes = _stage.Get<GameModeController>();
+        Assert.Equal((0, 0), (modes.FindedObj, _stage.Get<EventsCounter>().Get(Counters.MissesCount, modes.Actual, GameModeType.Default)));
     }
 
     [Theory]
@@ -130,16 +132,6 @@ public sealed class OfferTests : IDisposable
         }
         Assert.Equal((true, coins % 9), (HasHint, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins)));
         Assert.Contains(coins < 9 ? "\"ad\"" : "\"coins\"", _stage.Events.Last(static e => e.StartsWith("g_hint_add", StringComparison.Ordinal)));
-    }
-
-    [Fact]
-    public void A_click_that_is_quicker_than_the_popup_finds_nothing_below_it()
-    {
-        OpenLevel();
-        _stage.Game.Tap("Hint");
-        _stage.Game.StepUntil(() => _stage.All<RewardedPopupVc>().Count > 0);
-        _stage.TapDifference();
-        Assert.Equal(0, _stage.Get<GameModeController>().FindedObj);
     }
 
     [Fact]
