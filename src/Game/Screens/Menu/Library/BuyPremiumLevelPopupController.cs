@@ -32,12 +32,6 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         _view.Cancel.Subscribe(CancelBuy);
     }
 
-    protected override void AfterHide()
-    {
-        // A popup over this one leaves it open.
-        if (!IsShown) _view.Preview.Clear();
-    }
-
     private bool CanPay => _inventory.Count(ProductsHelper.Coins) >= _settings.Price;
 
     private void GetByCoin()

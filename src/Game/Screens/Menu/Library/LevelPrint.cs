@@ -32,6 +32,8 @@ public sealed class LevelPrint : Component, IPreviewItem
 
     public void Show(Level level, bool color)
     {
+        // It has kept the one before, also while the popup was closed.
+        _previews.Release(_id);
         _print.Image.Picture = null;
         _previews.GetSprite(_id, level.ContentUrl, color);
     }
@@ -61,12 +63,6 @@ public sealed class LevelPrint : Component, IPreviewItem
         _mark.Node.Active = icon != null;
         _mark.Node.Rotation = -angle;
         if (icon != null) _mark.ShowIcon(icon);
-    }
-
-    public void Clear()
-    {
-        _previews.Release(_id);
-        _print.Image.Picture = null;
     }
 
     public void SetSprite(Texture sprite, bool color) => _print.Image.Picture = sprite;

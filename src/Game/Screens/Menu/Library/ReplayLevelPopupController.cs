@@ -30,12 +30,6 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
         _view.Cancel.Subscribe(CancelReplay);
     }
 
-    protected override void AfterHide()
-    {
-        // A popup over this one leaves it open.
-        if (!IsShown) _view.Preview.Clear();
-    }
-
     private void ReplayLevel()
     {
         Report("play");
