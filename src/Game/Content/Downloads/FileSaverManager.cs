@@ -15,10 +15,10 @@ public sealed class FileSaverManager(UidResolver pathResolver)
         var app = App.Current;
         app.Workers.Run(() =>
         {
-            Exception? refusal = new UnsafePathException(uid.Url);
+            Exception? refusal;
+            if (path == null) refusal = new UnsafePathException(uid.Url);
             // Two may bring the same file at the same time.
-            if (path != null)
-                lock (_writing) refusal = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
+            else lock (_writing) refusal = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
             app.MainThread.Post(() => done(refusal));
         });
     }
