@@ -102,18 +102,16 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_the_disk_refused_comes_when_there_is_room()
+    public void A_level_that_a_full_disk_refused_comes_when_there_is_room()
     {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         ComeToMenu();
-        string levels = Path.Combine(_stage.Game.App.Files.DataFolder, "levels");
-        Directory.Delete(levels, recursive: true);
-        // Where a file lies no folder can be made.
-        File.WriteAllText(levels, "");
-        _stage.Get<PreloadController>().OnUpdateJsonContent(_stage.Get<LevelsContent>());
+        // The first try takes it away.
+        File.CreateSymbolicLink(_stage.Game.App.Files.DataFolder + Next.ContentUrl + ".zip.new", "/dev/full");
+        Lose(Next);
         _stage.Game.StepSeconds(1);
         Assert.Equal(("On its way…", false), ReadButton());
-        File.Delete(levels);
-        _stage.Game.StepSeconds(61);
+        _stage.Game.StepSeconds(60);
         Assert.Equal(("Level 2", true), ReadButton());
     }
 
