@@ -311,7 +311,11 @@ public sealed class ScreenTests : IDisposable
         Slots.BackendController.TrySendRequestToServer(RequestReason.click);
         // Two seconds until his row has got there, and one to look.
         Game.StepSeconds(2.8);
-        Assert.Equal("slots", Screen);
+        int sounds = 0;
+        ClickSound.Player = () => sounds++;
+        // There is nothing to press meanwhile, and that holds for the back key too.
+        Game.Type(Key.Escape);
+        Assert.Equal(("slots", 0), (Screen, sounds));
         Game.StepSeconds(0.7);
         Assert.Equal(popup, Screen);
         Tap("Popup/Buttons/Button", 1);

@@ -67,11 +67,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         if (!_isCelebrating) _daily.OnCalendarSubscribe();
     }
 
-    protected override void OnUnsubscribe()
-    {
-        view.Unsubscribe();
-        _manager.OnEscape = static () => { };
-    }
+    protected override void OnUnsubscribe() => view.Unsubscribe();
 
     protected override void OnDestroy()
     {

@@ -129,7 +129,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     {
         _isPaused = true;
         Unsubscribe();
-        // Else it would still be that of the popup which has closed.
+        // After a popup it has not got the input back yet, and the key would close it.
         _manager.OnEscape = static () => { };
     }
 

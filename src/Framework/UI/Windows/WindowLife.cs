@@ -20,12 +20,15 @@ internal sealed class WindowLife(ILivingWindow window)
     /// <summary>The orientation that the window was last laid out for.</summary>
     public QuorScreenOrientation Orientation { get; private set; }
 
+    private bool IsTop => _manager.GetTop() == window;
+
     public void Begin(IWindowsManager manager, ILocalizationListener? localization) =>
         (_manager, _localization, Orientation) = (manager, localization, manager.Orientation);
 
     public void Subscribe()
     {
         if (IsSubscribed) return;
+        if (IsTop) _manager.OnEscape = null;
         _listeners.Record(window.BeginInput);
         IsSubscribed = true;
         _fingers.Begin(window.MultiTouch);
@@ -38,6 +41,8 @@ internal sealed class WindowLife(ILivingWindow window)
         _listeners.LetGo();
         IsSubscribed = false;
         _fingers.End(window.MultiTouch);
+        // Whoever lets go while on top is busy with something, which the back key doesn't end either.
+        if (IsTop) _manager.OnEscape = static () => { };
     }
 
     public void Show(bool playAnimation, Action? onComplete)

@@ -157,7 +157,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     protected override void OnUnsubscribe()
     {
         SetPauseLevelTimer(true);
-        _manager.OnEscape = static () => { };
         GameImagesController.RemoveListeners();
         _hintButton.Unsubscribe();
         TimerAnimation(false, 0);

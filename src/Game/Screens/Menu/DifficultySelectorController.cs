@@ -54,7 +54,6 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
     {
         // One choice is enough.
         Unsubscribe();
-        _manager.OnEscape = static () => { };
         var mode = level == null ? GameModeType.Random : GameModeType.Default;
         bool isBegun = _levelProgress.Service.LevelProgress(level) > 0;
         _view.PlayHide(() => _ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, mode, MusicMuteReason, () =>

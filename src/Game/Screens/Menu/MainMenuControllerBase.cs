@@ -196,7 +196,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     {
         if (CloseBubble()) return;
         _privacyNotice.StartScreenLeft();
-        // Nor is it meant for the menu when a level already begins.
-        if (IsSubscribed && App.Current.Clock.RealNow >= _leavesFullScreenFrom) App.Current.Device.LeaveFullScreen();
+        if (App.Current.Clock.RealNow >= _leavesFullScreenFrom) App.Current.Device.LeaveFullScreen();
     }
 }

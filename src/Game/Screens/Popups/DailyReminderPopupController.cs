@@ -36,7 +36,6 @@ public sealed class DailyReminderPopupController : AbstractWindowController<Dail
     private void TryNow()
     {
         Unsubscribe();
-        _manager.OnEscape = static () => { };
         _settings.SendEventAction?.Invoke(true);
         _view.Curtain.Close(FadeSeconds, () =>
         {

@@ -36,7 +36,6 @@ public sealed class YesNoPopupController : AbstractWindowController<YesNoPopupVi
         }
         // One answer is enough, also from the back key.
         Unsubscribe();
-        _manager.OnEscape = static () => { };
         _view.Curtain.Close(FadeSeconds, answer);
     }
 }

@@ -156,7 +156,6 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     {
         _analytics.SendSettingsAction(action);
         Unsubscribe();
-        _manager.OnEscape = static () => { };
         _view.Curtain.Close(0.3f, () =>
         {
             // What was found in the level below is there the next time, unless each is played in one go.

@@ -59,7 +59,6 @@ public sealed class WaysWindow(IReadOnlyList<(WayToPlay Way, RowChoice Row)> cho
         if (way == Current) return;
         Mark(way);
         Unsubscribe();
-        _manager.OnEscape = static () => { };
         curtain.Close(FadeSeconds, () => Begin(way));
     }
 }

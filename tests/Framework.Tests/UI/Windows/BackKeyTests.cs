@@ -76,23 +76,43 @@ public sealed class BackKeyTests
     [Theory]
     [InlineData(true, true, 1)]
     [InlineData(false, true, 0)] // it is not there yet
-    [InlineData(true, false, 0)] // the player has chosen something else
-    public void The_key_presses_the_quiet_button_and_else_does_nothing(bool isInteractable, bool takesInput, int presses)
+    [InlineData(true, false, 0)] // its window is not
+    public void The_key_presses_the_quiet_button_and_else_does_nothing(bool isInteractable, bool isWindowThere, int presses)
     {
         using var stage = new WindowStage();
-        stage.Settings.Add(static _ => new QuietWindow());
+        stage.Settings.Add(static node =>
+        {
+            PopupFrame.Put(node);
+            return new QuietWindow();
+        });
         stage.Play("A; wait");
         var window = stage.Manager.Open<QuietWindow>(isPopup: true);
-        stage.Play("wait");
+        stage.Play(isWindowThere ? "wait" : "frame; frame");
         var view = window.GetView() ?? throw new InvalidOperationException("The window has no view.");
         Buttons.Primary(view, Words.Plain("Buy")).Subscribe(() => Assert.Fail("The player has bought something."));
         var quiet = Buttons.Text(view, Words.Plain("Not now"));
         quiet.Interactable = isInteractable;
         int pressed = 0;
         quiet.Subscribe(() => pressed++);
-        if (!takesInput) window.Unsubscribe();
         stage.Game.Type(Key.Escape);
         Assert.Equal((presses, true), (pressed, stage.Manager.IsOpened<QuietWindow>()));
+    }
+
+    /// <summary>Such as while a level begins that the player has chosen there.</summary>
+    [Fact]
+    public void A_window_that_has_let_go_of_the_input_hears_no_key_until_it_takes_input_again()
+    {
+        using var stage = new WindowStage();
+        stage.Settings.Add(static _ => new QuietWindow());
+        stage.Play("A; wait");
+        var window = stage.Manager.Open<QuietWindow>(isPopup: true);
+        stage.Play("wait");
+        window.Unsubscribe();
+        stage.Game.Type(Key.Escape);
+        Assert.True(stage.Manager.IsOpened<QuietWindow>());
+        window.Subscribe();
+        stage.Game.Type(Key.Escape);
+        Assert.False(stage.Manager.IsOpened<QuietWindow>());
     }
 
     private sealed class QuietWindow : AbstractWindowViewController

@@ -68,7 +68,6 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         _settings.Unlocked();
         Unsubscribe();
-        _manager.OnEscape = static () => { };
         SoundsManager.PlaySound(SoundType.GetTip);
         _view.Preview.Unlock(_settings.Level, Begin);
     }
