@@ -64,7 +64,7 @@ public sealed class EventServer
         return Write(new Dictionary<string, string>
         {
             ["LiveOpsSequence"] = $$"""
-                {"Levels":[{{levels}}],"Rewards":[{{string.Join(',', medals.Select((level, value) => $$"""{"type":"award","level":{{level}},"value":{{value}}}"""))}},
+                {"Levels":[{{levels}}],"Rewards":[{{string.Concat(medals.Select((level, value) => $$"""{"type":"award","level":{{level}},"value":{{value}}},"""))}}
                  {"type":"Hint","level":3,"value":3}]}
                 """,
             ["content_main"] = $$"""{"levels":[{{game}}]}""",

@@ -207,6 +207,23 @@ public sealed class ScreenTests : IDisposable
         if (tab == 0 && up > 50) Assert.True(_stage.Game.Find("Challenges/List").Get<ScrollArea>()!.Scrolled.Y > 50); // every list has one
     }
 
+    [Fact]
+    public void A_swipe_turns_the_tab_also_when_the_hand_sinks_on_the_way()
+    {
+        Begin();
+        Open();
+        var hand = new Vector2(512, 400);
+        _stage.Game.Push(InputKind.Down, hand);
+        foreach (var way in (Vector2[])[new(-30, 0), new(-60, 0), new(-60, -80)])
+        {
+            _stage.Game.Push(InputKind.Move, hand + way);
+            _stage.Game.Step();
+        }
+        _stage.Game.Push(InputKind.Up, hand + new Vector2(-60, -80));
+        _stage.Game.StepSeconds(1);
+        Assert.True(App.Current.Root.GetBelow<PagesViewer>()?.Scrolled.X > 0);
+    }
+
     private static float Height => App.Current.Root.AllBelow<AwardsScreenVc>()[0].Node.Find("Stage")!.Offset.Y; // it is open
 
     private static List<string> Shelves => [.. App.Current.Root.AllBelow<AwardsRow>().OrderByDescending(static row => row.Node.Position.Y)

@@ -55,11 +55,26 @@ public sealed class BannerTests : IDisposable
         OpenMenu();
         Assert.Equal(how + "_finished_event_popup", _stage.Events.WindowsManager.GetTop()?.ScreenId);
         Assert.Equal(LiveOpsBannerState.ActiveStub, Banner.State);
+        int sounds = 0;
+        ClickSound.Player = () => sounds++;
         for (int i = 0; i < 3; i++) Game.Type(Key.Escape);
         Game.StepSeconds(1);
+        Assert.Equal(1, sounds);
         Assert.Single(_stage.Told, static line => line.StartsWith("liveops_popup_close"));
         Assert.Equal((false, null), (IsSeen, _stage.Events.CurrentEvent));
         Assert.Equal([7], _stage.Data.GetValue("LiveOps.CommonProgress", new LiveOpsCommonProgress()).FinishedEvents.Select(ev => ev.Id));
+    }
+
+    [Fact]
+    public void The_end_of_an_event_that_gave_only_hints_has_a_picture_too()
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: []);
+        OpenMenu();
+        for (int i = 0; i < 10; i++) _stage.Win(i);
+        _stage.Start();
+        OpenMenu();
+        Assert.Equal("all_finished_event_popup", _stage.Events.WindowsManager.GetTop()?.ScreenId);
+        Assert.NotNull(Game.Find("Medallion/Disc/Picture").Get<Image>()?.Picture);
     }
 
     [Fact]

@@ -239,7 +239,9 @@ public sealed class DailyCalendarTests : IDisposable
             _stage.Game.StepUntil(() => Top == "dc_get_award");
             Assert.Equal(i + 1, View.Index);
             Assert.Equal([i == 0, true], months.Select(month => Daily.Data.GetProgressForMonth(month).IsAwardReceived));
-            _stage.Game.StepSeconds(2);
+            // The first one's confetti would still fly when the second one comes.
+            _stage.Game.StepSeconds(i == 1 ? 1 : 2);
+            Assert.True(_stage.Game.Find("Confetti").Get<Particles>()?.Count > 0);
             if (i == 1) _stage.Press(_stage.All<CupPopup>().Single().Collect);
             else _stage.Game.Type(Key.Escape);
             // The next one is on its way, and the back key leads out of the calendar only after it.

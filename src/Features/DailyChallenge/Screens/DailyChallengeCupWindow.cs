@@ -62,7 +62,6 @@ public sealed class CupPopup : Component
     private readonly Particles _confetti;
     private readonly Image _cup;
     private readonly Material _light = new();
-    private Tween? _confettiEnd;
 
     private CupPopup(Node window, PopupBody popup, Group back)
     {
@@ -123,7 +122,8 @@ public sealed class CupPopup : Component
     /// <summary>Puts everything away until the next time.</summary>
     public void Clear()
     {
-        _confettiEnd?.Stop();
+        // Else the next cup's confetti would end with this one's.
+        App.Current.Tweens.Stop(_confetti);
         _confetti.Node.Active = _cup.Node.Active = false;
         _cup.Picture = null;
     }
@@ -142,7 +142,7 @@ public sealed class CupPopup : Component
         yield return Wait.Seconds(CardDelay);
         _confetti.Area = new Vector2(Node.Width, 0);
         _confetti.Node.Active = true;
-        _confettiEnd = Tween.Call(ConfettiSeconds, () => _confetti.FadeOut(ConfettiFade), _confetti);
+        Tween.Call(ConfettiSeconds, () => _confetti.FadeOut(ConfettiFade), _confetti);
         card.AlphaTo(1, CardSeconds).Ease(Easing.InOutCubic);
         _title.Node.Need<Headline>().Pop(CardSeconds / 2);
         Tween.Value(0, 1, WreathSeconds, shown => _wreath.Part = shown, _wreath).Ease(Easing.Linear);
