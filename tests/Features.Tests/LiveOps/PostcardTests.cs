@@ -96,8 +96,15 @@ public sealed class PostcardTests : IDisposable
         for (int i = 0; i < won; i++) _stage.Win(i);
         Open(LiveOpsScreenPlacement.WinScreen);
         Assert.Equal(("event_screen", 0), (Screen, Strip.Current));
-        // Nobody leaves without it.
+        // Nobody leaves without it, also not after something has come over the celebration and gone again.
         Game.Type(Key.Escape);
+        var windows = _stage.Events.WindowsManager;
+        windows.Open<LiveOpsEventTutorialPopUpVc, EventTutorialSettings>(new EventTutorialSettings(_stage.Event, new EventScreenSettings()), isPopup: true);
+        Game.StepSeconds(0.5);
+        windows.Back();
+        Game.StepSeconds(0.5);
+        Game.Type(Key.Escape);
+        Assert.Equal("event_screen", Screen);
         Game.StepUntil(() => Screen == "event_reward_popup", most: 5);
         Game.StepSeconds(1);
         for (int i = 0; i < 3; i++) Game.Type(Key.Escape);

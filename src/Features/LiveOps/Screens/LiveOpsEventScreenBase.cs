@@ -48,6 +48,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     public override void Subscribe()
     {
         if (!_isPaused) base.Subscribe();
+        // What was over it has gone, and the key would close it.
+        else _manager.OnEscape = static () => { };
     }
 
     /// <summary>Builds what is to be seen of the event.</summary>
@@ -129,8 +131,6 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     {
         _isPaused = true;
         Unsubscribe();
-        // After a popup it has not got the input back yet, and the key would close it.
-        _manager.OnEscape = static () => { };
     }
 
     /// <summary>Takes input again, unless the player has left or something lies above.</summary>
