@@ -533,6 +533,8 @@ public sealed class EventTests : IDisposable
     [InlineData(LiveOpsEventState.Lost, LiveOpsEventState.Won, LiveOpsEventState.Won)]
     public void Whoever_has_begun_an_event_has_not_missed_it_elsewhere(LiveOpsEventState here, LiveOpsEventState there, LiveOpsEventState expected)
     {
+        // The clock of a running game tells which dates are still to come.
+        _stage.Start();
         var progress = new LiveOpsEventProgress { State = here };
         progress.Merge(new LiveOpsEventProgress { State = there });
         Assert.Equal(expected, progress.State);
