@@ -113,6 +113,18 @@ public sealed class GameStage : IDisposable
         Directory.Move(copy, Folder);
     }
 
+    /// <summary>Ends the program in the frame in which the player has earned what he was offered. On a slow computer the offer ends later.</summary>
+    public void EarnAndKill()
+    {
+        Game.IsSlow = true;
+        Panels.CloseAd(true);
+        int reports = Count();
+        Game.StepUntil(() => Count() > reports);
+        Kill();
+
+        int Count() => Events.Count(static line => line.StartsWith("rewarded_popup_status", StringComparison.Ordinal));
+    }
+
     /// <summary>A service of the scene or of the program.</summary>
     public T Get<T>() where T : class => ProjectContext.Require<T>();
 

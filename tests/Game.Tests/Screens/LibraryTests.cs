@@ -318,6 +318,20 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_premium_level_that_an_animal_has_brought_stays_the_players_when_the_computer_goes_off_in_the_same_moment()
+    {
+        ShowLibrary(won: 7, coins: 8);
+        Click(5, isPremium: true);
+        _stage.Game.StepSeconds(1);
+        TapOn(Popup.Ad.Node);
+        _stage.Game.StepSeconds(1);
+        _stage.EarnAndKill();
+        _stage.Start();
+        Click(5, isPremium: true);
+        WaitForLevel(GameModeType.Premium, 5);
+    }
+
+    [Fact]
     public void A_level_that_was_left_says_how_much_of_it_is_done()
     {
         _stage.Config["second_level_diff_count"] = 6;

@@ -155,6 +155,19 @@ public sealed class WonTests : IDisposable
         Assert.Equal(("MainScreenLibrary", coins + 20), (_stage.Screen, Coins));
     }
 
+    [Fact]
+    public void Coins_that_an_animal_has_doubled_stay_so_when_the_computer_goes_off_in_the_same_moment()
+    {
+        (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
+        _stage.Start();
+        WinAndWait();
+        int coins = Coins;
+        _stage.Press(_stage.All<CollectCoinsPopupView>()[0].CollectX2Button);
+        _stage.EarnAndKill();
+        _stage.Start();
+        Assert.Equal(coins + 2 * 20, Coins);
+    }
+
     /// <summary>The page on which the animal comes goes a moment before the coins are there. Both at once closed the page after the win too.</summary>
     [Fact]
     public void Whoever_collects_while_an_animal_brings_twice_as_many_has_those_and_goes_on()

@@ -34,12 +34,12 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
     {
         // The coins come a moment after the page of their animal has gone: whoever collected in between had both.
         Unsubscribe();
-        ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.coins_x2, false, onShownAd: null, onSuccess: () =>
-        {
-            _coins *= 2;
-            _won.Give(_coins, isDoubled: true);
-            _view.CollectX2Part1(_coins);
-        }, onCancel: Subscribe, onContinueGame: () => _view.CollectX2Part2(_coins, End));
+        ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.coins_x2, false, onShownAd: null,
+            onSuccess: () => _view.CollectX2Part1(_coins), onCancel: Subscribe, onContinueGame: () => _view.CollectX2Part2(_coins, End), onEarned: () =>
+            {
+                _coins *= 2;
+                _won.Give(_coins, isDoubled: true);
+            });
     }
 
     private void End() => _settings?.Collect();

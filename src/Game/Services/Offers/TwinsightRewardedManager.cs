@@ -17,7 +17,9 @@ public sealed class TwinsightRewardedManager(
 
     /// <param name="isFree">Whether the reward needs no video this time.</param>
     /// <param name="onContinueGame">Follows <paramref name="onSuccess"/>.</param>
-    public void GetReward(RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null)
+    /// <param name="onEarned">Comes some frames before <paramref name="onSuccess"/>: what is saved here is not lost when the computer goes off in between.</param>
+    public void GetReward(
+        RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null, Action? onEarned = null)
     {
         // What another offer has changed must not pass for how things were.
         if (_running != null) Abort();
@@ -36,9 +38,10 @@ public sealed class TwinsightRewardedManager(
                     PlaybackController.AddMusicMuteReason(MuteReason);
                     onShownAd?.Invoke();
                     break;
-                case RewardedState.CompletedAd:
+                case RewardedState.CompletedAd when !isEarned:
                     isEarned = true;
                     advertiseManager.SetLastRewardedTime(App.Current.Clock.LocalNow);
+                    onEarned?.Invoke();
                     break;
                 case RewardedState.FinallyDone or RewardedState.Error:
                     End(offer);

@@ -57,10 +57,12 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         }, onSuccess: () =>
         {
             _view.Node.Active = true;
+            Unlock();
+        }, onCancel: () => _view.Node.Active = true, onEarned: () =>
+        {
             _progress.PurchaseLevel(_settings.Level);
             App.Current.Preferences.Save();
-            Unlock();
-        }, onCancel: () => _view.Node.Active = true, onContinueGame: null);
+        });
     }
 
     /// <summary>Something new is the player's: that is worth a moment.</summary>
