@@ -145,8 +145,11 @@ public sealed class Saves
         {
             try
             {
-                // A pipe or a device has no length, and reading it might never end.
-                return new FileInfo(file) is { Exists: true, Length: > 0 and <= Largest } ? File.ReadAllBytes(file) : null;
+                if (!File.Exists(file)) return null;
+                // A pipe or a device has no length, and reading it might never end. A link has one of its own.
+                return (File.ResolveLinkTarget(file, returnFinalTarget: true) ?? new FileInfo(file)) is FileInfo { Exists: true, Length: > 0 and <= Largest }
+                    ? File.ReadAllBytes(file)
+                    : null;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

@@ -56,6 +56,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("gone")]
     [InlineData("huge")]
     [InlineData("a pipe")]
+    [InlineData("a link to a device")]
     public void One_damaged_file_loses_nothing(string damage)
     {
         Save(250);
@@ -66,12 +67,13 @@ public sealed class PreferencesTests : IDisposable
             "cut short" => text[..^30],
             _ => "",
         });
-        if (damage is "gone" or "a pipe") File.Delete(Stored);
+        if (damage is "gone" or "a pipe" or "a link to a device") File.Delete(Stored);
         if (damage == "a pipe" && !OperatingSystem.IsWindows())
         {
             using var made = Process.Start("mkfifo", [Stored]);
             made.WaitForExit();
         }
+        if (damage == "a link to a device" && !OperatingSystem.IsWindows()) File.CreateSymbolicLink(Stored, "/dev/zero");
         if (damage == "huge")
         {
             using var file = File.OpenWrite(Stored);
