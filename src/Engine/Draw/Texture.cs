@@ -96,7 +96,7 @@ public sealed class Texture : Picture, IDisposable
         using var reader = Open(data);
         var info = reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
         // The format has eight sizes.
-        var size = reader.GetScaledDimensions(MathF.Ceiling(Math.Min(1, (float)width / info.Width) * 8) / 8);
+        var size = reader.GetScaledDimensions(Math.Clamp(MathF.Ceiling((float)width / info.Width * 8), 1, 8) / 8);
         info = info.WithSize(size.Width, size.Height);
         using var bitmap = new SKBitmap();
         if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There is no memory for a picture of {info.Width} × {info.Height}.");

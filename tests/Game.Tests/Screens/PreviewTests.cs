@@ -111,6 +111,24 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
+    public void No_picture_counts_as_damaged_because_the_window_was_a_single_pixel()
+    {
+        var cell = new Cell(Previews);
+        cell.Ask("/levels/p0");
+        _stage.Game.StepSeconds(1);
+        var screen = _stage.Game.App.Screen.Size;
+        _stage.Game.App.Screen.Resize(Vector2.One, 1);
+        // Nobody could send the package anew.
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
+        cell.Ask("/levels/p1");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.App.Screen.Resize(screen, 1);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(_colors["/levels/p1"], cell.Color);
+        Assert.InRange(cell.Sprite!.Width, 164, 250);
+    }
+
+    [Fact]
     public void Pictures_that_are_shown_stay_while_others_come_and_go()
     {
         var shown = new Cell(Previews);
