@@ -114,7 +114,8 @@ internal sealed class OneProgram : IDisposable
         }
     }
 
-    private static async Task<bool> TryHandOver(string name, string link, CancellationToken stop)
+    /// <summary>False when nobody has taken the link.</summary>
+    internal static async Task<bool> TryHandOver(string name, string link, CancellationToken stop)
     {
         try
         {
@@ -129,9 +130,9 @@ internal sealed class OneProgram : IDisposable
             if (await pipe.ReadAsync(message.AsMemory(0, 1), stop) == 1) return true;
             await Task.Delay(50, stop);
         }
-        catch (Exception e) when (e is TimeoutException or IOException or UnauthorizedAccessException or OperationCanceledException)
+        catch (Exception e) when (e is TimeoutException or IOException or UnauthorizedAccessException or SocketException or OperationCanceledException)
         {
-            // Nobody is there to take it now.
+            // Nobody is there to take it now, or another user owns what lies at the pipe's place.
         }
         return false;
     }

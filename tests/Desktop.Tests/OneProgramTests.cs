@@ -72,6 +72,16 @@ public sealed class OneProgramTests : IDisposable
     }
 
     [Fact]
+    public async Task What_another_user_has_put_in_the_place_of_the_pipe_ends_no_start()
+    {
+        Directory.CreateDirectory(_folder);
+        string pipe = Path.Combine(_folder, "pipe");
+        // The system refuses to follow it, as it refuses to open another user's pipe; but this also to an administrator.
+        if (!OperatingSystem.IsWindows()) File.CreateSymbolicLink(pipe, pipe);
+        Assert.False(await OneProgram.TryHandOver(pipe, "", TestContext.Current.CancellationToken));
+    }
+
+    [Fact]
     public async Task Of_many_starts_at_once_one_goes_on()
     {
         var starts = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Task.Run(async () =>
