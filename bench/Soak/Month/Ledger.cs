@@ -4,6 +4,7 @@ using Twinsight.DailyChallenge;
 using Twinsight.Game;
 using Twinsight.LiveOps;
 using Twinsight.Slots;
+using Twinsight.TodaysGoals;
 using Twinsight.Workshop.Events;
 
 namespace Twinsight.Bench.Soak.Month;
@@ -56,6 +57,10 @@ internal sealed class Ledger(int coins)
 
     /// <summary>The pictures that were put together from pieces.</summary>
     public int Pictures => _pictures.Finished;
+
+    /// <summary>The tournament that runs, as far as the game knows: only then a win brings a chip. By a wrong clock it may still be to come.</summary>
+    private static SlotEvent? Tournament =>
+        SlotsController.IsEnabled && SlotsController.Instance.EventController.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
 
     /// <summary>Looks at what the player sees, and begins to note what happens in the program that runs now, once it has begun.</summary>
     public void Listen()
@@ -128,6 +133,8 @@ internal sealed class Ledger(int coins)
     /// <summary>Looks whether the menu has today's goals: whoever has met them has some each day.</summary>
     public void CheckGoals()
     {
+        // A menu that came before they were known does without them, and the next one has them.
+        if (App.Current.Root.AllBelow<TodaysGoalsWidgetView>(inactive: true).Count == 0) return;
         bool hasGoals = Doors.PlaceOf(Errand.Goals) != null;
         if (_hasGoals && !hasGoals) throw new FaultException("Today's goals are gone from the menu.");
         _hasGoals = hasGoals;
@@ -145,7 +152,7 @@ internal sealed class Ledger(int coins)
         // Whoever plays something again gets nothing for it, nor who asks for the lesson in the settings, be it during the first one.
         _isNew = mode != GameModeType.Replay
             && (mode != GameModeType.Tutorial || (WinsOf(mode) == 1 && ProjectContext.Require<GameModeController>().Current.HasCoins));
-        if (mode != GameModeType.Tutorial && _chips is { } chips) _chips = chips with { Count = chips.Count + 1 };
+        if (mode != GameModeType.Tutorial && Tournament != null && _chips is { } chips) _chips = chips with { Count = chips.Count + 1 };
         if (level is DailyLevel day) Add(_days, day.Date, day.Place);
         // "/events/123-4_1"
         if (mode == GameModeType.LiveOps) Add(_events, int.Parse(level.Id.Split('/', '-')[2]), level.Id);
@@ -209,7 +216,7 @@ internal sealed class Ledger(int coins)
     /// <summary>Chips are for one tournament; the next one begins with one.</summary>
     private void CheckChips()
     {
-        if (!SlotsController.IsEnabled || SlotsController.Instance.EventController.CurrentEvent is not { State: SlotEventState.Active } current) return;
+        if (Tournament is not { } current) return;
         int now = SlotsController.Instance.BalanceController.ChipsCount;
         if (_chips is { } noted && noted.Week == current.StartDate) Compare("chips", noted.Count, now);
         _chips = (current.StartDate, now);
