@@ -1,6 +1,8 @@
 namespace Twinsight.Tests;
 
-/// <summary>A running app with the desktop's modules, whose pages the test answers; it can be started again with the same files.</summary>
+/// <summary>
+/// The base class of tests that run an app with the desktop's device modules. <see cref="Restart"/> starts the app again with the same files.
+/// </summary>
 public abstract class DeviceTest : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
@@ -25,7 +27,7 @@ public abstract class DeviceTest : IDisposable
         DesktopModules.Install(settings ?? new PlatformSettings(), Panels);
     }
 
-    /// <summary>Makes a device of which only the version is known, and what is added to it.</summary>
+    /// <summary>Installs a native side that has only a plugin of the given version and the given modules.</summary>
     public static NativeSide InstallOther(string version, params (AndroidModule Name, NativeModule Module)[] modules)
     {
         var side = NativeSide.Install();

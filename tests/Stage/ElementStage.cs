@@ -1,6 +1,6 @@
 namespace Twinsight.Tests;
 
-/// <summary>A running game with an empty screen for elements, whose units are pixels, and an ear for clicks.</summary>
+/// <summary>A running app with an empty screen for interface elements, measured in pixels. It records clicks by their sound.</summary>
 public sealed class ElementStage : IDisposable
 {
     public ElementStage(bool isPhone = false)
@@ -18,7 +18,7 @@ public sealed class ElementStage : IDisposable
 
     public Node Screen { get; }
 
-    /// <summary>What happened, in its order.</summary>
+    /// <summary>The recorded events in order, such as "click".</summary>
     public List<string> Heard { get; } = [];
 
     public void Dispose()

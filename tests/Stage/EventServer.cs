@@ -4,10 +4,10 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Tests;
 
-/// <summary>A server with one event that can be played, and a diary of what it was asked. Tests change what it offers.</summary>
+/// <summary>A fake event server with one event that can be played. It records its requests, and tests can change its answers.</summary>
 public sealed class EventServer
 {
-    /// <summary>The only event, as the server's JSON has it.</summary>
+    /// <summary>The default event in the server's JSON format.</summary>
     public JsonObject Event { get; } = JsonNode.Parse("""
         {"id":7,"updated_at":"2025-01-10T09:00:00Z","local_prefix":"spring","analytics_id":"spring_map",
         "start_event":false,"duration":604800,"duration_min":0,"is_preview":true,"is_universal":false,
@@ -18,24 +18,24 @@ public sealed class EventServer
         "resource_pack":{"id":73,"updated_at":"2025-01-10T09:00:00Z","url":"packs/73","size":200000},
         "localization":{"id":74,"updated_at":"2025-01-10T09:00:00Z","url":"packs/74","size":9000},
         "banner_pack":{"id":75,"updated_at":"2025-01-10T09:00:00Z","url":"packs/75","size":30000}}
-        """)!.AsObject(); // written right here
+        """)!.AsObject(); // the literal is an object, so the result is not null
 
-    /// <summary>Null for <see cref="Event"/> alone.</summary>
+    /// <summary>The events that the server offers; null for <see cref="Event"/> alone.</summary>
     public JsonArray? Events { get; set; }
 
-    /// <summary>What was asked for, such as "/api/coord new": the word at the end says that the client had nothing yet.</summary>
+    /// <summary>The requests so far, such as "/api/coord new", where "new" means that the client had no cached answer.</summary>
     public List<string> Asked { get; } = [];
 
     /// <summary>The headers of the last request.</summary>
     public Dictionary<string, string> Headers { get; private set; } = [];
 
-    /// <summary>Where packs can be had, in the order in which they are to be tried.</summary>
+    /// <summary>The addresses of the servers for packs, in the order in which a client tries them.</summary>
     public List<string> Cdn { get; } = ["http://one.example/cdn"];
 
-    /// <summary>Part of an address that answers 500.</summary>
+    /// <summary>Requests whose address contains this text fail with status 500.</summary>
     public string Broken { get; set; } = "-";
 
-    /// <summary>Answers that nothing has changed.</summary>
+    /// <summary>Whether clients with a cached answer are told that nothing has changed (status 304).</summary>
     public bool IsNotModified { get; set; }
 
     public Dictionary<string, byte[]> Packs { get; } = new()
@@ -51,9 +51,9 @@ public sealed class EventServer
 
     public StandInNetwork Network => new((message, _) => Task.FromResult(Answer(message) ?? new HttpResponseMessage(HttpStatusCode.NotFound)));
 
-    /// <summary>A levels pack whose levels come in stages of five, with a medal for each of the first three even ones and hints for the third.</summary>
-    /// <param name="runLength">How many of the game's levels belong to each.</param>
-    /// <param name="medals">The numbers of levels at which there are medals instead.</param>
+    /// <summary>Returns a pack of levels in stages of five, with medals for some levels and three hints for level 3.</summary>
+    /// <param name="runLength">The number of game levels behind each level of the event.</param>
+    /// <param name="medals">The levels that give a medal; by default 2, 4 and 6.</param>
     public static byte[] LevelsPack(int count, int runLength = 2, int[]? medals = null)
     {
         medals ??= [2, 4, 6];
@@ -71,7 +71,7 @@ public sealed class EventServer
         });
     }
 
-    /// <param name="hasWalker">Whether somebody hops from level to level.</param>
+    /// <param name="hasWalker">Whether the map has a figure that hops from level to level.</param>
     public static byte[] LookPack(bool hasWalker = false) => Package("LiveOpsBundleData", $$$"""
         {"EventIcon":"icon.png","EventTopColor":"#6852C8","EventBottomColor":"#EFA5C4",
          "QualityAwards":[{"Quality":1,"Sprite":"icon.png"},{"Quality":2,"Sprite":"icon.png"},{"Quality":3,"Sprite":"icon.png"}],
@@ -86,17 +86,17 @@ public sealed class EventServer
         return writer.ToArray();
     }
 
-    /// <summary>Gives one pack of the event a later version.</summary>
+    /// <summary>Gives the event and one of its packs a later date.</summary>
     public void Renew(string pack, int day = 10)
     {
         Event["updated_at"] = $"2025-02-{day}T09:00:00Z";
         if (Event[pack] is { } renewed) renewed["updated_at"] = $"2025-02-{day}T09:00:00Z";
     }
 
-    /// <summary>Answers what it knows; null for everything else.</summary>
+    /// <summary>Returns the response to a request; null for requests to other servers.</summary>
     public HttpResponseMessage? Answer(HttpRequestMessage message)
     {
-        var address = message.RequestUri!; // HttpRequest always has one
+        var address = message.RequestUri!; // HttpRequest always sets an address
         bool isPack = Cdn.Exists(server => address.AbsoluteUri.StartsWith(server, StringComparison.Ordinal));
         if (!isPack && !address.AbsolutePath.StartsWith("/liveops/", StringComparison.Ordinal)) return null;
         Headers = message.Headers.NonValidated.ToDictionary(header => header.Key.ToLowerInvariant(), header => header.Value.ToString());
@@ -114,7 +114,7 @@ public sealed class EventServer
             : Say(new StringContent($$"""{"success":true,"content":{"api":["{{string.Join("\",\"", Cdn)}}"]},"errors":[]}"""));
     }
 
-    /// <summary>As the house's own server, it goes on offering an event for which it is asked.</summary>
+    /// <summary>Returns the offered events. Like the real server, it keeps offering an event that the client has cached.</summary>
     private JsonArray Offered(string question)
     {
         var offered = (Events ?? new JsonArray(Event.DeepClone())).DeepClone().AsArray();

@@ -2,37 +2,37 @@ using System.Net;
 
 namespace Twinsight.Tests;
 
-/// <summary>A content server with a few files, which can be slow, broken or away.</summary>
+/// <summary>A fake content server that keeps its files in memory. It can be slow, fail or change its answers.</summary>
 public sealed class FakeServer
 {
     private readonly Queue<TaskCompletionSource> _held = [];
 
-    /// <summary>By their addresses, such as "/levels/forest.zip".</summary>
+    /// <summary>The files by path, such as "/levels/forest.zip".</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
 
-    /// <summary>Answers what is no file; nobody, unless a test needs a server that thinks.</summary>
+    /// <summary>Answers requests for paths that are not in <see cref="Files"/>; null answers them with status 404.</summary>
     public HttpMessageInvoker? Beyond { get; set; }
 
-    /// <summary>What was asked for, in order.</summary>
+    /// <summary>The requested paths in order.</summary>
     public List<string> Asked { get; } = [];
 
-    /// <summary>Whether requests wait until <see cref="Answer"/>.</summary>
+    /// <summary>Whether requests wait until <see cref="Answer"/> is called.</summary>
     public bool IsSlow { get; set; }
 
-    /// <summary>Below which files are slow then; by default all are.</summary>
+    /// <summary>The folder whose files are slow when <see cref="IsSlow"/> is true; by default all files.</summary>
     public string SlowFolder { get; set; } = "/";
 
-    /// <summary>What happens instead of an answer.</summary>
+    /// <summary>The exception that every request throws; null for normal answers.</summary>
     public Exception? Failure { get; set; }
 
-    /// <summary>Turns the truth into something else: an answer and its content.</summary>
+    /// <summary>Replaces each answer. It gets the correct answer and its content.</summary>
     public Func<HttpResponseMessage, byte[], HttpResponseMessage>? Lie { get; set; }
 
     public int Waiting => _held.Count;
 
     public StandInNetwork Network => new(async (message, stop) =>
     {
-        string path = message.RequestUri!.AbsolutePath; // HttpRequest always has an address
+        string path = message.RequestUri!.AbsolutePath; // HttpRequest always sets an address
         Asked.Add(path);
         if (IsSlow && path.StartsWith(SlowFolder, StringComparison.Ordinal))
         {
@@ -47,10 +47,10 @@ public sealed class FakeServer
         return Lie == null ? answer : Lie(answer, await answer.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false));
     });
 
-    /// <summary>Answers the request that waits longest.</summary>
+    /// <summary>Answers the request that has waited longest.</summary>
     public void Answer()
     {
-        // Without a context everything that waits for the answer runs within this call, and no thread is ahead of the stepped clock.
+        // Without a synchronization context, the code that awaits the answer runs inside this call and not on another thread, ahead of the stepped clock.
         var context = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(null);
         _held.Dequeue().SetResult();

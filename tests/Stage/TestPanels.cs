@@ -1,22 +1,22 @@
 namespace Twinsight.Tests;
 
-/// <summary>Stands in for the pages and ads of the device; a test answers in the player's place.</summary>
+/// <summary>Replaces the device's pages and ads; the test answers them in place of a player.</summary>
 public sealed class TestPanels : IPlayerPanels
 {
     public List<PanelPage> Pages { get; } = [];
 
     public List<string> Banners { get; } = [];
 
-    /// <summary>The offers whose things came without an ad.</summary>
+    /// <summary>The placements of the rewards that were given without an ad.</summary>
     public List<string> Brought { get; } = [];
 
-    /// <summary>What the player does on the last page.</summary>
+    /// <summary>Answers the page that was opened last.</summary>
     public Action<PanelChoice> Choose { get; private set; } = _ => { };
 
-    /// <summary>Closes the ad on the screen, watched to its end or not.</summary>
+    /// <summary>Closes the current ad; the argument says whether it was watched to the end.</summary>
     public Action<bool> CloseAd { get; private set; } = _ => { };
 
-    /// <summary>Lets every ad fail to open.</summary>
+    /// <summary>Whether every ad fails to open.</summary>
     public bool IsBroken { get; set; }
 
     public void Open(PanelPage page, Action<PanelChoice> choose)
@@ -31,7 +31,7 @@ public sealed class TestPanels : IPlayerPanels
         CloseAd = closed;
     }
 
-    /// <summary>What was asked for is on its way until <see cref="CloseAd"/> is called.</summary>
+    /// <summary>Starts to bring a reward without an ad. The reward arrives when <see cref="CloseAd"/> is called.</summary>
     public void Bring(string placement, Action<bool> closed)
     {
         Brought.Add(placement);

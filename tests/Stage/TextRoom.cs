@@ -1,6 +1,6 @@
 namespace Twinsight.Tests;
 
-/// <summary>Finds the labels of a screen that a player would see cut, or running into something else.</summary>
+/// <summary>Finds the labels of a screen that are cut off or overlap something else.</summary>
 public static class TextRoom
 {
     private const float Tolerance = 1.5f;
@@ -11,7 +11,7 @@ public static class TextRoom
         var seen = new List<(string Words, Box Place, Node? Window)>();
         foreach (var text in screen.AllBelow<Text>())
         {
-            // A segment has its title twice, and shows one of them.
+            // Skip invisible texts. A segment, for example, contains its title twice and shows one of them.
             if (text.Content.Length == 0 || text.Color.Alpha == 0 || text.Node.Get<LocalizedRichComponent>() == null) continue;
             var lines = text.LinesOf(text.Content);
             var size = new Vector2(lines.Max(l => l.Width), lines.Sum(l => l.Height));
@@ -21,16 +21,16 @@ public static class TextRoom
             var place = PlaceOf(text.Node, size);
             if (GroundOf(text.Node) is { } ground && !Holds(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} runs out of what it lies on.");
             bool isAside = place.Left < -Tolerance || place.Right > App.Current.Screen.Size.X + Tolerance;
-            // What can be dragged into view may begin beside it.
+            // A text that can be dragged into view may start outside the screen.
             if (isAside && text.Node.GetAbove<IDragListener>() == null) complaints.Add($"{words} runs out of the screen.");
-            // What is scrolled out runs into nothing.
+            // A part that is scrolled out of view overlaps nothing.
             if (text.Node.GetAbove<ScrollArea>()?.Node is { } area) place = Common(place, PlaceOf(area, area.Size));
             var window = WindowOf(text.Node);
-            // Lines have some air above and below their letters.
+            // Each line has some empty space above and below its letters.
             float air = lines[0].Height / 4 * place.Size.Y / size.Y;
             foreach (var (other, taken, itsWindow) in seen)
             {
-                // One word may be written twice, each time on a part of what lies under it.
+                // The same text may be drawn twice in one place, each time over another part of its background.
                 bool isSame = place == taken && other.StartsWith($"'{text.Content}' (", StringComparison.Ordinal);
                 if (window == itsWindow && !isSame && Overlap(place, taken, air)) complaints.Add($"{words} runs into {other}.");
             }
@@ -39,7 +39,7 @@ public static class TextRoom
         return complaints;
     }
 
-    /// <summary>The plate under a label; null where it can be scrolled out of that.</summary>
+    /// <summary>Returns the plate or bubble behind a label; null when the label can be scrolled out of it.</summary>
     private static Node? GroundOf(Node label)
     {
         for (var node = label.Parent; node != null && node.Get<ScrollArea>() == null; node = node.Parent)
@@ -47,7 +47,7 @@ public static class TextRoom
         return null;
     }
 
-    /// <summary>A window may cover the texts of another, and a toast those of its own.</summary>
+    /// <summary>Returns the window or toast that contains a node. Texts in different windows may overlap.</summary>
     private static Node? WindowOf(Node? node)
     {
         while (node != null && node.Get<ToastController>() == null && node.Parent?.Get<WindowsManager>() == null) node = node.Parent;
