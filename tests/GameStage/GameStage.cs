@@ -3,13 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Tests;
 
-/// <summary>
-/// The whole game without a window: a player who agrees to everything, small levels in place
-/// of the content server, and a clock that only moves when told to.
-/// </summary>
+/// <summary>Runs the whole game without a window: with tiny levels, a player who accepts every consent, and a clock that the test steps.</summary>
 /// <remarks>
 /// <c>using var stage = new GameStage(); stage.Start(); stage.OpenLevel(); stage.TapDifference();</c>
-/// A second <see cref="Start"/> is the same player's next one.
+/// Calling <see cref="Start"/> again restarts the game with the same player's data.
 /// </remarks>
 public sealed class GameStage : IDisposable
 {
@@ -18,68 +15,68 @@ public sealed class GameStage : IDisposable
 
     public GameStage() => SmallLevels.Serve(Server);
 
-    /// <summary>For the player's data, and for what a server of the test keeps. It goes with the stage.</summary>
+    /// <summary>The folder for the player's data and the files of test servers; deleted on dispose.</summary>
     public string Folder { get; } = Directory.CreateTempSubdirectory("twinsight-").FullName;
 
-    /// <summary>The shipped configuration that is played: library, classic or art.</summary>
+    /// <summary>The shipped configuration to play: library, classic or art.</summary>
     public string Menu { get; set; } = "library";
 
-    /// <summary>Remote parameters that differ from it. Nobody is asked for a rating unless a test wants that.</summary>
+    /// <summary>Remote parameters that override those of the configuration. By default the game doesn't ask for a rating.</summary>
     public JsonObject Config { get; } = new() { ["rate_us_enabled"] = 0 };
 
-    /// <summary>The player's groups in A/B tests, by the names of these; he is in none.</summary>
+    /// <summary>The player's groups in A/B tests, by the name of the test. Other tests keep the group of the configuration.</summary>
     public Dictionary<string, string> Groups { get; } = [];
 
-    /// <summary>What the makers of the game have chosen.</summary>
+    /// <summary>The settings that are built into the game.</summary>
     public GameSettings Settings { get; set; } = new() { Tutorial = SmallLevels.Tutorial };
 
-    /// <summary>The notice about privacy that is due.</summary>
+    /// <summary>The kind of privacy notice that the player has not answered yet.</summary>
     public EPrivacyState Notice { get; set; }
 
     /// <summary>Raised at every start, before the first frame.</summary>
     public event Action? Launched;
 
-    /// <summary>Whether there are the house's own ads, which players don't get.</summary>
+    /// <summary>Whether the device shows ads. The published game has none.</summary>
     public bool HasAds { get; set; }
 
-    /// <summary>How many seconds lie between two interstitials, for tests that want them: then there are ads, and new players are not spared.</summary>
+    /// <summary>The seconds between two interstitials. Setting it turns ads on, for new players too; null leaves them off.</summary>
     public double? InterstitialPause { get; set; }
 
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
 
-    /// <summary>What the game does in which frame differs from computer to computer, and with this number; for 0 all is there at once.</summary>
-    /// <remarks>TEST_PACE chooses it for a whole run of the tests.</remarks>
+    /// <summary>The seed for random delays in frames, which imitate computers of different speed; 0 for no delays.</summary>
+    /// <remarks>The environment variable TEST_PACE sets it for a whole test run.</remarks>
     public int Pace { get; set; } = int.Parse(Environment.GetEnvironmentVariable("TEST_PACE") ?? "1", CultureInfo.InvariantCulture);
 
-    /// <summary>The computer of the next start; by default one in English and light colours.</summary>
+    /// <summary>The device of the next start; null for one in English with light colours.</summary>
     public Device? Device { get; set; }
 
     /// <summary>The window's size at the next start; null for a tablet's.</summary>
     public Vector2? Size { get; set; }
 
-    /// <summary>How fine its screen is, which makes a small one a phone's; 0 when nobody knows.</summary>
+    /// <summary>The dots per inch of the screen, which decide whether a small screen counts as a phone; 0 for unknown.</summary>
     public float DotsPerInch { get; set; }
 
-    /// <summary>What shows the device's pages and ads in place of <see cref="Panels"/>.</summary>
+    /// <summary>Shows the device's pages and ads instead of <see cref="Panels"/>; null for <see cref="Panels"/>.</summary>
     public IPlayerPanels? OtherPanels { get; set; }
 
-    /// <summary>The running program: its clock, its screen and a hand for it.</summary>
+    /// <summary>The running game, with its clock, screen and input.</summary>
     public Headless Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
 
-    /// <summary>Answers for the device: consent, ads, support.</summary>
+    /// <summary>Answers the device's pages and ads: consent, ads and support.</summary>
     public TestPanels Panels { get; private set; } = new();
 
     public FakeServer Server { get; } = new();
 
-    /// <summary>The id of the window on top, such as "MainScreenLibrary". An alert has that of the screen below it, so here it is "Alert".</summary>
+    /// <summary>The id of the top window, such as "MainScreenLibrary"; "Alert" for an alert, which has no id of its own.</summary>
     public string Screen => QuorUi.WindowsManager?.GetTop() is AlertPopupController ? "Alert" : QuorUi.TopControllerScreenId;
 
-    /// <summary>The events that were noted for the analytics: a name, and its JSON after a space.</summary>
+    /// <summary>The logged analytics events, each with its name, a space and its JSON.</summary>
     public IReadOnlyList<string> Events => ReadLog("events");
 
-    /// <summary>Lets the game begin, up to the menu or, for a new player, into the first level. If it runs, it ends first.</summary>
-    /// <param name="later">How long the player stayed away.</param>
+    /// <summary>Starts or restarts the game and waits for the menu or, for a new player, for the first level.</summary>
+    /// <param name="later">The time since the player's last session.</param>
     public void Start(TimeSpan later = default)
     {
         Open(later);
@@ -88,21 +85,21 @@ public sealed class GameStage : IDisposable
         Game.StepSeconds(1);
     }
 
-    /// <summary>Starts the program, which asks a new player for consent.</summary>
+    /// <summary>Starts or restarts the game without waiting for a screen. A new player is asked for consent.</summary>
     public void Open(TimeSpan later = default)
     {
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
         Launch();
     }
 
-    /// <summary>The same at a time that the computer's clock shows (UTC), which may be earlier than the last one.</summary>
+    /// <summary>Starts the game at a given time (UTC), which may be earlier than that of the last start.</summary>
     public void OpenAt(DateTime time)
     {
         _shift = time - Headless.Start;
         Launch();
     }
 
-    /// <summary>Ends the program at once, as when the computer goes off. What it had not saved is lost.</summary>
+    /// <summary>Ends the game without saving, as in a power cut.</summary>
     public void Kill()
     {
         string copy = Folder + "-copy";
@@ -113,7 +110,7 @@ public sealed class GameStage : IDisposable
         Directory.Move(copy, Folder);
     }
 
-    /// <summary>Ends the program in the frame in which the player has earned what he was offered. On a slow computer the offer ends later.</summary>
+    /// <summary>Kills the game in the frame in which the player earns an offered reward. The game runs slowly, so the offer's popup is still open.</summary>
     public void EarnAndKill()
     {
         Game.IsSlow = true;
@@ -125,27 +122,27 @@ public sealed class GameStage : IDisposable
         int Count() => Events.Count(static line => line.StartsWith("rewarded_popup_status", StringComparison.Ordinal));
     }
 
-    /// <summary>A service of the scene or of the program.</summary>
+    /// <summary>Returns a service of the current scene or of the whole game.</summary>
     public T Get<T>() where T : class => ProjectContext.Require<T>();
 
-    /// <summary>All components of a type that are to be seen.</summary>
+    /// <summary>Returns all active components of a type.</summary>
     public List<T> All<T>() where T : Component => Game.App.Root.AllBelow<T>();
 
-    /// <summary>Clicks a button, and waits until what it does has begun.</summary>
+    /// <summary>Clicks a button and waits half a second.</summary>
     public void Press(SimpleButton button)
     {
         Game.TapAt(button.Node.ToScreen(button.Node.Rect.Middle));
         Game.StepSeconds(0.5);
     }
 
-    /// <summary>Begins a level in a mode, and waits until it can be played.</summary>
+    /// <summary>Starts a level in a game mode and waits until it can be played.</summary>
     public void OpenLevel(GameModeType mode = GameModeType.Default)
     {
         Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
         WaitForLevel();
     }
 
-    /// <summary>Waits until the level can be played that was asked for.</summary>
+    /// <summary>Waits until the requested level can be played.</summary>
     public void WaitForLevel()
     {
         Game.StepUntil(
@@ -153,8 +150,8 @@ public sealed class GameStage : IDisposable
         Game.StepSeconds(1);
     }
 
-    /// <summary>Taps a difference that was not found yet; 0 is the first of them.</summary>
-    /// <param name="wait">How many seconds pass then.</param>
+    /// <summary>Taps one of the differences that are not found yet; 0 is the first.</summary>
+    /// <param name="wait">The seconds to wait after the tap.</param>
     public void TapDifference(int index = 0, double wait = 0.5)
     {
         var level = Get<GameController>();
@@ -162,11 +159,11 @@ public sealed class GameStage : IDisposable
         TapPicture(Get<CameraController>().GetCameraByIndex(0).WorldToView(wanted.Node.Position), wait);
     }
 
-    /// <summary>Taps where the pictures are the same.</summary>
-    /// <param name="wait">How many seconds pass then.</param>
+    /// <summary>Taps a place without a difference.</summary>
+    /// <param name="wait">The seconds to wait after the tap.</param>
     public void TapNothing(double wait = 0.5) => TapPicture(new Vector2(0.5f), wait);
 
-    /// <summary>Finds all that is left, and waits for the window after the win.</summary>
+    /// <summary>Finds all remaining differences and waits for the next screen.</summary>
     public void Win()
     {
         var modes = Get<GameModeController>();
@@ -174,7 +171,7 @@ public sealed class GameStage : IDisposable
         string level = Screen;
         Game.StepUntil(() =>
         {
-            // An ad may come before the window.
+            // An ad may come before the result window.
             Panels.CloseAd(true);
             return Screen != level;
         });
@@ -186,7 +183,7 @@ public sealed class GameStage : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    /// <summary>The lines of one of the program's logs, without their times.</summary>
+    /// <summary>Returns the lines of one of the game's logs without their timestamps.</summary>
     public IReadOnlyList<string> ReadLog(string name)
     {
         string file = Path.Combine(Folder, "logs", name + ".log");

@@ -1,6 +1,6 @@
 namespace Twinsight.Tests;
 
-/// <summary>What is saved of a player, and the small services that read it.</summary>
+/// <summary>A new player's saved data, and the small services that read it.</summary>
 public sealed class NewPlayer
 {
     public NewPlayer()
@@ -18,7 +18,7 @@ public sealed class NewPlayer
 
     public SettingsManager Settings(GameGlobalSettings? shipped = null) => new(shipped ?? new GameGlobalSettings(), Data, Version);
 
-    /// <summary>Lets each mode answer for itself. Whoever plays one makes it anew, with what it needs for that.</summary>
+    /// <summary>Registers all game modes without their services. A test that plays a mode creates it again with its services.</summary>
     private static void MakeModes()
     {
         ModeServices services = new(null!, null!, null!, null!, null!, null!);

@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Tests;
 
-/// <summary>Changes the JSON in what a server gives or a disk keeps, whether it stands there by itself or in a package.</summary>
+/// <summary>Changes the JSON documents in a server's answer or a saved file, also inside a package.</summary>
 public static class PackedJson
 {
-    // A package knows its entries only by the hashes of their names.
+    // A package stores only hashes of the names of its entries, so all names must be known here.
     private static readonly string[] Documents = ["levels_main", "levels_prem", "levels_art", "preview_packs", "Balance", "Sequence", "Settings", "Content",
         "LiveOpsSequence", "content_main", "assets", "LiveOpsBundleData.json", "LiveOpsLocalizationSettings.json", "LiveOpsBannerData.json"];
 
-    /// <summary>The same content with each of its documents changed, and the pictures beside them as they are; null where there is none.</summary>
+    /// <summary>Returns the content with each JSON document changed and all pictures kept; null when it contains no JSON.</summary>
     public static byte[]? Change(byte[] content, Func<JsonNode?, JsonNode?> change)
     {
         if (TryRead(content, out var single)) return Write(change(single));

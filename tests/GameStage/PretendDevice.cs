@@ -1,9 +1,9 @@
 namespace Twinsight.Tests;
 
-/// <summary>A device that only tells what it was asked to do.</summary>
+/// <summary>A fake device that reports the calls it gets.</summary>
 public static class PretendDevice
 {
-    /// <summary>The game's way to such a device, ready for use.</summary>
+    /// <summary>Returns the game's device service, connected to the fake device.</summary>
     public static QuorvaneUtils Utils(SettingsManager settings, Action<string> tell)
     {
         NativeModule plugin = new(), ads = new(), rate = new(), device = new();

@@ -6,17 +6,17 @@ using Twinsight.Workshop.Catalogue;
 
 namespace Twinsight.Tests;
 
-/// <summary>Levels of single pixels, which are there at once, and the lists that name them.</summary>
+/// <summary>Tiny levels made of single pixels, which load at once, and the lists that contain them.</summary>
 public static class SmallLevels
 {
     public const string Address = "http://content.example", First = "/levels/first";
 
-    // What only picture A shows stands in the upper row, what only picture B shows in the lower one.
+    // The number of differences on each picture: those of picture A are in the upper row, those of picture B in the lower one.
     private const int EachSide = 6;
 
     private static readonly byte[] Archive = Pack(EachSide);
 
-    // Which levels the days have comes with the program, and so do the cups.
+    // The list of daily levels and the pictures of the cups are part of the installed game, so write them to its folder.
     static SmallLevels()
     {
         string program = AppContext.BaseDirectory;
@@ -26,7 +26,7 @@ public static class SmallLevels
             from isLarge in (bool[])[false, true]
             select (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(program, "icons", $"cup-{month:00}.svg"), 32)));
 
-        // Other processes may try tests from the same folder, and all bring the same files.
+        // Test processes may share this folder, so each writes a file of its own and then renames it.
         void Bring(string name, byte[] content)
         {
             string file = Path.Combine(program, name), own = $"{file}.{Environment.ProcessId}";
@@ -35,13 +35,13 @@ public static class SmallLevels
         }
     }
 
-    /// <summary>A new player's first level.</summary>
+    /// <summary>The settings of the tutorial level.</summary>
     public static TutorialSettings Tutorial { get; } = new()
     {
         LevelUrl = First, ImageOneStepName = "a0", ImageThreeStepName = "b1", ImagesAll = [.. Enumerable.Range(0, EachSide).SelectMany(i => new[] { $"a{i}", $"b{i}" })],
     };
 
-    /// <summary>Gives a server a ladder, premium levels and their archives.</summary>
+    /// <summary>Adds the level lists and the archives of all their levels to a server.</summary>
     public static void Serve(FakeServer server, int ladder = 30, int premium = 5, int version = 1)
     {
         AddList("levels_main", "level", ladder);
@@ -59,7 +59,7 @@ public static class SmallLevels
         }
     }
 
-    /// <summary>Gives a server small pictures of the first levels, for the menus.</summary>
+    /// <summary>Adds preview pictures of the first levels to a server, for the menus.</summary>
     public static void ServePreviews(FakeServer server, int count = 10)
     {
         var levels = Enumerable.Range(1, count).Select(static i => $"/levels/level{i}").ToArray();
@@ -79,16 +79,16 @@ public static class SmallLevels
         }
     }
 
-    /// <summary>Gives a server the archive of one more level, which stands on another list.</summary>
+    /// <summary>Adds the archive of one more level to a server, without adding it to a list.</summary>
     public static void Add(FakeServer server, string level) => server.Files[level + ".zip"] = Archive;
 
-    /// <summary>Puts the first level where the program would have brought it.</summary>
+    /// <summary>Writes the tutorial level to the data folder, where the installed game has it.</summary>
     public static void Bring(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);
 
-    /// <summary>A level with so many differences on each of its pictures.</summary>
+    /// <summary>Returns the archive of a level with the given number of differences on each picture.</summary>
     public static byte[] Pack(int eachSide)
     {
-        // A pixel is as large as a unit of the world.
+        // One pixel of a picture is one unit of the world.
         var layout = new PsdLevel { scale = 0.01f };
         layout.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG, x = 800, y = 450, width = 1600, height = 900 });
         for (int i = 0; i < eachSide; i++)

@@ -3,15 +3,15 @@ using System.Text;
 
 namespace Twinsight.Tests;
 
-/// <summary>Pictures of plain squares for the game of picture pieces, and the list that names them.</summary>
+/// <summary>Tiny pictures made of squares for the game of picture pieces, and the list that contains them.</summary>
 public static class SmallPictures
 {
-    /// <summary>Their groups come in the order 1, 2, 10, although they stand otherwise in the file.</summary>
+    /// <summary>The size of each picture. Its groups are numbered 1, 2 and 10, and the file contains them in another order.</summary>
     public const int Groups = 3, PiecesEach = 2, Pieces = Groups * PiecesEach;
 
     private static readonly byte[] Bundle = Pack(Picture());
 
-    /// <summary>Gives a server these pictures, or four small ones; the first one explains the game.</summary>
+    /// <summary>Adds pictures to a server, by default four tiny ones. The first one is the tutorial.</summary>
     public static void Serve(FakeServer server, IReadOnlyList<byte[]>? pictures = null)
     {
         pictures ??= [Bundle, Bundle, Bundle, Bundle];
@@ -26,7 +26,7 @@ public static class SmallPictures
 
     public static string PathOf(int picture) => $"/paintpairs/0/{picture}/level";
 
-    /// <summary>A picture with one more group than a player can place.</summary>
+    /// <summary>Returns a picture with three groups of pieces, and a fourth group that contains only an effect.</summary>
     public static BundleNode Picture()
     {
         var top = new BundleNode { name = "Small", level = new BundleInfo { number = 7, date = 2026, artist = "ab", name = "Small" } };
@@ -44,7 +44,7 @@ public static class SmallPictures
                 places.children.Add(place);
             }
             var glow = Square($"{number}_glow_FX", 0, 90 + group, "small", 200);
-            // Such a place has an id like those of pieces.
+            // A glow has an id in the same form as a piece.
             glow.piece = new BundlePiece { number = number, idByTime = "-glow" };
             places.children.Add(glow);
             lines.children.Add(Square($"Line Group {group}", 0, 80, "small", 700));
