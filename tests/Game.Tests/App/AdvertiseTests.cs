@@ -26,14 +26,14 @@ public sealed class AdvertiseTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_session_has_no_more_interstitials_than_it_may()
+    public void A_session_has_no_more_interstitials_than_its_limit()
     {
         _player.Data.SetInt("ep_inter_limit", 3);
         for (int i = 0; i < 3; i++) Assert.True(Show(game_start));
         _states.Clear();
         Assert.False(_ads.CanShowInter(GameModeType.Default));
         Assert.False(Show(win_game));
-        // Nothing began to show, so nothing ends.
+        // The attempt counts as completed, but no ad is reported as closed, because none was opened.
         Assert.Equal([AdState.completed], _states);
 
         _game.App.SetFocus(false);
@@ -44,7 +44,7 @@ public sealed class AdvertiseTests : IDisposable
     }
 
     [Fact]
-    public void The_player_is_left_alone_after_a_rewarded_video_in_the_tutorial_and_on_the_way_to_the_menu()
+    public void No_interstitial_comes_in_the_tutorial_before_the_menu_or_in_the_minute_after_a_rewarded_ad()
     {
         Assert.False(Show(game_start, GameModeType.Tutorial));
         Assert.False(Show(win_main));
@@ -58,7 +58,7 @@ public sealed class AdvertiseTests : IDisposable
     }
 
     [Fact]
-    public void Withdrawn_consent_takes_the_banner_away_at_once()
+    public void Withdrawing_consent_removes_the_banner_at_once()
     {
         int rooms = 0;
         _ads.BannerShowing += () => rooms++;
@@ -70,7 +70,7 @@ public sealed class AdvertiseTests : IDisposable
         _ads.ShowBanner();
         Consent(false);
         Consent(true);
-        // A level that begins meanwhile has none either, and the menu after it does not get that of the level.
+        // A level that starts without consent has no banner, and renewed consent doesn't bring the level's banner to the menu.
         Consent(false);
         _ads.HideBanner();
         _ads.ShowBanner();
@@ -97,7 +97,7 @@ public sealed class AdvertiseTests : IDisposable
     }
 }
 
-/// <summary>What the device's ads are told.</summary>
+/// <summary>Tests the calls that the device's ad module gets.</summary>
 public sealed class AdCallsTests
 {
     [Theory]
@@ -105,7 +105,7 @@ public sealed class AdCallsTests
     [InlineData(win_game, 12)]
     [InlineData(lose_crowns, 13)]
     [InlineData(gamescreen_exit, 12)]
-    public void They_hear_how_many_levels_were_begun_with_the_one_that_comes(AdsPlacements placement, int begun)
+    public void The_ad_module_gets_the_number_of_started_levels_including_the_next_one(AdsPlacements placement, int begun)
     {
         using var game = new Headless();
         var calls = new List<string>();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>What the statistics hear, in the form on which their readers rely.</summary>
+/// <summary>Tests the names and parameters of the analytics events.</summary>
 public sealed class AnalyticsTests : IDisposable
 {
     private readonly ModesStage _stage = new("emh");
@@ -28,7 +28,7 @@ public sealed class AnalyticsTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_life_of_a_level_is_told_in_a_fixed_order()
+    public void The_events_of_a_level_have_fixed_parameters_in_a_fixed_order()
     {
         var level = new Level("/2", false, 4) { d = "m" };
         _analytics.StartSource = "library";
@@ -52,7 +52,7 @@ public sealed class AnalyticsTests : IDisposable
     }
 
     [Fact]
-    public void What_the_first_level_took_is_told_though_its_next_round_has_begun()
+    public void The_finish_event_of_the_tutorial_has_the_time_that_it_took()
     {
         _stage.Play(GameModeType.Tutorial);
         _stage.Player.Counter.Set(Counters.TimeInS, _stage.Tutorial.Actual, GameModeType.Tutorial, 40);
@@ -64,7 +64,7 @@ public sealed class AnalyticsTests : IDisposable
     [InlineData(true, GameModeType.Default, 17)]
     [InlineData(true, GameModeType.Replay, 0)]
     [InlineData(false, GameModeType.Default, 0)]
-    public void A_win_tells_the_coins_that_it_really_brings(bool hasCoins, GameModeType mode, int coins)
+    public void The_finish_event_of_a_level_has_the_coins_that_the_player_gets(bool hasCoins, GameModeType mode, int coins)
     {
         DevicePrefsManager.IsCoinsMode = hasCoins;
         _stage.Player.Data.SetInt(GameplaySettingsProvider.WinsForCoinsKey, 7);
@@ -74,9 +74,9 @@ public sealed class AnalyticsTests : IDisposable
     }
 
     [Fact]
-    public void The_last_level_of_the_ladder_is_told_before_its_end()
+    public void The_end_of_the_ladder_is_reported_before_the_finish_of_its_last_level()
     {
-        // The tutorial comes before the three others.
+        // The tutorial and the three levels of the ladder.
         for (int i = 0; i < 4; i++) _stage.Win();
         string[] ends = [.. Events.Where(line => line.Contains("_finish"))];
         Assert.Equal(["g_game_finish", "g_game_finish", "g_game_finish", "g_content_finish", "g_game_finish"], ends.Select(line => line.Split(' ')[0]));
@@ -94,7 +94,7 @@ public sealed class AnalyticsTests : IDisposable
     [InlineData(4, "")]
     [InlineData(30, "every5game every10game every30game solved30")]
     [InlineData(75, "every5game every75game solved75")]
-    public void Round_numbers_of_finished_pictures_are_told(int total, string events)
+    public void Round_numbers_of_finished_pictures_are_reported(int total, string events)
     {
         _stage.Player.Counter.SetSingle(Counters.LevelCompleteCount, total - 1);
         _stage.Player.Counter.SetSingle(Counters.PictavoLevelCompleteCount, 1);
@@ -106,21 +106,21 @@ public sealed class AnalyticsTests : IDisposable
     [InlineData("2026-05-15", 0, """{"day":"current","dayDif":"0","month":"current","monthDif":"0","state":"new","progress":"0.13","available":"0.48"}""")]
     [InlineData("2026-05-14", 2, """{"day":"past","dayDif":"-1","month":"current","monthDif":"0","state":"inprogress","progress":"0.13","available":"0.48"}""")]
     [InlineData("2025-02-28", 3, """{"day":"past","dayDif":"-441","month":"past","monthDif":"15","state":"completed","progress":"0.14","available":"1.00"}""")]
-    public void A_level_of_the_daily_challenge_tells_its_place_in_the_calendar(string date, int done, string parameters)
+    public void The_start_event_of_a_daily_level_describes_its_day(string date, int done, string parameters)
     {
         _analytics.SendDcGameStart(DateTime.Parse(date), done, 4, new Level("/d", false, 1));
         Assert.Equal(["dc_game_start " + parameters], Events);
     }
 
     [Fact]
-    public void Errors_are_told_without_what_is_missing_or_too_long()
+    public void Error_events_leave_out_empty_values_and_cut_long_ones()
     {
         _analytics.GameDataError("file", "no_data", "", new string('x', 200), "game", "");
         Assert.Equal([$$"""game_handled_exception {"source":"file","reason":"no_data","module":"game","message":"{{new string('x', 127)}}"}"""], Events);
     }
 
     [Fact]
-    public void Picture_pieces_have_events_of_the_same_form()
+    public void Events_of_picture_pieces_have_the_same_form_as_those_of_levels()
     {
         var pieces = new PictavoAnalytics(_analytics, _stage.Player.Counter) { StartSource = "art" };
         var level = new Level("/art/1", false, 2) { Index = 6 };

@@ -2,7 +2,7 @@ using static Twinsight.Game.AbTests;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>How it is decided which game a player gets.</summary>
+/// <summary>Tests how remote parameters, A/B tests and the installed version decide which features a player gets.</summary>
 public sealed class ConfigurationTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -17,7 +17,7 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData("library", true, true, true, 5)]
     [InlineData("classic", false, true, false, 5)]
     [InlineData("art", false, false, false, 5)]
-    public void Each_menu_has_a_way_to_play(string menu, bool isLibrary, bool hasCoins, bool isPremium, int toFind)
+    public void Each_menu_starts_the_tutorial_with_its_own_features(string menu, bool isLibrary, bool hasCoins, bool isPremium, int toFind)
     {
         _stage.Menu = menu;
         _stage.Start();
@@ -31,7 +31,7 @@ public sealed class ConfigurationTests : IDisposable
     [Theory]
     [InlineData("20", 20)]
     [InlineData("abc", 17)]
-    public void A_parameter_that_can_not_be_read_is_what_it_is_without_one(string value, int saved)
+    public void A_parameter_that_cannot_be_read_has_its_default_value(string value, int saved)
     {
         _stage.Config["coins_reward"] = value;
         _stage.Config["coins_start"] = -4;
@@ -39,7 +39,7 @@ public sealed class ConfigurationTests : IDisposable
         Assert.Equal(saved, _stage.Game.App.Preferences.GetInt("coins_reward"));
         Assert.Equal(0, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins));
 
-        // It is the player's own choice from then on, or money that was earned.
+        // Later starts change neither coins that may have been earned nor a setting that the player may have changed.
         _stage.Config["coins_start"] = 100;
         _stage.Config["ep_haptic_state"] = 1;
         _stage.Start();
@@ -53,7 +53,7 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData("2.7.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_off, "coins 2 timer 0 library 7 combo 0 art 0 tutorial -1")]
     [InlineData("3.4.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 2 timer 0 library 1 combo 1 art 0 tutorial -1")]
     [InlineData("3.5.0", 0, ab_diffcount_early_new.ab_diffcount_early_new_out, "coins 0 timer 0 library 0 combo 1 art 1 tutorial -1")]
-    public void Without_parameters_old_players_keep_the_game_that_they_know(string began, int daysAgo, ab_diffcount_early_new group, string values)
+    public void Without_remote_parameters_players_of_old_versions_keep_their_features(string began, int daysAgo, ab_diffcount_early_new group, string values)
     {
         using var game = new Headless();
         DesktopModules.Install(new PlatformSettings(), new TestPanels());

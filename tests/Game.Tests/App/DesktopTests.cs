@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>What happens to a computer while a level is played.</summary>
+/// <summary>Tests what may happen to the computer while a level is played.</summary>
 public sealed class DesktopTests
 {
     [Theory]
@@ -20,7 +20,7 @@ public sealed class DesktopTests
         // The window moves to a screen whose pixels are half as large.
         if (seconds == 0) screen.Resize(screen.Size * 2, 2);
         else stage.Game.Shift += TimeSpan.FromSeconds(seconds);
-        // The window tells of sleep only when it is over.
+        // The window reports sleep only after the computer has woken up.
         if (what == "sleep") stage.Game.StayAway(0);
         stage.Game.StepSeconds(2);
         Assert.Equal(seconds == 0 ? place * 2 : place, print.ToScreen(print.Rect.Middle));

@@ -7,7 +7,7 @@ public sealed class DeviceTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void The_device_is_told_of_screens_in_small_letters_and_of_the_status_bar_once()
+    public void The_device_gets_screen_names_in_lower_case_and_shows_the_status_bar_once()
     {
         var calls = new List<string>();
         var settings = new NewPlayer().Settings();

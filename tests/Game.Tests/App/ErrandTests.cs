@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>What players get in place of advertisements.</summary>
+/// <summary>Tests the errands, in which animals bring rewards in place of video ads.</summary>
 public sealed class ErrandTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -13,7 +13,7 @@ public sealed class ErrandTests : IDisposable
     [InlineData("")]
     [InlineData("click")]
     [InlineData("Escape")]
-    public void An_animal_brings_the_hint_and_who_has_seen_enough_gets_it_at_once(string hurry)
+    public void An_animal_brings_the_hint_and_a_click_or_Escape_brings_it_at_once(string hurry)
     {
         OpenLevel();
         Assert.DoesNotContain(_stage.All<AdaptiveBannerRect>(), room => room.Height > 0);
@@ -38,7 +38,7 @@ public sealed class ErrandTests : IDisposable
     }
 
     [Fact]
-    public void All_animals_take_turns_and_each_brings_its_thing_once()
+    public void All_animals_take_turns_and_each_brings_its_reward_once()
     {
         _stage.Start();
         var places = new List<string>();
@@ -48,7 +48,7 @@ public sealed class ErrandTests : IDisposable
             var page = new Node("Page") { Size = _stage.Game.App.Screen.Size };
             Errands.Run(page, "rewarded_live", () => brought++);
             places.Add(page.GetBelow<Mask>()!.Node.Children[0].Name);
-            // Somebody may also take the page away.
+            // The page may also be closed before the errand has ended.
             if (i % 2 == 0) page.Destroy();
             _stage.Game.StepSeconds(4);
             Assert.Equal(1, brought);
@@ -61,7 +61,7 @@ public sealed class ErrandTests : IDisposable
     }
 
     [Fact]
-    public void Each_animal_ends_by_showing_the_player_what_it_has_brought()
+    public void Each_animal_shows_its_reward_at_the_end()
     {
         _stage.Start();
         foreach (var animal in Errands.All)
@@ -72,7 +72,7 @@ public sealed class ErrandTests : IDisposable
             Errands.Run(page, "rewarded_live", () => isOver = true);
             _stage.Game.StepUntil(() =>
             {
-                // In front of the card lies nothing but the thing itself.
+                // The layer in front of the card contains only the reward.
                 if (page.Find("Place/Card/Over") is { Children: [var thing] }) size = thing.Width * thing.Scale.X;
                 return isOver;
             });
@@ -81,7 +81,7 @@ public sealed class ErrandTests : IDisposable
         }
     }
 
-    /// <summary>A level of somebody without coins, to whom only the animals bring anything.</summary>
+    /// <summary>Starts a level for a player without coins, who can get hints only from the animals.</summary>
     private void OpenLevel()
     {
         _stage.Start();

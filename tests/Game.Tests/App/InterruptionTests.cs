@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>Whatever interrupts the player, and wherever that is cut short: afterwards the game is as it was.</summary>
+/// <summary>Interrupts the player in every step of an offer and of the rating popup. Afterwards the game must work as before.</summary>
 public sealed class InterruptionTests : IDisposable
 {
     private const string Menu = "MainScreenLibrary";
@@ -20,7 +20,7 @@ public sealed class InterruptionTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Ends))]
-    public void An_offer_leaves_nothing_behind(string end)
+    public void A_hint_or_life_offer_that_is_interrupted_leaves_the_game_working(string end)
     {
         (string Name, Action Reach)[] steps =
         [
@@ -64,7 +64,7 @@ public sealed class InterruptionTests : IDisposable
             OpenLevel();
             reach();
             Interrupt(end);
-            // What still lay over the game may end only now.
+            // A popup or an ad may still be open after the interruption.
             _stage.Panels.CloseAd(false);
             _stage.Game.StepSeconds(1);
             if (_stage.All<RewardedPopupVc>().FirstOrDefault() is { } popup) _stage.Press(popup.Cancel);
@@ -76,7 +76,7 @@ public sealed class InterruptionTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Ends))]
-    public void A_question_about_the_rating_leaves_nothing_behind(string end)
+    public void A_rating_popup_that_is_interrupted_leaves_the_game_working(string end)
     {
         (string Name, Action Reach)[] steps =
         [
@@ -159,7 +159,7 @@ public sealed class InterruptionTests : IDisposable
 
         void GoBack()
         {
-            // The first time, the key may only put the dark around a hint away.
+            // The first press of the key may only remove the dark layer around a hint.
             for (int i = 0; i < 2 && _stage.Screen != Menu; i++)
             {
                 _stage.Game.Type(Key.Escape);
@@ -183,7 +183,7 @@ public sealed class InterruptionTests : IDisposable
 
     private void LoseLevel()
     {
-        // The light of a hint that was earned before takes the first click.
+        // The dark layer of an earlier hint takes the first click.
         if (_stage.Get<HintDarkScreen>().State) _stage.TapNothing();
         _stage.TapNothing();
         _stage.Game.StepSeconds(3);

@@ -13,7 +13,7 @@ public sealed class InventoryTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Only_what_changes_a_count_is_told()
+    public void Only_changed_counts_are_reported()
     {
         Assert.False(_inventory.Had(Coins));
         _inventory.Set(Coins, 0);
@@ -30,7 +30,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void A_full_purse_stays_full()
+    public void A_count_stops_at_the_largest_number()
     {
         _inventory.Set(Coins, int.MaxValue - 1);
         _inventory.Give(Coins, 100);

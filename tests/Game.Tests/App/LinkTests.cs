@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>Links with which the program is opened.</summary>
+/// <summary>Tests the links with which the game is opened.</summary>
 public sealed class LinkTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -28,7 +28,7 @@ public sealed class LinkTests : IDisposable
     }
 
     [Fact]
-    public void A_link_leads_away_from_a_menu_but_not_from_what_the_player_has_to_read()
+    public void A_link_closes_the_menu_but_not_an_alert()
     {
         StartWith("");
         _isOpened = true;
@@ -44,7 +44,7 @@ public sealed class LinkTests : IDisposable
         Assert.Null(windows.GetTop());
     }
 
-    /// <summary>Comes to the menu, with somebody who knows the screens that links name.</summary>
+    /// <summary>Starts the game with a link and waits for the menu. The test itself stands in for the code that opens the screens of links.</summary>
     private void StartWith(string link)
     {
         _stage.Link = link;

@@ -10,8 +10,8 @@ using Twinsight.Slots;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>For a day all servers say anything but the truth. Whoever plays then plays on, and when they are sound again nothing is left of it.</summary>
-/// <remarks>What is saved may say anything too.</remarks>
+/// <summary>Tests servers that send wrong data for a day: the player can go on playing, and once the servers are right again, nothing is lost.</summary>
+/// <remarks>Also tests saved data with missing parts.</remarks>
 public sealed class LyingServersTests : IDisposable
 {
     private const string Silence = "no answer at all", BegunLevels = "levels_progress.dat";
@@ -46,7 +46,7 @@ public sealed class LyingServersTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Lies))]
-    public void Afterwards_all_is_as_before(string lie)
+    public void After_a_day_of_wrong_answers_the_progress_and_all_events_are_back(string lie)
     {
         _stage.Start();
         _stage.Win();
@@ -68,7 +68,7 @@ public sealed class LyingServersTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Lies))]
-    public void Whoever_begins_on_such_a_day_misses_nothing_later(string lie)
+    public void A_player_who_starts_on_a_day_of_wrong_answers_gets_everything_later(string lie)
     {
         Believe(lie);
         _stage.Start();
@@ -82,7 +82,7 @@ public sealed class LyingServersTests : IDisposable
     [InlineData("every value is null")]
     [InlineData("every list is empty")]
     [InlineData("every number is 2147483647")]
-    public void A_package_that_nobody_could_use_is_fetched_anew_though_its_version_is_the_same(string lie)
+    public void A_package_that_could_not_be_read_is_downloaded_again_in_the_same_version(string lie)
     {
         Believe(lie, onlyPackages: true);
         _stage.Start();
@@ -92,7 +92,7 @@ public sealed class LyingServersTests : IDisposable
     }
 
     [Fact]
-    public void A_hole_in_what_was_saved_keeps_nobody_from_playing()
+    public void A_missing_part_in_saved_data_never_blocks_the_menu_or_the_tournament()
     {
         var records = Play();
         string? next = Next;
@@ -106,22 +106,22 @@ public sealed class LyingServersTests : IDisposable
     }
 
     [Fact]
-    public void Gaps_in_saved_lists_cost_nothing()
+    public void Null_entries_in_saved_lists_lose_no_other_data()
     {
         var records = Play();
         StartWith(records.Select(static record => (record.Key, record.Value)));
         var sound = ReadSaved();
         StartWith(records.Select(static record => (record.Key, record.Value.Replace("[{", "[null,{").Replace("[\"", "[null,\""))));
-        // What was not written since still has them.
+        // Records that were not written again still contain the null entries.
         var damaged = ReadSaved().ToDictionary(static record => record.Key, static record => record.Value.Replace("[null,", "["));
-        // When a notice is due hangs on the second, and so does when the events were asked for.
+        // These values depend on the second: when a notification is due and when the events were requested.
         sound["device.notifications"] = damaged["device.notifications"];
         Assert.All(sound, record => Assert.Equal(WithoutTime(record.Value), WithoutTime(damaged[record.Key])));
 
         static string WithoutTime(string record) => Regex.Replace(record, "\"ConfigTimeLong\":[0-9]+", "");
     }
 
-    /// <summary>Leaves something behind in each feature, and gives back all records that are saved then.</summary>
+    /// <summary>Plays each feature for a moment and returns all saved records.</summary>
     private Dictionary<string, string> Play()
     {
         _stage.Start();
@@ -167,7 +167,7 @@ public sealed class LyingServersTests : IDisposable
         }
     }
 
-    /// <summary>A record once for each text, list and part of it, which is null there; and once more for each list, with a gap in it.</summary>
+    /// <summary>Returns copies of a record: in each copy another text, list or object is null, or another list begins with null.</summary>
     private static List<string> WithHoles(JsonNode? record)
     {
         var all = new List<string>();

@@ -10,7 +10,7 @@ public sealed class MenuTests : IDisposable
     [InlineData("library", "MainScreenLibrary")]
     [InlineData("classic", "MainScreen")]
     [InlineData("art", "MainScreenPaintpair")]
-    public void Each_configuration_has_its_menu(string menu, string screen)
+    public void Each_configuration_opens_its_own_menu(string menu, string screen)
     {
         _stage.Menu = menu;
         _stage.Start();
@@ -18,19 +18,19 @@ public sealed class MenuTests : IDisposable
         Assert.Equal(screen, _stage.Screen);
     }
 
-    /// <summary>Also as long as there are no goals at its side.</summary>
+    /// <summary>Also holds while the menu has no button for today's goals.</summary>
     [Fact]
-    public void In_the_classic_menu_the_name_leaves_the_button_in_the_corner_free()
+    public void The_name_in_the_classic_menu_does_not_overlap_the_button_in_the_corner()
     {
         _stage.Menu = "classic";
         _stage.Start();
         _stage.Start();
-        var name = _stage.Game.Find("Middle/Name").AllBelow<Text>()[0].Node; // all of it is one text
+        var name = _stage.Game.Find("Middle/Name").AllBelow<Text>()[0].Node; // the name is a single text
         Assert.True(name.OnScreen().Right < _stage.Game.Find("trophy").OnScreen().Left);
     }
 
     [Fact]
-    public void A_daily_level_that_is_missing_leads_back_to_the_menu_which_says_so_once()
+    public void A_missing_daily_level_leads_back_to_the_menu_with_one_alert()
     {
         _stage.Start();
         _stage.Start();

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>What a player is told who has left the window.</summary>
+/// <summary>Tests the notifications for players who have left the window.</summary>
 public sealed class NotificationTests : IDisposable
 {
     private static readonly NotificationWords Words = new("common_ok", "common_ok");
@@ -19,7 +19,7 @@ public sealed class NotificationTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Leaving_writes_the_plan_and_coming_back_empties_it()
+    public void Leaving_the_window_plans_notifications_and_coming_back_cancels_them()
     {
         GoTo("12:00");
         _stage.Game.App.SetFocus(false);
@@ -27,7 +27,7 @@ public sealed class NotificationTests : IDisposable
         _stage.Game.App.SetFocus(true);
         Assert.Equal("[]", Plan());
 
-        // In the evening of this day it is too late for what would disturb the night.
+        // Live events may not notify at night: 22:30 is too late, 21:40 is not.
         GoTo("21:30");
         var manager = _stage.Get<LocalNotificationManager>();
         manager.NotificationsRequest += () => manager.AddNotifications(NotificationSource.LiveOps, [At("22:30"), At("21:40")]);
@@ -43,18 +43,18 @@ public sealed class NotificationTests : IDisposable
     [InlineData("12:00")]
     [InlineData("20:00")]
     [InlineData("23:00")]
-    public void The_game_s_own_notices_find_room_beside_those_of_its_features(string time)
+    public void The_game_still_plans_its_own_notifications_beside_those_of_the_features(string time)
     {
         GoTo(time);
         _stage.Game.App.SetFocus(false);
-        var plan = JsonNode.Parse(_stage.Game.App.Preferences.GetText("device.notifications"))!.AsArray(); // the game has written it just now
-        // An invitation to the daily challenge, one of several texts for the next day, and one for later.
+        var plan = JsonNode.Parse(_stage.Game.App.Preferences.GetText("device.notifications"))!.AsArray(); // the game has just written it
+        // One for the daily challenge, one of several texts for the next day, and one for a later day.
         Assert.Equal(3, plan.Select(static notice => notice!["Title"]!.GetValue<string>()).Distinct().Count());
     }
 
-    /// <summary>They take turns, so a player reads all of them.</summary>
+    /// <summary>The texts take turns, so a player sees all of them.</summary>
     [Fact]
-    public void No_notice_has_the_words_of_another()
+    public void All_notification_texts_are_different()
     {
         var texts = _stage.Get<LocalizationController>();
         var words = _stage.Settings.Notifications.Notifications.SelectMany(static notice => notice.Words)
@@ -63,7 +63,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void Features_choose_their_time_first_and_only_live_events_share_it()
+    public void Only_live_events_may_have_notifications_close_together()
     {
         GoTo("11:55");
         var manager = Start(new LocalNotification(1, NotificationType.Hint, 7, NotificationMessageSortWay.Random) { Words = [Words] });
@@ -80,7 +80,7 @@ public sealed class NotificationTests : IDisposable
     [InlineData("23:30", 24, true, "18:58:00")]
     [InlineData("21:00", 1, false, "")]
     [InlineData("09:00", 1, false, "10:00:00")]
-    public void The_night_is_quiet(string now, int hours, bool waits, string time)
+    public void No_notification_comes_at_night(string now, int hours, bool waits, string time)
     {
         GoTo(now);
         Start(new LocalNotification(1, NotificationType.EveryDay, hours, NotificationMessageSortWay.Random) { IsDelayed = waits, Words = [Words] })
@@ -89,9 +89,9 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void Texts_take_turns_when_the_player_has_seen_the_last_one()
+    public void The_next_text_comes_only_after_the_last_one_was_shown()
     {
-        // The game's own notices take turns too, and all share the time of the last one.
+        // The game's own notifications would change the time of the last one, which all notifications share.
         _stage.Settings = _stage.Settings with { Notifications = new() { Notifications = [] } };
         _stage.Start();
         _stage.Game.App.Preferences.Delete("LastNotificationTime.Save");
@@ -108,10 +108,10 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal([0, 0, 1, 2, 0], texts);
     }
 
-    /// <summary>A notice that says when it is wanted.</summary>
+    /// <summary>Returns a notification for a time of this day.</summary>
     private static FeatureNotification At(string time) => new(0, "at " + time, "", DateHelper.Now.Date + TimeSpan.Parse(time));
 
-    /// <summary>Moves on to a time of the next day.</summary>
+    /// <summary>Moves the clock to a time of the next day.</summary>
     private void GoTo(string time) => _stage.Game.Shift += DateHelper.Now.Date.AddDays(1) + TimeSpan.Parse(time) - DateHelper.Now;
 
     private LocalNotificationManager Start(params LocalNotification[] notifications) => new(

@@ -11,7 +11,7 @@ public sealed class OfferTests : IDisposable
     private bool HasHint => _stage.Get<HintDarkScreen>().State;
 
     [Fact]
-    public void Who_waits_for_a_video_sees_the_seconds_go_and_then_gets_the_reward_without()
+    public void A_player_who_waits_for_a_video_sees_a_countdown_and_then_gets_the_reward_without_it()
     {
         OpenLevel();
         HasVideos = false;
@@ -29,7 +29,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_video_that_comes_while_the_player_waits_is_shown()
+    public void A_video_that_loads_during_the_countdown_is_shown()
     {
         OpenLevel();
         HasVideos = false;
@@ -43,7 +43,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_network_the_button_waits_for_it_and_the_back_key_declines()
+    public void Without_a_network_the_watch_button_is_disabled_and_Escape_declines()
     {
         OpenLevel();
         HasVideos = false;
@@ -59,7 +59,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Clicks_while_the_popup_comes_neither_find_anything_below_it_nor_cost_a_heart()
+    public void Clicks_while_the_popup_opens_neither_find_a_difference_nor_cost_a_heart()
     {
         OpenLevel();
         _stage.Game.Tap("Hint");
@@ -75,7 +75,7 @@ public sealed class OfferTests : IDisposable
     [InlineData(2, 1)]
     [InlineData(3, 2)]
     [InlineData(-1, 4)]
-    public void Where_nobody_was_asked_first_the_popup_comes_only_without_a_video(int freeAfter, int tries)
+    public void An_offer_without_a_popup_opens_one_only_when_no_video_is_available(int freeAfter, int tries)
     {
         Offer(new RewardedItem(nameof(RewardedType.coins_x2), 2) { FreeAfter = freeAfter });
         OpenLevel();
@@ -92,7 +92,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void A_video_that_is_closed_early_brings_nothing()
+    public void A_video_that_is_closed_early_gives_no_reward()
     {
         _stage.HasAds = true;
         OpenLevel();
@@ -105,7 +105,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal((true, false), (isCancelled, PlaybackController.MusicMute));
         Assert.Equal("""{"placement":"rewarded_crown","type":"no_popup","state":0,"attempt":1}""", Status);
 
-        // Where a popup has asked, it asks again.
+        // If the offer began with a popup, the popup opens again.
         AskForHint();
         _stage.Press(Popup.Watch.Button);
         _stage.Panels.CloseAd(false);
@@ -115,7 +115,7 @@ public sealed class OfferTests : IDisposable
         Assert.Equal("""{"placement":"rewarded_hint","type":"icon_based","state":0,"attempt":1}""", Status);
     }
 
-    /// <summary>Coins buy a hint as soon as there are enough of them. Whoever has fewer is asked whether an animal may bring it.</summary>
+    /// <summary>A player with enough coins buys the hint at once. With fewer coins, the game offers an errand.</summary>
     [Theory]
     [InlineData(8)]
     [InlineData(9)]
@@ -135,7 +135,7 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_declines_another_life_says_so_with_a_button()
+    public void Another_life_is_declined_only_with_the_button_and_not_with_Escape()
     {
         _stage.Config["lives_count"] = 1;
         OpenLevel();

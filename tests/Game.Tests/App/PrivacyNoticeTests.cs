@@ -20,7 +20,7 @@ public sealed class PrivacyNoticeTests : IDisposable
     [InlineData("back key", true)]
     [InlineData("settings", true)]
     [InlineData("leave", true)]
-    public void The_small_notice_goes_when_it_was_answered(string what, bool isAnswered)
+    public void The_small_notice_closes_when_the_player_has_answered_it(string what, bool isAnswered)
     {
         OpenMenu(EPrivacyState.Notification);
         var toast = Toast!.Node;
@@ -48,7 +48,7 @@ public sealed class PrivacyNoticeTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_before_it_stands_there_sees_it_again()
+    public void A_notice_that_has_not_fully_appeared_is_shown_again()
     {
         _stage.Start();
         _stage.Notice = EPrivacyState.Notification;
@@ -69,7 +69,7 @@ public sealed class PrivacyNoticeTests : IDisposable
     [InlineData("close")]
     [InlineData("back key")]
     [InlineData("leave")]
-    public void The_large_notice_gives_the_menu_back(string what)
+    public void The_menu_works_after_the_large_notice_has_closed(string what)
     {
         OpenMenu(EPrivacyState.Popup);
         Assert.Equal("notification", _stage.Screen);

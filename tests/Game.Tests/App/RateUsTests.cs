@@ -15,7 +15,7 @@ public sealed class RateUsTests : IDisposable
     private RateUsWindowController? Question => _stage.All<RateUsWindowController>().FirstOrDefault(window => window.IsShown);
 
     [Fact]
-    public void The_player_is_asked_after_the_third_and_the_tenth_win_until_the_answer_is_yes()
+    public void The_player_is_asked_after_the_third_and_tenth_win_until_the_answer_is_yes()
     {
         _stage.Config["game_diffcount"] = 2;
         _stage.Start();
@@ -53,7 +53,7 @@ public sealed class RateUsTests : IDisposable
     }
 
     [Fact]
-    public void No_click_goes_past_the_question_while_it_comes()
+    public void No_click_reaches_the_next_level_button_while_the_question_opens()
     {
         _stage.Config["game_diffcount"] = 2;
         _stage.Start();
@@ -62,7 +62,7 @@ public sealed class RateUsTests : IDisposable
         _stage.Win();
         _stage.Game.StepUntil(() =>
         {
-            // Whoever is impatient has the buttons sooner, but not before he is asked.
+            // A click shows the buttons sooner, but never before the question.
             _stage.Game.TapAt(Vector2.One);
             return Question != null;
         });
@@ -92,7 +92,7 @@ public sealed class RateUsTests : IDisposable
     [InlineData("rate_us_impression=nonsense", true)]
     [InlineData("rate_us_prev_level_counted=-5", true)]
     [InlineData("rate_us_days_after_crash=2000000000", true)]
-    public void Whoever_is_annoyed_is_not_asked(string what, bool isAsked)
+    public void A_player_who_lost_or_was_asked_recently_is_not_asked(string what, bool isAsked)
     {
         if (what.Split('=') is [var name, var value])
             _stage.Config[name] = int.TryParse(value, out int number) && name != "rate_us_impression" ? number : value;
@@ -134,7 +134,7 @@ public sealed class RateUsTests : IDisposable
     }
 
     [Fact]
-    public void A_question_that_somebody_wants_comes_at_any_time_but_not_after_a_yes()
+    public void A_forced_question_ignores_the_rules_but_not_an_earlier_yes()
     {
         _stage.Start();
         var module = new RateUsController(new RateUsConfig(), _stage.Get<DevicePrefsDataProvider>(), _stage.Get<LocalizationListener>(),
@@ -149,7 +149,7 @@ public sealed class RateUsTests : IDisposable
     }
 
     [Fact]
-    public void Where_the_device_is_to_ask_and_can_not_the_game_does()
+    public void The_game_shows_its_own_question_when_the_device_cannot_ask()
     {
         _stage.Config["rate_us_custom_ui"] = false;
         _stage.Start();

@@ -19,7 +19,7 @@ public sealed class SceneLoadTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(0)]
-    public void The_old_scene_is_tidied_first_and_the_new_one_comes_a_tenth_of_a_second_later(float timeScale)
+    public void The_old_scene_is_cleaned_up_first_and_the_new_one_loads_a_tenth_of_a_second_later(float timeScale)
     {
         _game.App.Clock.Scale = timeScale;
         _scenes.LoadScene(Scenes.Menu);
@@ -31,7 +31,7 @@ public sealed class SceneLoadTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_ways_at_once_only_the_last_one_is_gone()
+    public void Of_two_scenes_requested_at_once_only_the_last_one_loads()
     {
         _scenes.LoadScene(Scenes.Game);
         _scenes.LoadScene(Scenes.Menu);
@@ -40,7 +40,7 @@ public sealed class SceneLoadTests : IDisposable
     }
 
     [Fact]
-    public void A_level_keeps_the_banner()
+    public void Loading_a_level_keeps_the_banner()
     {
         _scenes.LoadScene(Scenes.Game);
         Assert.Equal(["request Game", "windows", "sounds"], _calls);

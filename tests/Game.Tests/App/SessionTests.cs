@@ -12,11 +12,11 @@ public sealed class SessionTests : IDisposable
     [InlineData(false, 23, 48 + 1)]
     [InlineData(false, 1, 48 + 1)]
     [InlineData(false, 23, 48 + 1, 48 + 2, 72)]
-    public void Whoever_leaves_out_a_day_has_not_played_every_day(bool everyDay, params int[] hours)
+    public void A_day_without_a_session_ends_the_series_of_daily_sessions(bool everyDay, params int[] hours)
     {
         _stage.Start();
         var sessions = _stage.Get<GlobalManager>();
-        // Hours count from the player's own midnight.
+        // Hours are counted from midnight in the player's time zone.
         var midnight = DateHelper.Now.Date.AddDays(1) - DateHelper.Now;
         foreach (int hour in hours)
         {
@@ -30,7 +30,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_new_day_is_told_once_while_the_game_runs()
+    public void A_new_day_is_reported_once_while_the_game_runs()
     {
         _stage.Start();
         int days = 0;
@@ -43,7 +43,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_the_end_of_the_program_cut_off_is_reported_once()
+    public void A_level_that_was_open_when_the_game_was_killed_is_reported_once()
     {
         _stage.Start();
         for (int i = 0; i < 3; i++) _stage.TapDifference();
@@ -61,7 +61,7 @@ public sealed class SessionTests : IDisposable
     [InlineData("rate_actual_level_fail_array", "{\"Array\":null}")]
     [InlineData("ThemeManager.Data", "[[[[")]
     [InlineData("g_lose.close_app.level", "{\"url\":")]
-    public void A_damaged_value_does_not_stop_the_start(string key, string value)
+    public void A_damaged_saved_value_does_not_stop_the_start(string key, string value)
     {
         _stage.Start();
         _stage.Game.App.Preferences.SetInt("g_lose.close_app", 1);
@@ -71,7 +71,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_saved_time_that_never_was_does_not_stop_the_start()
+    public void A_saved_time_out_of_range_does_not_stop_the_start()
     {
         _stage.Start();
         foreach (string key in new[] { "LastSessionTime", "LastNotificationTime.Save" }) _stage.Game.App.Preferences.SetText(key, "9223372036854775807");
@@ -80,7 +80,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_is_forgotten_begins_anew()
+    public void A_player_whose_data_is_deleted_starts_as_a_new_player()
     {
         _stage.Start();
         _stage.Panels.Choose(PanelChoice.DeleteData);

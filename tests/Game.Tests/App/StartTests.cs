@@ -7,21 +7,21 @@ public sealed class StartTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Whoever_closes_the_program_in_its_first_splash_is_no_beginner_for_ever()
+    public void A_player_who_closes_the_game_in_the_first_splash_screen_gets_the_menu_next_time()
     {
         _stage.Open();
         _stage.Panels.Choose(PanelChoice.Accept);
         _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
-        // Nothing is missing that could be there yet.
+        // Nothing that is not loaded yet may be reported as missing.
         Assert.DoesNotContain(_stage.Events, static line => line.StartsWith("game_handled_exception", StringComparison.Ordinal));
         _stage.Start();
         Assert.Equal("MainScreenLibrary", _stage.Screen);
-        // Before that no event begins.
+        // Live events start only when the tutorial counts as complete.
         Assert.True(_stage.Get<LiveOpsAppStateSender>().IsTutorialComplete);
     }
 
     [Fact]
-    public void A_won_level_can_be_played_again_without_a_network_from_the_first_day_on()
+    public void A_won_level_can_be_replayed_offline_from_the_first_day_on()
     {
         _stage.Start();
         _stage.Win();
@@ -32,9 +32,9 @@ public sealed class StartTests : IDisposable
         Assert.True(_stage.Get<PreloadController>().Exist(level));
     }
 
-    /// <summary>There the game comes to life in many frames, and all servers answer while it does.</summary>
+    /// <summary>On a slow computer the start takes many frames, and all servers answer during it.</summary>
     [Fact]
-    public void A_slow_computer_comes_to_the_first_level_and_to_the_menu()
+    public void A_slow_computer_reaches_the_first_level_and_the_menu_without_errors()
     {
         var failed = new List<string>();
         void Hear(LogLevel level, string text)
@@ -51,20 +51,20 @@ public sealed class StartTests : IDisposable
         Assert.Equal([], failed);
     }
 
-    /// <summary>No server here has a tournament or an event.</summary>
+    /// <summary>The servers of this test have no tournament and no event.</summary>
     [Fact]
-    public void The_first_menu_does_not_wait_for_what_will_never_come()
+    public void The_first_menu_does_not_wait_for_events_that_no_server_has()
     {
         (_stage.Pace, _stage.Config["tdg_enabled"]) = (0, 0);
         _stage.Start();
         _stage.Start();
         Assert.Equal("MainScreenLibrary", _stage.Screen);
-        // With the second for which the stage looks at the menu.
+        // Includes the second that the stage waits after the menu has opened.
         Assert.InRange(_stage.Game.App.Clock.RealNow, 0, Splash.Seconds + 2);
     }
 
     [Fact]
-    public void Nothing_begins_before_the_player_agrees()
+    public void Nothing_is_saved_or_started_before_the_player_agrees()
     {
         _stage.Open();
         Assert.Equal([PanelPage.Consent], _stage.Panels.Pages);
@@ -83,7 +83,7 @@ public sealed class StartTests : IDisposable
     [InlineData("de", 450, 800, 160)]
     [InlineData("es", 450, 800, 160)]
     [InlineData("de", 1280, 800, 96)]
-    public void The_question_stays_as_it_is_while_its_pages_are_read_and_is_seen_as_a_whole_after_a_refusal(
+    public void The_consent_page_keeps_its_layout_after_a_document_was_read_and_fits_after_a_refusal(
         string language, int width, int height, int dots)
     {
         (_stage.Size, _stage.DotsPerInch) = (new(width, height), dots);
@@ -101,12 +101,12 @@ public sealed class StartTests : IDisposable
         _stage.Game.Tap("Refuse");
         _stage.Game.StepSeconds(0.5);
         var mark = _stage.All<TwinMark>()[0];
-        // The discs fill a little more than half of its height.
+        // The discs take up a little more than half of the mark's height.
         Assert.InRange(mark.Above + 0.2875f * mark.Size, 0, mark.Node.Height / 2);
     }
 
     [Fact]
-    public void Whoever_turns_the_window_while_the_first_level_is_on_its_way_has_both_eyes_where_its_pictures_will_be()
+    public void Turning_the_window_before_the_first_level_moves_both_discs_to_where_the_pictures_will_be()
     {
         _stage.OtherPanels = new PlayerPanels();
         _stage.Open();
@@ -127,29 +127,29 @@ public sealed class StartTests : IDisposable
     [InlineData(true, false)]
     [InlineData(false, false)]
     [InlineData(false, true)]
-    public void Whoever_clicks_ahead_in_the_first_minute_never_waits(bool hits, bool hasClock)
+    public void A_player_who_clicks_early_in_the_first_minute_never_has_to_wait(bool hits, bool hasClock)
     {
         if (hasClock) _stage.Config["timer_seconds"] = 60;
         _stage.OtherPanels = new PlayerPanels();
         _stage.Open();
-        // The greeting makes room for the question at once.
+        // A click replaces the greeting with the consent page at once.
         _stage.Game.TapAt(new(20, 20));
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Tap("Accept");
         _stage.Game.StepUntil(() => Opening.Current != null);
         _stage.Game.StepUntil(() =>
         {
-            // The discs become windows onto the level only where they have parted to.
+            // The discs show the level only after they have moved apart completely.
             if (Opening.Current?.Node.GetBelow<TwinMark>() is { Opened: > 0 } mark) Assert.Equal(1, mark.Apart);
             return _stage.Screen == "GameScreen" && Opening.Current == null;
         });
 
-        // Two pictures and the first thing to tap; only a clock is seen from the beginning.
+        // At first the player sees only two pictures and the first difference to tap, and the clock if there is one.
         var (dark, level, bar) = (_stage.Get<HintDarkScreen>(), _stage.Get<GameController>(), _stage.All<StatusBarFrame>()[0].Node.Get<Group>()!);
         Assert.Equal((true, hasClock ? 1f : 0f), (dark.State, bar.Alpha));
         if (hits) _stage.TapDifference();
         else _stage.TapNothing();
-        // A miss costs a heart, which is seen too.
+        // A miss costs a heart, so the status bar with the hearts appears too.
         Assert.Equal((!hits, 1f), (dark.State, bar.Alpha));
         Assert.Equal(hits ? 1 : 0, level.ImageStatuses.Count(status => status.Value));
         _stage.Game.StepSeconds(2);
@@ -157,7 +157,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_comes_to_the_first_level_and_the_next_time_to_the_menu()
+    public void A_new_player_gets_the_first_level_and_the_next_time_the_menu()
     {
         _stage.Start();
         Assert.Equal(GameModeType.Tutorial, _stage.Get<GameModeController>().Mode);
@@ -174,7 +174,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void Services_come_to_life_in_the_order_on_which_others_rely()
+    public void Services_are_created_in_the_order_that_others_depend_on()
     {
         _stage.Start();
         string[] expected =
@@ -202,7 +202,7 @@ public sealed class StartTests : IDisposable
             "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
             "GamePlayController", "PlayerData", "AbControllerTws",
         ];
-        // New ones may come to life anywhere between them.
+        // New services may be created anywhere between these.
         Assert.Equal(expected, ProjectContext.Instance.ServiceNames.Intersect(expected));
     }
 }

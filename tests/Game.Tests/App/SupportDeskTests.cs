@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests;
 public sealed class SupportDeskTests
 {
     [Fact]
-    public void A_player_with_a_question_about_privacy_comes_to_the_support_desk()
+    public void A_player_with_a_question_about_privacy_gets_to_the_support_page()
     {
         using var stage = new GameStage();
         stage.Start();
@@ -13,9 +13,9 @@ public sealed class SupportDeskTests
         Assert.Equal([PanelPage.Consent, PanelPage.PrivacyRights, PanelPage.Support], stage.Panels.Pages);
     }
 
-    /// <summary>Some devices speak on a thread of their own, while the game may be reading what is to be deleted.</summary>
+    /// <summary>Some devices send messages on their own thread, while the game may be reading the data to delete.</summary>
     [Fact]
-    public void What_the_device_asks_for_on_its_own_thread_waits_for_the_game()
+    public void A_message_from_another_thread_waits_for_the_next_frame()
     {
         using var stage = new GameStage();
         stage.Start();

@@ -11,7 +11,7 @@ public sealed class ThemeManagerTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void The_setting_reaches_the_game_then_the_features_then_the_status_bar()
+    public void A_new_theme_reaches_the_game_first_then_the_features_then_the_status_bar()
     {
         Start();
         new Node("Feature").Add(new Themed(() => _told.Add($"feature {ThemeManager.ThemeStatic}")));
@@ -22,7 +22,7 @@ public sealed class ThemeManagerTests : IDisposable
         Assert.Equal(["game Dark", "feature 1", "bar light"], _told);
         Assert.True(new NewPlayer().Settings().DarkMode);
 
-        // A screen may show a theme that the player did not choose.
+        // A screen may show another theme than the one in the settings.
         _told.Clear();
         TwinsightThemeManager.Instance?.ChangeTheme(false);
         Assert.Equal(["game Light", "feature 0", "bar dark"], _told);

@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests;
 public sealed class VibrationTests
 {
     [Fact]
-    public void Vibration_follows_the_player_s_setting()
+    public void Vibration_follows_the_setting()
     {
         var felt = new List<HapticKind>();
         using var game = new Headless();
@@ -21,7 +21,7 @@ public sealed class VibrationTests
     [InlineData(true, 1, true)]
     [InlineData(true, 0, false)]
     [InlineData(false, 1, false)]
-    public void It_is_on_where_something_can_move_until_the_configuration_or_the_player_says_otherwise(bool canVibrate, int configured, bool isOn)
+    public void Vibration_is_on_by_default_where_the_device_can_vibrate_and_the_configuration_allows_it(bool canVibrate, int configured, bool isOn)
     {
         using var game = new Headless(device: new Phone(canVibrate));
         var player = new NewPlayer();

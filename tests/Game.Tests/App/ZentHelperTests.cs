@@ -14,7 +14,7 @@ public sealed class ZentHelperTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void It_beats_once_a_frame_in_every_scene()
+    public void Services_are_updated_once_a_frame_in_every_scene()
     {
         int beats = 0;
         _helper.UpdateEvent += () => beats++;
@@ -25,7 +25,7 @@ public sealed class ZentHelperTests : IDisposable
     }
 
     [Fact]
-    public void A_service_that_fails_in_a_frame_takes_it_from_nobody_else()
+    public void A_service_that_throws_does_not_stop_the_updates_of_others()
     {
         int beats = 0;
         _helper.UpdateEvent += () => throw new InvalidOperationException("on purpose");
@@ -35,7 +35,7 @@ public sealed class ZentHelperTests : IDisposable
     }
 
     [Fact]
-    public void The_network_is_looked_at_twice_a_second_and_only_changes_are_told()
+    public void The_network_is_checked_twice_a_second_and_only_changes_are_reported()
     {
         var told = new List<Reachability>();
         _helper.OnChangeNetworkReachability += told.Add;
@@ -52,7 +52,7 @@ public sealed class ZentHelperTests : IDisposable
     [Theory]
     [InlineData("en", "de", "ar")]
     [InlineData("ar", "en", "ja")]
-    public void Languages_go_round(string current, string next, string previous)
+    public void The_first_language_follows_the_last_one(string current, string next, string previous)
     {
         var provider = new LocalizationTextFileProvider(new LanguageDetector(_game.App.Device), LocalizationRichFiles.Load(), null);
         provider.Initialize();
