@@ -17,7 +17,7 @@ public sealed class CatalogueTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_ladder_begins_with_the_tutorial_and_premium_levels_stand_between()
+    public void The_ladder_begins_with_the_tutorial_and_has_a_premium_level_every_five_places()
     {
         _stage.Start();
         Assert.Equal([SmallLevels.First, "/levels/level1", "/levels/level2"], Content.TwsLevels!.levels!.Take(3).Select(level => level.ContentUrl));
@@ -32,7 +32,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData(30, 24, 2)]
     [InlineData(30, 60, 3)]
     [InlineData(0, 60, 1)]
-    public void The_ladder_is_repeated_for_whoever_comes_near_its_end(int count, int progress, int times)
+    public void The_ladder_is_repeated_when_the_player_gets_near_its_end(int count, int progress, int times)
     {
         _stage.Start();
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, progress);
@@ -60,7 +60,7 @@ public sealed class CatalogueTests : IDisposable
         Assert.DoesNotContain(Package, Restart());
         Assert.Equal(31, Content.TwsLevels!.levels!.Count);
 
-        // A package that only looks whole, and one that is none.
+        // A package with one wrong byte, and a file that is no package at all.
         byte[] whole = _stage.Server.Files[Package], broken = [.. whole];
         broken[^40] ^= 1;
         foreach (byte[] next in new[] { broken, Encoding.UTF8.GetBytes("<html>Welcome to the hotel's network</html>") })
@@ -71,7 +71,7 @@ public sealed class CatalogueTests : IDisposable
             Assert.Equal((12, 31), (SavedVersion, Content.TwsLevels!.levels!.Count));
         }
 
-        // One that the disk does not take.
+        // A package that can't be written to the disk.
         SmallLevels.Serve(_stage.Server, ladder: 40);
         Directory.CreateDirectory(LocalPackage + ".new");
         Restart();
@@ -85,7 +85,7 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal((12, 31), (SavedVersion, Content.TwsLevels!.levels!.Count));
         Assert.Equal(whole, File.ReadAllBytes(LocalPackage));
 
-        // What was asked for in the next start.
+        // Returns the requests of the next start.
         List<string> Restart()
         {
             _stage.Server.Asked.Clear();
@@ -99,7 +99,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData(false, "LevelsJson12Diff")]
     [InlineData(false, "LevelsJsonHard", "ab_newcore_on")]
     [InlineData(false, "LevelsJson12DiffAbDiffcountEarlyNewOn", "ab_diffcount2_15", "ab_diffcount_early_new_on")]
-    public void Without_a_server_the_game_begins_with_what_came_with_it(bool hangs, string name, params string[] groups)
+    public void Without_a_server_the_game_uses_the_level_list_that_comes_with_it(bool hangs, string name, params string[] groups)
     {
         foreach (string group in groups) _stage.Groups[group[..group.LastIndexOf('_')]] = group;
         string list = Path.Combine(AppContext.BaseDirectory, "levels", "lists", name + ".json");

@@ -32,7 +32,7 @@ public sealed class DownloadTests : IDisposable
     [InlineData(DataTypes.LevelImage, "/levels/forest/images/owl_1.png", "/levels/forest/images/owl_1.png")]
     [InlineData(DataTypes.LevelJson, "/levels/forest/level.json", "/levels/forest/level.json")]
     [InlineData(DataTypes.GrayPreviewPacksInfoQvr, "/previews/gray/preview_packs.qvr", "/previews/gray/preview_packs.qvr")]
-    public void Every_file_has_one_place_on_the_server_and_two_on_the_disk(DataTypes type, string place, string packaged)
+    public void Every_file_has_one_address_on_the_server_and_two_paths_on_the_disk(DataTypes type, string place, string packaged)
     {
         var uid = new Uid("owl_1", "/levels/forest", type);
         Assert.Equal("http://content.example" + place, _paths.GetPath(uid, DownloadSource.WebData));
@@ -42,7 +42,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_does_not_end_is_given_up_before_it_takes_the_memory()
+    public void An_endless_answer_is_cancelled_before_it_fills_the_memory()
     {
         _server.Files["/levels/forest.zip"] = new byte[16_000_001];
         var uid = new Uid("forest", "/levels/forest", DataTypes.LevelZip);
@@ -60,7 +60,7 @@ public sealed class DownloadTests : IDisposable
     [InlineData("/levels/forest", "../../../saved")]
     [InlineData("/save", "x")]
     [InlineData("@elsewhere.example/saved", "x")]
-    public void No_name_from_outside_reaches_a_file_of_the_player(string url, string name)
+    public void No_name_from_a_server_reaches_a_file_outside_the_data_folder(string url, string name)
     {
         var uid = new Uid(name, url, DataTypes.LevelImage);
         string outside = Path.Combine(_game.App.Files.Folder, "saved"), saves = Path.Combine(ApplicationUtils.SaveDirectory, "images", "x.png");
@@ -90,7 +90,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_forced_download_passes_the_queue_and_counts_against_it()
+    public void A_forced_download_skips_the_queue_but_counts_as_one_of_the_two()
     {
         _server.IsSlow = true;
         _queue.AddForce(Zip("/levels/now"), true, null, null, Heard, Failed, DownloadSource.WebData, 60);
@@ -100,7 +100,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_for_a_waiting_file_hears_of_it()
+    public void Every_request_for_the_same_file_gets_an_answer_from_one_download()
     {
         Serve("/levels/forest");
         Add("/levels/forest");
@@ -110,14 +110,14 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(["/levels/forest: 3", "/levels/forest: 3"], _heard);
         Assert.Equal("zip", File.ReadAllText(Path.Combine(Data, "levels", "forest.zip")));
         Assert.Single(_server.Asked);
-        // And the one that failed has not blocked the queue.
+        // The callback that threw an exception has not blocked the queue.
         for (int i = 0; i < 3; i++) Add("/levels/forest");
         Run(10);
         Assert.Equal(2, _server.Asked.Count);
     }
 
     [Fact]
-    public void Failures_say_what_kind_they_are()
+    public void Failed_downloads_report_the_kind_of_error()
     {
         Add("/levels/missing-404");
         Run(5);
@@ -135,7 +135,7 @@ public sealed class DownloadTests : IDisposable
         Serve("/levels/empty", "");
         Add("/levels/empty");
         Run(5);
-        // The writer needs this name.
+        // The file can't be written, because a folder has the name of its temporary file.
         Directory.CreateDirectory(Path.Combine(Data, "levels", "blocked.zip.new"));
         Serve("/levels/blocked");
         Add("/levels/blocked");
@@ -149,7 +149,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void Local_files_answer_in_their_order_and_never_within_the_call()
+    public void Local_files_are_returned_in_order_and_never_within_the_call()
     {
         for (int i = 0; i < 20; i++)
         {
@@ -166,7 +166,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void Deleting_a_file_takes_no_more_than_its_empty_folder()
+    public void Deleting_a_file_removes_only_the_file_and_its_empty_folder()
     {
         foreach (string file in new[] { "dc_10.json", "levels/forest.zip", "levels/forest/level.json", "levels/deep/one.zip" })
             Files.Replace(Path.Combine(Data, file), [1]);
@@ -198,7 +198,7 @@ public sealed class DownloadTests : IDisposable
         }
     }
 
-    /// <summary>Answers one request after the other, and tells in which order they came.</summary>
+    /// <summary>Answers one request after another and returns their paths in the order of the requests.</summary>
     private List<string> Drain(int most)
     {
         for (Run(5); _server.Waiting > 0; Run(5))

@@ -9,11 +9,11 @@ public sealed class LevelTests
     [InlineData("3,4", 5, 5, 5)]
     [InlineData("3,4,5,6", 5, 5, 5)]
     [InlineData("", 5, 5, 5)]
-    public void Broken_counts_of_differences_count_as_five(string text, params int[] counts) =>
+    public void Unreadable_counts_of_differences_become_five(string text, params int[] counts) =>
         Assert.Equal(counts, new Level { g = text }.DiffCount);
 
     [Fact]
-    public void A_record_has_what_the_catalogue_says_and_the_usual_values_for_the_rest()
+    public void A_level_has_the_values_of_the_catalogue_and_defaults_for_the_rest()
     {
         var level = new RuntimeJsonProvider()
             .FromJson<Levels>("""{"levels":[{"url":"/levels/forest","v":12,"d":"m","o":7,"t":110,"x":1}]}""")!.levels!.Single();
@@ -24,7 +24,7 @@ public sealed class LevelTests
     }
 
     [Fact]
-    public void A_repeated_level_is_another_one()
+    public void A_repeated_level_differs_from_the_first_one()
     {
         var level = new Level("/levels/forest", false, 1) { Index = 3, IsPremium = true };
         var again = level.Clone();

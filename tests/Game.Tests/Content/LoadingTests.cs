@@ -9,7 +9,7 @@ public sealed class LoadingTests : IDisposable
 
     public LoadingTests()
     {
-        // The first start leads into the tutorial, which the program brings along, the second to the menu.
+        // The first start opens the tutorial, which needs no download, and the second one the menu.
         _stage.Start();
         _stage.Win();
         _stage.Start();
@@ -24,7 +24,7 @@ public sealed class LoadingTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_next_levels_are_there_before_the_player_comes_to_them()
+    public void The_next_levels_are_downloaded_before_the_player_reaches_them()
     {
         int at = Next.Index;
         var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;
@@ -39,20 +39,20 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_is_there_is_read_while_the_scenes_change()
+    public void A_downloaded_level_is_unpacked_while_the_scene_changes()
     {
         string unpacked = Data + Next.ContentUrl + "/images";
         Assert.False(Directory.Exists(unpacked));
         Play();
         Assert.Equal((Scenes.Menu, true), ((Scenes)_stage.Game.App.Scenes.Active.Number, Directory.Exists(unpacked)));
         _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
-        // The level's own print is there in the place of a sign of waiting.
+        // The level's own picture flies in, so no loading animation is shown.
         Assert.Equal((0, true), (_stage.All<MagnifierAnimation>().Count, FlyingPrint.Current != null));
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen", 0.3);
     }
 
     [Fact]
-    public void Pictures_that_were_read_in_advance_go_when_the_player_goes_elsewhere()
+    public void Pictures_that_were_read_in_advance_are_released_when_the_player_goes_elsewhere()
     {
         var reader = _stage.Get<LevelReader>();
         List<Slot> slots = [];
@@ -68,7 +68,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_comes_when_the_player_is_in_another_one_is_kept_but_not_read()
+    public void A_level_that_arrives_during_another_one_is_saved_but_not_unpacked()
     {
         var late = _stage.Get<LevelsContent>().TwsLevels!.levels![20];
         _stage.Server.IsSlow = true;
@@ -84,7 +84,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_only_the_server_has_is_fetched_and_stays()
+    public void A_level_that_is_not_on_the_disk_is_downloaded_and_kept()
     {
         var level = Next;
         Preloader.DeleteLevelContent(level, true);
@@ -99,7 +99,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void What_belongs_to_a_level_appears_when_its_pictures_lie_there()
+    public void The_status_bar_of_a_level_appears_only_when_its_pictures_are_in_place()
     {
         Play();
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen" && FlyingPrint.Current != null);
@@ -116,7 +116,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void The_player_sees_how_much_has_come_of_what_the_preloader_fetches()
+    public void The_loading_screen_shows_the_progress_of_the_preloader()
     {
         var level = Next;
         Preloader.DeleteLevelContent(level, true);
@@ -135,7 +135,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void Offline_an_absent_level_leads_back_to_the_menu_and_costs_nothing()
+    public void A_missing_level_without_a_network_leads_back_to_the_menu_and_is_not_skipped()
     {
         var level = Next;
         Preloader.DeleteLevelContent(level, true);
@@ -152,7 +152,7 @@ public sealed class LoadingTests : IDisposable
     [Theory]
     [InlineData("../../../escaped.txt")]
     [InlineData(null)]
-    public void A_damaged_level_is_deleted_and_passed_over(string? escaping)
+    public void A_damaged_level_is_deleted_and_skipped(string? escaping)
     {
         var level = Next;
         string archive = Data + level.ContentUrl + ".zip";
@@ -171,7 +171,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_level_of_which_only_half_is_left_on_the_disk_is_fetched_anew_and_played()
+    public void A_truncated_level_file_is_downloaded_again_and_played()
     {
         var level = Next;
         string archive = Data + level.ContentUrl + ".zip";
@@ -180,11 +180,11 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(level, _stage.Get<GameModeController>().Actual);
     }
 
-    /// <summary>Somebody else holds on to it: a virus scanner for a moment, another program for longer.</summary>
+    /// <summary>The file is locked: for a moment, as by a virus scanner, or for longer, as by another program.</summary>
     [Theory]
     [InlineData(0.6, true)]
     [InlineData(20, false)]
-    public void A_level_whose_file_is_held_is_tried_again_and_then_the_player_is_told(double seconds, bool isPlayed)
+    public void A_locked_level_file_is_tried_again_and_then_reported_to_the_player(double seconds, bool isPlayed)
     {
         var level = Next;
         string archive = Data + level.ContentUrl + ".zip";
@@ -204,7 +204,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_level_file_that_belongs_to_another_user_gives_way_to_a_new_one()
+    public void A_level_file_that_may_not_be_read_is_deleted()
     {
         string file = Path.Combine(Data, "another.zip");
         File.WriteAllText(file, "");
@@ -215,7 +215,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void After_a_level_that_could_be_played_another_one_is_passed_over()
+    public void Missing_levels_with_a_playable_one_between_them_are_all_skipped()
     {
         var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;
         int at = Next.Index;
@@ -230,7 +230,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_mistake_of_the_game_itself_costs_no_file()
+    public void An_error_in_the_game_itself_deletes_no_level_file()
     {
         var level = Next;
         _stage.Server.Asked.Clear();
@@ -247,7 +247,7 @@ public sealed class LoadingTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("<html>Welcome to our hotel</html>")]
-    public void When_no_level_can_be_played_the_player_is_told_and_the_ladder_stays(string? answer)
+    public void When_no_level_can_be_played_each_attempt_skips_one_and_tells_the_player(string? answer)
     {
         int at = Next.Index;
         foreach (var level in _stage.Get<LevelsContent>().TwsLevels!.levels!)
@@ -256,7 +256,7 @@ public sealed class LoadingTests : IDisposable
             if (answer == null) _stage.Server.Files.Remove(level.ContentUrl + ".zip");
             else _stage.Server.Files[level.ContentUrl + ".zip"] = Encoding.UTF8.GetBytes(answer);
         }
-        // Each try may pass over one that is damaged, so that nobody is stuck before it.
+        // Each attempt skips one level, so that a damaged one never blocks the player.
         for (int tries = 1; tries <= 2; tries++)
         {
             Play();
@@ -268,8 +268,8 @@ public sealed class LoadingTests : IDisposable
 
     [Theory]
     [InlineData("no_disk_space")]
-    [InlineData("something_wrong")] // the file is blocked
-    public void A_level_that_the_disk_does_not_keep_is_played_when_it_can_be_written(string told)
+    [InlineData("something_wrong")] // a folder blocks the file's name
+    public void A_level_that_the_disk_refuses_is_played_once_it_can_be_written(string told)
     {
         bool isFull = told == "no_disk_space";
         Assert.SkipWhen(isFull && !OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
@@ -288,7 +288,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_nobody_has_is_asked_for_once()
+    public void A_level_that_the_server_does_not_have_is_requested_only_once()
     {
         var level = _stage.Get<LevelsContent>().TwsLevels!.levels![20];
         _stage.Server.Files.Remove(level.ContentUrl + ".zip");
@@ -305,7 +305,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waits_for_the_preloader_loads_the_level_himself_when_that_fails()
+    public void When_the_preloader_fails_the_game_downloads_the_level_itself()
     {
         var level = Next;
         Preloader.DeleteLevelContent(level, true);
@@ -320,14 +320,14 @@ public sealed class LoadingTests : IDisposable
         _stage.Server.Failure = new HttpRequestException(HttpRequestError.ResponseEnded);
         _stage.Server.Answer();
         _stage.Server.Failure = null;
-        // In which frame he asks himself hangs on what else there is to do.
+        // The frame in which the game sends its own request depends on its other work.
         _stage.Game.StepUntil(() => _stage.Server.Waiting == 1);
         _stage.Server.Answer();
         _stage.Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 });
     }
 
     [Fact]
-    public void A_level_that_only_waits_in_the_queue_is_fetched_at_once()
+    public void A_level_in_the_preload_queue_is_downloaded_at_once_when_it_is_played()
     {
         var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;
         foreach (var level in ladder) Preloader.DeleteLevelContent(level, true);
@@ -341,7 +341,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void Premium_levels_are_preloaded_too_and_say_how_that_ended()
+    public void Premium_levels_are_preloaded_and_report_success_or_failure()
     {
         var told = new List<(string, LevelState)>();
         _stage.Get<GameEventSystem>().ChangeLevelDownloadStateEvent += (level, state) => told.Add((level.ContentUrl, state));
@@ -368,13 +368,13 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_newer_version_replaces_the_levels_on_the_disk_except_those_that_were_begun()
+    public void A_new_version_replaces_downloaded_levels_except_those_in_progress()
     {
         string begun = Next.ContentUrl + ".zip";
         _stage.OpenLevel();
         _stage.TapDifference();
         SmallLevels.Serve(_stage.Server, version: 2);
-        // Whatever fails, the player keeps the older ones.
+        // If a download fails, the player keeps the old version of the level.
         _stage.Server.Files.Remove("/levels/level3.zip");
         _stage.Server.Asked.Clear();
         _stage.Start();
@@ -390,7 +390,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_newer_version_that_the_disk_refused_comes_with_a_later_start()
+    public void A_new_version_that_could_not_be_saved_is_downloaded_at_a_later_start()
     {
         string archive = Next.ContentUrl + ".zip", obstacle = Data + archive + ".new";
         SmallLevels.Serve(_stage.Server, version: 2);
@@ -407,7 +407,7 @@ public sealed class LoadingTests : IDisposable
     [Theory]
     [InlineData("dc/2024_01_15_1", true)]
     [InlineData("lc/other", false)]
-    public void Too_many_levels_on_the_disk_cost_past_days_first_and_never_a_begun_one(string name, bool areOthersKept)
+    public void With_too_many_levels_on_the_disk_past_daily_levels_go_first_and_begun_levels_never(string name, bool areOthersKept)
     {
         string begun = Next.ContentUrl + ".zip";
         byte[] archive = File.ReadAllBytes(Data + begun);
@@ -424,7 +424,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void Too_many_levels_on_the_disk_cost_only_those_that_are_won()
+    public void With_too_many_levels_on_the_disk_only_won_ones_are_deleted()
     {
         byte[] archive = File.ReadAllBytes(Data + Next.ContentUrl + ".zip");
         for (int i = 0; i < 50; i++) Files.Replace($"{Data}/lc/kept{i}.zip", archive);
@@ -433,7 +433,7 @@ public sealed class LoadingTests : IDisposable
             Files.Replace($"{Data}/lc/won{i}.zip", archive);
             _stage.Game.App.Preferences.SetInt($"Twinsight.Save/lc/won{i}", 1);
         }
-        // Whoever is far up the ladder has not won everything that lies on the disk.
+        // A high place on the ladder doesn't mean that all levels on the disk are won.
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 5);
         _stage.Start();
         Assert.Equal(50, Directory.GetFiles(Data + "/lc").Length);
@@ -441,7 +441,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_that_is_closed_to_the_player_keeps_nobody_from_the_menu()
+    public void A_folder_without_read_permission_does_not_block_the_menu()
     {
         if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess)
         {
