@@ -4,7 +4,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game.Tests.Features;
 
-/// <summary>How what a player wins gets into the trophy cabinet.</summary>
+/// <summary>Tests how the player's awards get into the trophy cabinet.</summary>
 public sealed class AwardsTests : IDisposable
 {
     private static readonly DateTime Won = new(2024, 5, 14, 18, 30, 5);
@@ -21,7 +21,7 @@ public sealed class AwardsTests : IDisposable
         _stage.All<SimpleButton>().Single(static button => button.Node.Name == "trophy").Node.GetBelow<Badge>()?.Node.GetBelow<Text>()?.Content;
 
     [Fact]
-    public void A_month_of_days_becomes_a_cup_that_the_menu_tells_about()
+    public void A_completed_month_gives_a_cup_and_a_badge_in_the_menu()
     {
         _stage.Start();
         _stage.Start();
@@ -43,7 +43,7 @@ public sealed class AwardsTests : IDisposable
         Assert.Equal("MainScreenLibrary", _stage.Screen);
         Assert.Null(Badge);
 
-        // Whatever happens to the record, what was played is not lost.
+        // If the saved awards are lost, they are restored from the completed days.
         App.Current.Preferences.Delete(AwardsManager.DataKey);
         _stage.Start();
         Assert.Equal((days, AwardState.Accepted), (CupOf(month).CurrentValue, CupOf(month).state));
@@ -63,7 +63,7 @@ public sealed class AwardsTests : IDisposable
     }
 
     [Fact]
-    public void Rewards_of_events_hang_in_the_cabinet_whatever_their_frames_say()
+    public void Awards_of_events_are_in_the_cabinet_whatever_frame_they_have()
     {
         _stage.Start();
         _stage.Start();
@@ -83,7 +83,7 @@ public sealed class AwardsTests : IDisposable
     }
 
     [Fact]
-    public void Who_won_something_before_there_was_a_cabinet_finds_it_there()
+    public void Awards_won_before_the_cabinet_existed_are_in_it()
     {
         _stage.Start();
         var log = new LiveOpsEventData { EventsData =

@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game.Tests.Features;
 
-/// <summary>What a player does in the calendar of the daily challenge, and what it celebrates.</summary>
+/// <summary>Tests the calendar of the daily challenge and its celebrations.</summary>
 public sealed class DailyCalendarTests : IDisposable
 {
     private static readonly ScreenPlace Star = new(new Vector2(0.2f, 0.7f), new Vector2(0.4f, 0.9f));
@@ -13,7 +13,7 @@ public sealed class DailyCalendarTests : IDisposable
 
     private CalendarView View => _stage.All<CalendarView>().Single();
 
-    /// <summary>What the calendar says of the month in view.</summary>
+    /// <summary>The text with the completed days of the visible month.</summary>
     private string? Count => View.Month?.Node.Find("Progress")?.GetBelow<Text>()?.Content;
 
     private string? Top => Daily.WindowsManager.GetTop()?.ScreenId;
@@ -23,7 +23,7 @@ public sealed class DailyCalendarTests : IDisposable
     private static DateTime Today => DailyChallengeTimeManager.Today;
 
     [Fact]
-    public void The_calendar_explains_itself_once_and_leads_back_to_the_menu()
+    public void The_calendar_shows_its_tutorial_once_and_leads_back_to_the_menu()
     {
         Start(isTutorialShown: false);
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -48,7 +48,7 @@ public sealed class DailyCalendarTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_month_that_still_turns_takes_the_keys_from_nowhere_else(bool isClicked)
+    public void A_month_that_has_finished_turning_does_not_take_the_keyboard_focus(bool isClicked)
     {
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -64,7 +64,7 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_leads_back_through_the_explanation_and_out_of_it()
+    public void Escape_goes_back_through_the_tutorial_and_then_closes_it()
     {
         Start(isTutorialShown: false);
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -82,27 +82,27 @@ public sealed class DailyCalendarTests : IDisposable
     [Theory]
     [InlineData(450, 800)]
     [InlineData(800, 450)]
-    public void On_a_phone_the_month_s_name_stands_above_its_cup_and_the_day_can_be_played(int width, int height)
+    public void On_a_phone_the_name_of_the_month_is_above_its_cup_and_the_day_can_be_played(int width, int height)
     {
         (_stage.Size, _stage.DotsPerInch) = (new Vector2(width, height), 160);
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
-        var name = View.Month!.Node.AllBelow<Text>().First(static text => text.Content.EndsWith($"{Today.Year}", StringComparison.Ordinal)).Node; // one is in view
+        var name = View.Month!.Node.AllBelow<Text>().First(static text => text.Content.EndsWith($"{Today.Year}", StringComparison.Ordinal)).Node; // a month is in view
         Assert.InRange(View.Month.Cup.Node.OnScreen().Top, 0, name.OnScreen().Middle.Y);
         _stage.Game.Tap("play");
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>().IsPlayingLevel);
     }
 
     [Fact]
-    public void Pages_turn_one_by_one_and_end_at_both_sides()
+    public void The_months_turn_one_by_one_and_stop_at_both_ends()
     {
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         Assert.Equal(3, View.Index);
         Assert.Equal(Today, View.Month?.SelectedDay?.Date);
-        // How much of the month is done stands beside its days, not on them.
+        // The progress of the month is beside its days and doesn't cover them.
         var (progress, days) = (View.Month!.Node.Find("Progress")!, View.Month.FindDay(Today)!.Node.Parent!); // every month has them
         Vector2 corner = days.ToScreen(new Vector2(days.Rect.Left, days.Rect.Top));
         Assert.True(progress.ToScreen(progress.Rect.Min).Y >= corner.Y || progress.ToScreen(progress.Rect.Max).X <= corner.X);
@@ -119,9 +119,9 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 2)] // one that has hardly begun to turn
+    [InlineData(0, 2)] // the month has hardly begun to turn
     [InlineData(0.15, 1)]
-    public void A_swipe_that_stops_a_month_on_its_way_goes_on_from_the_nearest_one_and_leads_to_days_that_can_be_played(double pause, int month)
+    public void A_swipe_while_a_month_turns_continues_from_the_nearest_month_and_its_days_can_be_played(double pause, int month)
     {
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -131,13 +131,13 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.Drag("Months", new Vector2(300, 0));
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(month, View.Index);
-        Assert.Equal(View.Node.ToScreen(Vector2.Zero).X, View.Month!.Node.ToScreen(Vector2.Zero).X, 1f); // it is in view
+        Assert.Equal(View.Node.ToScreen(Vector2.Zero).X, View.Month!.Node.ToScreen(Vector2.Zero).X, 1f); // a month is in view
         _stage.Game.Tap("play");
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>().IsPlayingLevel);
     }
 
     [Fact]
-    public void Who_turns_the_wheel_while_a_hand_holds_a_month_can_turn_and_play_afterwards()
+    public void Using_the_wheel_during_a_drag_does_not_block_the_calendar()
     {
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -155,7 +155,7 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void By_key_the_days_lead_from_month_to_month_and_the_picked_one_to_its_level()
+    public void The_arrow_keys_move_through_days_and_months_and_Enter_plays_the_selected_day()
     {
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -177,14 +177,14 @@ public sealed class DailyCalendarTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData("ar")]
-    public void The_week_begins_as_where_the_chosen_language_is_spoken(string? startedWith)
+    public void The_first_day_of_the_week_follows_the_language(string? startedWith)
     {
         _stage.Device = new Device { OnlyLanguage = startedWith };
         Start();
         foreach (var (language, first, column) in new[] { ("en", "Sun", 5), ("de", "Mo", 4), ("", "Sun", 5) })
         {
             LanguageDetector.Chosen = language;
-            // Without a choice it is the computer's.
+            // Without a choice, the game uses the computer's language.
             if (language.Length > 0) _stage.Get<LocalizationController>().SetLanguage(language);
             else _stage.Get<LocalizationController>().FollowPlayer();
             Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -198,13 +198,13 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void The_star_lands_on_its_day_which_is_counted_only_then()
+    public void A_day_is_counted_only_when_its_star_has_landed()
     {
         Start();
         Daily.Data.UpdateProgressForDay(Today, 1);
         Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
         _stage.Game.Step(2);
-        // It sets out from where the win has shown it.
+        // The star starts from its place on the result screen.
         Assert.Equal(0, Vector2.Distance((Star.Min + Star.Max) / 2 * _stage.Game.App.Screen.Size, _stage.Game.Find("Carrier").ToScreen(Vector2.Zero)), 1f);
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Type(Key.Escape);
@@ -216,7 +216,7 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void A_day_that_was_played_again_fades_into_the_calendar_without_its_star()
+    public void After_a_repeated_day_the_calendar_fades_in_without_a_star()
     {
         Start();
         Daily.Data.UpdateProgressForDay(Today, 1);
@@ -228,7 +228,7 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void Cups_of_complete_months_are_handed_over_the_latest_first()
+    public void The_cups_of_completed_months_are_given_one_after_another_the_latest_first()
     {
         Start();
         DateTime[] months = [Today.AddMonths(-2), Today.AddMonths(-1)];
@@ -239,12 +239,12 @@ public sealed class DailyCalendarTests : IDisposable
             _stage.Game.StepUntil(() => Top == "dc_get_award");
             Assert.Equal(i + 1, View.Index);
             Assert.Equal([i == 0, true], months.Select(month => Daily.Data.GetProgressForMonth(month).IsAwardReceived));
-            // The first one's confetti would still fly when the second one comes.
+            // Wait longer for the second cup, until the confetti of the first one would be gone.
             _stage.Game.StepSeconds(i == 1 ? 1 : 2);
             Assert.True(_stage.Game.Find("Confetti").Get<Particles>()?.Count > 0);
             if (i == 1) _stage.Press(_stage.All<CupPopup>().Single().Collect);
             else _stage.Game.Type(Key.Escape);
-            // The next one is on its way, and the back key leads out of the calendar only after it.
+            // The next cup follows by itself, and Escape closes the calendar only after it.
             _stage.Game.StepUntil(() => Top == "dc_calendar");
             _stage.Game.StepSeconds(0.5);
             if (i == 1) _stage.Game.Type(Key.Escape);
@@ -257,7 +257,7 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void The_cup_of_a_month_that_makers_complete_in_the_open_calendar_comes_at_once()
+    public void A_month_completed_with_the_makers_panel_gives_its_cup_at_once_if_the_calendar_is_open()
     {
         Start();
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -272,7 +272,7 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void A_window_that_changes_its_size_ends_the_flight_and_keeps_the_month()
+    public void Resizing_the_window_ends_the_flight_of_the_star_and_keeps_the_month()
     {
         Start();
         Daily.Data.UpdateProgressForDay(Today.AddMonths(-1), 1);
@@ -286,7 +286,7 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_s_only_month_opens_and_a_new_day_comes_while_it_is_open()
+    public void A_calendar_with_a_single_month_opens_and_selects_the_new_day_when_it_begins()
     {
         _stage.Settings = _stage.Settings with { Daily = new DailyChallengeSettings { MonthBeforeInstallDate = 0 } };
         Start();
@@ -300,7 +300,7 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void A_month_that_begins_while_a_star_flies_is_there_when_it_has_landed()
+    public void A_month_that_begins_while_a_star_flies_appears_when_it_has_landed()
     {
         _stage.Start();
         _stage.Start(new DateTime(2026, 5, 31, 23, 59, 50) - Today.AddHours(9));
@@ -318,7 +318,7 @@ public sealed class DailyCalendarTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>Brings a player who has played before to the menu.</summary>
+    /// <summary>Opens the menu for a player who has played before.</summary>
     private void Start(bool isTutorialShown = true)
     {
         _stage.Start();

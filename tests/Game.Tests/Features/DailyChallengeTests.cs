@@ -4,7 +4,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game.Tests.Features;
 
-/// <summary>How the game plays the days of the daily challenge, and when it speaks of them.</summary>
+/// <summary>Tests how the game plays the days of the daily challenge, and when it reminds players of it.</summary>
 public sealed class DailyChallengeTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -18,7 +18,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_new_player_finds_this_month_three_missed_ones_and_all_cups()
+    public void A_new_player_gets_this_month_the_three_months_before_it_and_all_cups()
     {
         _stage.Start();
         var data = _stage.Get<DailyChallengeController>().Data.Data;
@@ -40,7 +40,7 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData("1970-01-01")]
     [InlineData("2017-04-01")]
     [InlineData("2027-01-10")]
-    public void Whatever_the_clock_said_at_the_very_first_start_the_calendar_begins_three_months_before_the_first_real_day(string wrong)
+    public void A_wrong_clock_at_the_very_first_start_does_not_change_where_the_calendar_begins(string wrong)
     {
         _stage.OpenAt(DateTime.Parse(wrong, CultureInfo.InvariantCulture));
         _stage.Start();
@@ -54,7 +54,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void A_win_on_the_first_of_November_is_one_of_three_though_an_older_version_kept_the_11th_of_January_under_the_same_key()
+    public void A_win_on_1_November_is_one_of_three_even_if_an_older_version_saved_11_January_under_the_same_key()
     {
         _stage.OpenAt(new DateTime(2026, 1, 11, 12, 0, 0));
         _stage.Start();
@@ -74,7 +74,7 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData("twinsight_liveops_events_data", """{"EventsData":{"7":[null]}}""", 4)]
     [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 4)]
     [InlineData("AwardsManager.Data", """{"MedalsChallenges":[{"award_type":1}],"MedalsEvents":[{"state":4}]}""", 4)]
-    public void A_damaged_record_keeps_nobody_from_playing(string key, string text, int months)
+    public void A_damaged_record_does_not_stop_the_start(string key, string text, int months)
     {
         _stage.Start();
         foreach (string old in (string[])["DailyChallenge_Data", "DailyChallenge_MigrationState", "AwardsManager.Data"]) Saved.Delete(old);
@@ -84,7 +84,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void The_next_level_of_a_day_is_fetched_before_the_last_one()
+    public void The_levels_of_a_day_are_downloaded_in_their_order()
     {
         BeginToday();
         _stage.Game.StepSeconds(1);
@@ -94,7 +94,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void Tomorrow_s_first_level_comes_a_day_early_and_one_that_is_on_its_way_is_not_asked_for_again()
+    public void The_first_level_of_tomorrow_is_downloaded_a_day_early_and_never_requested_twice()
     {
         _stage.Start();
         _stage.Game.StepSeconds(1);
@@ -120,19 +120,19 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void Levels_of_past_days_do_not_fill_the_disk()
+    public void A_won_daily_level_is_deleted_when_the_disk_has_too_many_levels()
     {
         BeginToday();
         _stage.Win();
         _stage.Game.StepSeconds(1);
-        // One more than there may be.
+        // Allow one level less than the disk has now.
         _stage.Settings = _stage.Settings with { Preload = new PreloadSettings { MaxCount = _stage.Get<PreloadController>().GetDownloadLevelsCount() - 1 } };
         _stage.Start();
         Assert.Equal([false, true, true], Enumerable.Range(1, 3).Select(level => _stage.Get<PreloadController>().ExistZip($"/dc/2024_05_15_{level}")));
     }
 
     [Fact]
-    public void A_day_is_done_after_three_levels_and_stays_so()
+    public void A_day_is_complete_after_three_levels_and_stays_complete()
     {
         var months = new List<(int, int, int)>();
         BeginToday();
@@ -166,18 +166,18 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void A_day_counts_that_was_begun_before_the_clock_was_set_back()
+    public void A_day_still_counts_when_the_clock_is_set_back_during_its_level()
     {
         BeginToday();
         var day = Today;
-        // To the west, where it is still yesterday.
+        // The player travels west, where it is still yesterday.
         _stage.Game.Shift -= TimeSpan.FromDays(1);
         _stage.Win();
         Assert.Equal(1 / 3f, _stage.Get<DailyChallengeController>().Data.GetProgressForDay(day), 5);
     }
 
     [Fact]
-    public void A_chest_over_any_win_of_a_day_gives_way_to_what_comes_next()
+    public void The_chest_after_a_daily_level_is_followed_by_the_next_level_or_the_calendar()
     {
         (_stage.Config["coins_reward_levels"], _stage.Config["coins_reward"], _stage.Config["coins_start"]) = (1, 7, 0);
         BeginToday();
@@ -201,7 +201,7 @@ public sealed class DailyChallengeTests : IDisposable
     [Theory]
     [InlineData(1, 0.5f)]
     [InlineData(0, 1 / 3f)]
-    public void A_level_that_was_left_counts_half_where_the_game_keeps_it(int isKept, float progress)
+    public void A_daily_level_in_progress_counts_half_if_the_game_saves_it(int isKept, float progress)
     {
         _stage.Config["level_progress_enabled"] = isKept;
         BeginToday();
@@ -217,7 +217,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void What_cannot_be_played_is_said_over_the_calendar_which_stays()
+    public void The_calendar_stays_open_below_an_alert_about_a_day_that_cannot_be_played()
     {
         _stage.Start();
         _stage.Start();
@@ -248,7 +248,7 @@ public sealed class DailyChallengeTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_window_between_two_levels_comes_back_when_there_is_no_next_one(bool isOffline)
+    public void When_the_next_level_of_a_day_cannot_start_an_alert_leads_back_to_the_result_or_the_menu(bool isOffline)
     {
         BeginToday();
         _stage.Win();
@@ -262,18 +262,18 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Press(_stage.All<WinDcStagesWindowView>().Single().ContinueButton);
         _stage.Game.StepSeconds(2);
         Assert.Equal("Alert", _stage.Screen);
-        // It would fly over the alert.
+        // The flying picture would cover the alert.
         Assert.Null(FlyingPrint.Current);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(3);
         Assert.Equal(isOffline ? "WinScreenDC" : "MainScreenLibrary", _stage.Screen);
-        // The win counts once towards the coins, also when the window is seen again.
+        // The win counts only once towards the coins, even if the result window opens again.
         Assert.Equal(1, Saved.GetInt("winscreen_progress_levels"));
         Assert.Empty(_stage.All<Curtain>());
     }
 
     [Fact]
-    public void Who_was_away_for_long_comes_back_to_the_calendar()
+    public void A_long_absence_from_a_daily_level_leads_back_to_the_calendar()
     {
         _stage.Config["ss_delay"] = 5;
         BeginToday();
@@ -292,19 +292,19 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData("lost")]
     [InlineData("loading")]
     [InlineData("about to have a break")]
-    public void Whoever_was_away_for_long_has_left_the_day_s_level_for_good(string state)
+    public void A_long_absence_ends_a_daily_level_in_every_state(string state)
     {
         (_stage.Config["ss_delay"], _stage.Config["lives_count"]) = (100, 1);
         if (state == "about to have a break") (_stage.InterstitialPause, _stage.Config["gsinter_state"], _stage.Config["gsinter_delay"]) = (0, 1, 5);
         _stage.Start();
-        // A new player is spared the breaks.
+        // New players get no ads during a level.
         _stage.Get<DefaultProgressManager>().DebugSetPlace(3);
         BeginToday();
         _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
         if (state == "lost") _stage.TapNothing();
         else if (state == "loading")
         {
-            _stage.Get<PreloadController>().DeleteLevelContent(_stage.Get<GameModeController>().Actual!, needDeleteLevelFile: true); // today's
+            _stage.Get<PreloadController>().DeleteLevelContent(_stage.Get<GameModeController>().Actual!, needDeleteLevelFile: true); // a daily level is open
             _stage.Server.IsSlow = true;
             _stage.Get<GameModeController>().PlayRequest();
             _stage.Game.StepSeconds(1);
@@ -331,8 +331,8 @@ public sealed class DailyChallengeTests : IDisposable
     [Theory]
     [InlineData(false, 5, "DailyReminder")]
     [InlineData(true, 5, "WinScreen")]
-    [InlineData(false, null, "WinScreen")] // as the game is shipped
-    public void The_fifth_win_of_a_day_reminds_of_its_challenge_if_that_is_wanted_unless_it_was_begun(bool isBegun, int? wins, string screen)
+    [InlineData(false, null, "WinScreen")] // the default configuration
+    public void The_configured_win_opens_a_reminder_of_the_daily_challenge_unless_the_player_has_begun_it(bool isBegun, int? wins, string screen)
     {
         if (wins != null) _stage.Config["ep_dc_reminder"] = wins;
         if (isBegun) BeginToday();
@@ -357,7 +357,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void The_reminder_begins_the_day_as_soon_as_there_is_a_network()
+    public void The_reminder_starts_the_daily_level_as_soon_as_there_is_a_network()
     {
         _stage.Start();
         _stage.Win();
@@ -378,7 +378,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void A_day_that_begins_while_the_settings_are_open_stands_in_the_menu_afterwards()
+    public void A_day_that_begins_while_the_settings_are_open_is_shown_in_the_menu_afterwards()
     {
         _stage.Start();
         _stage.Start();
@@ -392,7 +392,7 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
-    public void Who_stays_away_is_invited_to_the_next_seven_days()
+    public void Leaving_the_game_plans_an_invitation_for_each_of_the_next_seven_days()
     {
         _stage.Start();
         _stage.Start();
@@ -408,7 +408,7 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Start();
         _stage.Start();
         _stage.Get<IMenuDailyChallenge>().StartToday();
-        // An ad may come before it.
+        // An ad may come before the level.
         _stage.Panels.CloseAd(true);
         _stage.WaitForLevel();
     }

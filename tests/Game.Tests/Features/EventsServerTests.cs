@@ -16,7 +16,7 @@ public sealed class EventsServerTests
     private static int Week => EventCalendar.WeekOf(Monday);
 
     [Fact]
-    public void The_event_of_the_week_is_offered_behind_the_one_that_the_player_has()
+    public void The_event_of_the_week_is_offered_after_the_one_that_the_player_has_cached()
     {
         int now = Assert.Single(Offered(""));
         Assert.Equal(Week, now / 100);
@@ -34,7 +34,7 @@ public sealed class EventsServerTests
     }
 
     [Fact]
-    public void No_event_comes_twice_in_a_row_and_winter_has_its_own()
+    public void No_event_comes_twice_in_a_row_and_the_snow_event_comes_only_in_winter()
     {
         var calendar = new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events")));
         var names = Enumerable.Range(Week, 520).Select(week => (Season: EventCalendar.SeasonOf(week), calendar.EventOf(week).Name)).ToArray();
@@ -43,9 +43,9 @@ public sealed class EventsServerTests
         Assert.Equal(5, names.Take(52).DistinctBy(static week => week.Name).Count());
     }
 
-    /// <summary>Of this version of the program; what another one has painted may not fit to its levels.</summary>
+    /// <summary>Packs painted by another version of the game are deleted, because they may not match its levels.</summary>
     [Fact]
-    public void What_was_painted_ahead_is_given_once_and_kept_until_its_week_has_come()
+    public void A_pack_painted_in_advance_is_kept_until_its_week_and_delivered_once()
     {
         string store = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
@@ -61,7 +61,7 @@ public sealed class EventsServerTests
             Assert.Equal([look, levels], Directory.GetFiles(store).Select(Path.GetFileName).Order(StringComparer.Ordinal));
             _now = Monday;
             Assert.Equal(levels, Read($"packs/levels/{next}"));
-            // Its levels are others each time, but it looks the same, also for somebody who has stayed away for long.
+            // The levels of an event are new each time, but its look stays the same, even after a long absence.
             int later = Enumerable.Range(Week + 10, 100).First(week => calendar.EventOf(week).Number == number);
             _now = Monday.AddDays(7 * (later - Week));
             Assert.Equal(look, Read($"packs/look/{later * 100 + number}"));
@@ -85,7 +85,7 @@ public sealed class EventsServerTests
     [InlineData("packs/levels/../101")]
     [InlineData("packs/secrets/101")]
     [InlineData("")]
-    public void What_does_not_exist_is_not_found(string path) => Assert.Equal(404, Ask(path).Status);
+    public void A_wrong_address_is_answered_with_status_404(string path) => Assert.Equal(404, Ask(path).Status);
 
     private int[] Offered(string query)
     {

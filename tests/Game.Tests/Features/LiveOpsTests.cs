@@ -20,7 +20,7 @@ public sealed class LiveOpsTests : IDisposable
         files["/liveops/api/coord"] = """{"content":{"api":["http://one.example/cdn"]}}"""u8.ToArray();
         foreach (var (name, pack) in _events.Packs) files["/cdn/" + name] = pack;
         for (int part = 1; part <= 4; part++) SmallLevels.Add(_stage.Server, $"{Level}_{part}");
-        // The first start of a new player leads into a level.
+        // The first start of a new player opens the tutorial, the second one the menu.
         _stage.Start();
         _stage.Start();
     }
@@ -36,7 +36,7 @@ public sealed class LiveOpsTests : IDisposable
     private float SavedProgress => new LiveOpsProgressCollection(_stage.Get<DevicePrefsDataProvider>()).GetProgress<MapProgress>(7)?.Levels[0].Progress ?? -1;
 
     [Fact]
-    public void One_level_of_an_event_is_several_of_the_game()
+    public void One_level_of_an_event_consists_of_several_levels_of_the_game()
     {
         Play(0);
         Assert.Equal(Level + "_1", _stage.Get<GameModeController>().Actual?.Id);
@@ -47,7 +47,7 @@ public sealed class LiveOpsTests : IDisposable
         WaitForLevel();
         Assert.Equal(Level + "_2", _stage.Get<GameModeController>().Actual?.Id);
 
-        // One who looks away, or leaves, is half through with it.
+        // A level in progress counts half, both when the window loses the focus and when the player leaves.
         _stage.TapDifference();
         _stage.Game.App.SetFocus(false);
         _stage.Game.App.SetFocus(true);
@@ -70,7 +70,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_a_crash_cut_short_counts_as_whole_when_it_is_won()
+    public void A_level_interrupted_by_a_crash_counts_in_full_when_it_is_won()
     {
         Play(0);
         _stage.TapDifference();
@@ -84,13 +84,13 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void The_menu_leads_to_the_event_and_its_levels_lead_on()
+    public void The_menu_leads_to_the_event_and_each_of_its_levels_to_the_next_one()
     {
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(1);
         _stage.Game.Tap("Event/Foot/Button");
         _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_tutorial_popup");
-        // It is explained over the whole screen.
+        // The event's own screen must be fully visible behind the tutorial.
         Assert.Equal(1, _stage.Game.Find("Frame/Title").Need<Group>().Alpha);
         _stage.Game.StepSeconds(2);
         Assert.Equal("", _stage.Screen);
@@ -100,7 +100,7 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Win();
         Assert.Equal("WinScreenLiveOps", _stage.Screen);
         _stage.Game.StepSeconds(5);
-        // There are no medals for quick finds here.
+        // Events have no medals for quick finds.
         Assert.Empty(_stage.All<ComboWinProgressbarView>());
         Press("Buttons/Next");
         WaitForLevel();
@@ -113,7 +113,7 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        // What was won there opens nothing here.
+        // A win in the event must not change the levels in the menu.
         _stage.Game.StepSeconds(1);
         Assert.Contains(_stage.All<LevelCell>(), static cell => cell.Button.Button.IsMain && cell.Next?.Alpha == 1);
     }
@@ -121,7 +121,7 @@ public sealed class LiveOpsTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_event_is_explained_when_an_alert_is_read_and_not_once_it_is_over(bool isOver)
+    public void The_tutorial_of_an_event_waits_for_an_alert_and_does_not_open_after_the_event_has_ended(bool isOver)
     {
         _stage.Game.StepSeconds(1);
         _stage.Game.Tap("Event/Foot/Button");
@@ -136,12 +136,12 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void No_level_begins_under_the_popup_that_says_how_an_event_ended()
+    public void No_level_starts_behind_the_popup_about_the_end_of_an_event()
     {
         _stage.Game.StepSeconds(2);
         _stage.Open(TimeSpan.FromDays(7.5));
         _stage.Game.StepUntil(() => HaveBegun && Events.WindowsManager.GetTop() != null);
-        // Whoever is quick presses before it stands there.
+        // A quick player may click the level before the popup has opened.
         var next = _stage.All<LevelCell>().First(static cell => cell.Button.Button.IsMain);
         for (int i = 0; i < 20; i++) _stage.Game.TapAt(next.Node.ToScreen(next.Node.Rect.Middle));
         _stage.Game.StepSeconds(3);
@@ -152,7 +152,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_the_power_failed_in_counts_in_full_when_it_is_won()
+    public void A_level_interrupted_by_a_power_cut_counts_in_full_when_it_is_won()
     {
         Play(0);
         _stage.TapDifference();
@@ -166,19 +166,19 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Who_looks_away_after_a_level_reports_nothing_more_about_it()
+    public void Leaving_the_window_after_a_level_reports_no_more_progress()
     {
         Play(0);
         _stage.Win();
         int reports = 0;
         Game.LiveOpsLevelProgressChanged += (_, _) => reports++;
-        // By then it may belong to an event that is over.
+        // The level's event may have ended by then.
         _stage.Game.App.SetFocus(false);
         Assert.Equal(0, reports);
     }
 
     [Fact]
-    public void Hints_that_are_won_can_be_used_and_a_medal_is_saved_before_anybody_hears_of_it()
+    public void Hints_won_in_an_event_can_be_used_and_a_medal_is_saved_before_it_is_reported()
     {
         int hints = _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint), saved = 0;
         _stage.Get<AwardsAdapterEvents>().OnEventAwardChanged += _ => saved = Log().Count;
@@ -193,7 +193,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Hints_that_are_won_reach_the_disk_together_with_the_win()
+    public void Hints_won_in_an_event_are_saved_together_with_the_win()
     {
         string before = Saved(), meanwhile = "";
         _stage.Get<MerchantInventory>().Changed += _ => meanwhile = Saved();
@@ -208,12 +208,12 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void A_postcard_in_a_frame_that_nobody_knows_keeps_neither_the_hints_nor_the_next_start_away()
+    public void A_postcard_with_an_unknown_frame_blocks_neither_the_hints_nor_the_next_start()
     {
         var postcards = _events.Event.DeepClone();
         (postcards["id"], postcards["seasonal_type"]) = (8, 1);
         postcards["custom_awards"]!["awards"]!.AsArray().Add(JsonNode.Parse("""{"level_condition":8,"id":704,"name":"fourth"}"""));
-        // The fourth award is due together with the hints.
+        // The third level gives the fourth award together with the hints.
         _stage.Server.Files["/cdn/packs/72.qvr"] = EventServer.LevelsPack(10, medals: [5, 6, 7, 3]);
         Offer(postcards);
         Events.SetEventFinished(7);
@@ -233,7 +233,7 @@ public sealed class LiveOpsTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Without_a_network_no_level_begins_and_the_player_hears_why_over_what_he_sees(bool isAtEvent)
+    public void Without_a_network_no_event_level_starts_and_an_alert_says_why(bool isAtEvent)
     {
         if (isAtEvent)
         {
@@ -255,7 +255,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_ends_during_the_ad_before_a_level_says_so_after_the_level()
+    public void When_an_event_ends_during_the_ad_before_a_level_the_player_is_told_after_the_level()
     {
         _stage.InterstitialPause = 0;
         _stage.Start();
@@ -272,7 +272,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_the_pack_lacks_is_not_begun()
+    public void A_level_that_the_pack_of_the_event_lacks_is_not_started()
     {
         Game.RequestLevelStart(new PlayRequestData(72, "/ev7/none", 1, 1, 0));
         _stage.Game.StepSeconds(1);
@@ -283,7 +283,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_no_server_has_is_no_matter_of_days()
+    public void A_missing_event_level_is_not_reported_as_a_missing_daily_level()
     {
         _stage.Game.StepUntil(() => IsThere(Level + "_1"));
         File.Delete(_stage.Game.App.Files.DataFolder + Level + "_1.zip");
@@ -294,12 +294,12 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void What_was_wrong_with_an_event_s_last_level_is_said_over_the_menu_that_takes_the_event_s_place()
+    public void An_error_in_a_level_of_an_ended_event_is_reported_in_the_menu()
     {
         _stage.Game.StepUntil(() => IsThere(Level + "_1"));
         File.Delete(_stage.Game.App.Files.DataFolder + Level + "_1.zip");
         _stage.Server.Files.Remove(Level + "_1.zip");
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
         Request(0);
         _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
         Assert.IsType<AlertPopupController>(QuorUi.WindowsManager?.GetTop());
@@ -307,9 +307,9 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_an_event_sees_it_as_soon_as_it_is_there()
+    public void A_player_who_waits_for_an_event_sees_it_as_soon_as_it_has_loaded()
     {
-        // Another event, the levels of which are late.
+        // Another event, whose levels arrive late.
         var late = _events.Event.DeepClone();
         (late["id"], late["level_pack"]!["id"]) = (8, 82);
         (late["level_pack"]!["url"], late["conditions"]) = ("packs/82.qvr", JsonNode.Parse("""{"levels_need":"1"}"""));
@@ -333,7 +333,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void The_next_level_is_there_before_anybody_asks_for_it_and_goes_when_it_is_won()
+    public void The_next_event_level_is_downloaded_in_advance_and_deleted_when_it_is_won()
     {
         SmallLevels.Add(_stage.Server, "/ev7/l1_1");
         _stage.Game.StepUntil(() => IsThere(Level + "_1"));
@@ -344,7 +344,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Of_a_postcard_any_level_may_be_next()
+    public void The_levels_of_a_postcard_are_downloaded_together_because_any_may_be_next()
     {
         var postcards = _events.Event.DeepClone();
         (postcards["id"], postcards["seasonal_type"]) = (8, 1);
@@ -357,7 +357,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void An_event_begins_in_time_while_the_player_goes_from_scene_to_scene()
+    public void An_event_starts_on_time_while_the_player_changes_scenes()
     {
         var later = _events.Event.DeepClone();
         (later["id"], later["conditions"]) = (8, new JsonObject { ["start_date"] = $"{_stage.Game.App.Clock.UtcNow.AddMinutes(5):yyyy-MM-ddTHH:mm:ssZ}" });
@@ -372,7 +372,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void The_next_event_comes_also_to_whoever_left_the_menu_while_the_last_one_went()
+    public void The_next_event_also_starts_for_a_player_who_left_the_menu_when_the_last_one_ended()
     {
         var next = _events.Event.DeepClone();
         next["id"] = 8;
@@ -387,7 +387,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Whose_clock_was_ahead_for_a_day_has_each_weeks_event_when_its_time_comes()
+    public void A_player_whose_clock_was_ahead_for_a_day_still_gets_each_event_on_time()
     {
         Visit(12, With("id", 8));
         Events.CurrentEvent?.SetLevelComplete(Level);
@@ -404,7 +404,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void A_notice_about_privacy_does_not_open_below_the_end_of_an_event()
+    public void A_privacy_notice_opens_only_after_the_popup_about_the_end_of_an_event()
     {
         foreach (var level in Events.GetAllLevels() ?? []) Events.CurrentEvent?.SetLevelComplete(level.LevelId);
         _stage.Notice = EPrivacyState.Popup;
@@ -415,11 +415,11 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void No_key_begins_a_level_below_the_end_of_an_event()
+    public void No_key_starts_a_level_behind_the_popup_about_the_end_of_an_event()
     {
         Events.CurrentEvent?.SetLevelComplete(Level);
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
-        // Who comes back hears of it in the same moment.
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
+        // The popup opens in the frame in which the player comes back.
         _stage.Game.StayAway(60);
         _stage.Game.Type(Key.Enter);
         _stage.Game.StepSeconds(2);
@@ -427,7 +427,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void No_click_that_comes_together_with_the_way_back_begins_a_level_below_the_end_of_an_event()
+    public void A_second_click_right_after_back_starts_no_level_behind_the_popup_about_the_end_of_an_event()
     {
         _stage.Menu = "classic";
         _stage.Start();
@@ -436,7 +436,7 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Get<LiveOpsUiAdapter>().CloseStartScreen();
         Events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
         _stage.Game.StepSeconds(2);
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
         var back = _stage.All<Control>().First(static control => control.Node.Name == "back").Node;
         // In this menu the level's button is in the middle.
         foreach (var point in new[] { back.ToScreen(back.Rect.Middle), _stage.Game.App.Screen.Size / 2 })
@@ -446,7 +446,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Back_from_the_event_the_keys_go_on_at_its_banner()
+    public void After_leaving_an_event_the_keyboard_focus_is_on_its_banner_again()
     {
         Events.CompleteTutorial(LiveOpsEventType.map);
         var (focus, banner) = (_stage.Game.App.Input.Focus, _stage.All<LiveOpsBannerView>()[0].Node);
@@ -461,12 +461,12 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_plays_a_level_again_hears_only_afterwards_how_an_event_ended()
+    public void A_player_who_replays_a_level_is_told_only_afterwards_that_an_event_has_ended()
     {
         ChooseWon();
         Events.CurrentEvent?.SetLevelComplete(Level);
         _stage.Game.StepSeconds(1);
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
         _stage.Game.StayAway(60);
         _stage.Game.Tap("Buttons/Button");
         WaitForLevel();
@@ -476,11 +476,11 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_buys_a_level_hears_only_after_it_how_an_event_ended()
+    public void A_player_who_buys_a_level_is_told_only_afterwards_that_an_event_has_ended()
     {
         AskForCrowned();
         Events.CurrentEvent?.SetLevelComplete(Level);
-        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has one
+        _stage.Game.Shift += Events.CurrentEvent!.FinishDate - LiveOpsTimeManager.Now; // this stage has an event
         _stage.Game.StayAway(60);
         _stage.Press(_stage.All<BuyPremiumLevelPopupView>()[0].Coin);
         WaitForLevel();
@@ -490,7 +490,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Notices_are_planned_when_the_player_leaves()
+    public void The_notifications_of_an_event_are_planned_when_the_player_leaves()
     {
         _stage.Game.App.SetFocus(false);
         Assert.Contains("There is more to find", _stage.Game.App.Preferences.GetText("device.notifications"));
@@ -501,7 +501,7 @@ public sealed class LiveOpsTests : IDisposable
     [InlineData("game://liveops?eventid=7&eventid=8", true)]
     [InlineData("game://liveops?eventid=8", false)]
     [InlineData("game://universal?eventtype=universal", false)]
-    public void A_link_leads_to_the_event_that_it_names(string link, bool isMeant)
+    public void A_link_opens_the_event_that_it_names(string link, bool isMeant)
     {
         _stage.Link = link;
         _stage.Open();
@@ -518,7 +518,7 @@ public sealed class LiveOpsTests : IDisposable
     [InlineData("level from the calendar", false)]
     [InlineData("settings in a level", false)]
     [InlineData("ad before a level", false)]
-    public void A_link_that_comes_later_leads_away_from_all_but_a_level(string where, bool isFollowed)
+    public void A_link_opens_the_event_from_every_screen_except_a_level(string where, bool isFollowed)
     {
         if (where.StartsWith("ad"))
         {
@@ -533,7 +533,7 @@ public sealed class LiveOpsTests : IDisposable
             WaitForLevel();
         }
         else if (where.EndsWith("level")) _stage.OpenLevel();
-        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
+        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers an event
         if (where == "calendar after a level") _stage.Win();
         if (where.StartsWith("settings")) _stage.Game.Tap("gear");
         if (where.StartsWith("calendar")) _stage.Get<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.start_screen);
@@ -548,23 +548,23 @@ public sealed class LiveOpsTests : IDisposable
             _stage.Game.Type(Key.Escape);
             _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         }
-        // No later menu follows it.
+        // The next menu must not follow the link again.
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepSeconds(3);
         Assert.Equal("MainScreenLibrary", _stage.Screen);
     }
 
-    /// <summary>Whoever looks away at once finds the menu still there, and may click the link a minute later.</summary>
+    /// <summary>The menu stays visible for a moment after a level was chosen, and the player may click the link just then.</summary>
     [Theory]
     [InlineData("new")]
     [InlineData("won")]
     [InlineData("crowned")]
-    public void A_link_that_comes_just_after_a_level_was_chosen_puts_nothing_over_it(string kind)
+    public void A_link_right_after_choosing_a_level_opens_nothing_over_the_level(string kind)
     {
         if (kind == "won") ChooseWon();
         else if (kind == "crowned") AskForCrowned();
         else Choose(0);
-        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
+        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers an event
         if (kind != "new")
         {
             _stage.Game.StepSeconds(1);
@@ -579,9 +579,9 @@ public sealed class LiveOpsTests : IDisposable
     [Theory]
     [InlineData("a second click")]
     [InlineData("a click in the event's level")]
-    public void A_link_to_where_the_player_is_already_leads_there_no_second_time(string what)
+    public void A_link_to_an_event_that_is_already_open_does_not_open_it_again(string what)
     {
-        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
+        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers an event
         if (what == "a second click") _stage.Game.App.Device.OpenLink("game://liveops");
         else Play(0);
         _stage.Game.StepSeconds(1);
@@ -596,7 +596,7 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal("MainScreenLibrary", _stage.Screen);
     }
 
-    /// <summary>What was offered last is remembered, and the next start begins with it.</summary>
+    /// <summary>The game saves the events that were offered last, and the next start begins with them.</summary>
     [Theory]
     [InlineData("null")]
     [InlineData("7")]
@@ -605,7 +605,7 @@ public sealed class LiveOpsTests : IDisposable
     [InlineData("{'conditions':{'start_date':'0001-01-01T00:00:00Z'},'duration':-2147483648}")]
     [InlineData("{'conditions':{'days_since_install':'2147483647'}}")]
     [InlineData("{'conditions':{'max_days_after_install':'2147483647','start_date':'9999-12-31T23:59:59Z'},'start_event':true}")]
-    public void An_odd_event_costs_nobody_the_others(string odd)
+    public void An_event_with_invalid_data_does_not_block_the_others(string odd)
     {
         var entry = JsonNode.Parse(odd.Replace('\'', '"'));
         if (entry is JsonObject changes)
@@ -622,7 +622,7 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void What_is_no_level_in_a_pack_costs_nobody_the_others()
+    public void Invalid_levels_in_a_pack_do_not_block_the_others()
     {
         _stage.Server.Files["/cdn/packs/82.qvr"] = EventServer.Write(new Dictionary<string, string>
         {

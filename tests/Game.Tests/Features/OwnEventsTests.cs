@@ -7,7 +7,7 @@ using Twinsight.Workshop.Events;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>The game's own events, from their server to the trophy cabinet.</summary>
+/// <summary>Tests the game's own events, from their server to the trophy cabinet.</summary>
 public sealed class OwnEventsTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -33,14 +33,14 @@ public sealed class OwnEventsTests : IDisposable
     [InlineData("harbour")]
     [InlineData("snow")]
     [InlineData("yeti")]
-    public void A_new_player_finds_an_event_and_keeps_what_is_won_there(string name)
+    public void A_new_player_can_play_every_event_and_keeps_its_award(string name)
     {
         _day = DayOf(name);
         _stage.Start();
         _stage.Win();
         _stage.Start();
         _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
-        var ev = Events.CurrentEvent!; // just waited for
+        var ev = Events.CurrentEvent!; // the line above waits for it
         Assert.Equal((name, TimeSpan.FromDays(7)), (ev.Config.local_prefix, ev.FinishDate - ev.StartDate));
         Save($"{name}-1-menu");
         var banner = _stage.All<LiveOpsBannerView>()[0].Button.Node;
@@ -55,7 +55,7 @@ public sealed class OwnEventsTests : IDisposable
         _stage.WaitForLevel();
         _stage.Win();
         _stage.Game.StepSeconds(5);
-        // The others of the first stage.
+        // Complete the other levels of the first stage.
         foreach (var level in ev.GetAllLevels()!.Where(static level => level.Stage == 0).Skip(1)) ev.SetLevelComplete(level.LevelId);
         Press("Buttons/Next");
         _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_reward_popup");
@@ -77,7 +77,7 @@ public sealed class OwnEventsTests : IDisposable
         Save($"{name}-5-cabinet");
     }
 
-    /// <summary>The menu's title and the event's stand in the same place: the one has gone when the other comes.</summary>
+    /// <summary>Checks that the titles of the menu and of the event, which have the same place, are never visible together.</summary>
     private void SeeOneTitle()
     {
         bool wasSeen = false;
@@ -85,20 +85,20 @@ public sealed class OwnEventsTests : IDisposable
         {
             _stage.Game.Step();
             float menu = _stage.All<Afterimage>().Select(static image => image.Node.Need<Group>().Alpha).DefaultIfEmpty().Max();
-            float title = _stage.All<EventScreenFrame>() is [var frame] ? frame.Title.Node.Parent!.Need<Group>().Alpha : 0; // its pill
+            float title = _stage.All<EventScreenFrame>() is [var frame] ? frame.Title.Node.Parent!.Need<Group>().Alpha : 0; // the title's background
             Assert.True(Math.Min(menu, title) < 0.2f, $"{menu:P0} of the menu are seen below {title:P0} of the event's title.");
             wasSeen |= menu > 0.5f;
         }
         Assert.True(wasSeen);
     }
 
-    /// <summary>There a start falls into its frames in another way, and the servers answer in between.</summary>
+    /// <summary>On another computer, the steps of a start fall into other frames, and the servers answer at other moments.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void On_every_computer_a_day_begins_with_the_same_goals_cards_and_links(int pace)
+    public void On_every_computer_a_new_day_begins_with_the_same_goals_cards_and_links(int pace)
     {
         _stage.Pace = pace;
         _day = Headless.Start;
@@ -116,11 +116,11 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Game.StepUntil(() => ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } events && events.WindowsManager.GetTop() != null);
     }
 
-    /// <summary>A slow computer paints the event of these days only now, and the goals wait for it.</summary>
+    /// <summary>A slow computer still has to paint the current event, and the goals wait for it.</summary>
     [Theory]
     [InlineData("library")]
     [InlineData("classic")]
-    public void After_weeks_away_no_card_of_the_menu_moves_for_one_that_comes_late(string menu)
+    public void After_weeks_away_no_card_in_the_menu_moves_when_another_one_loads_late(string menu)
     {
         (_stage.Menu, _day) = (menu, Headless.Start);
         _stage.Start();
@@ -145,7 +145,7 @@ public sealed class OwnEventsTests : IDisposable
     }
 
     [Fact]
-    public void An_event_of_which_a_new_player_hears_only_in_the_first_level_begins_when_that_is_won()
+    public void An_event_that_loads_during_the_tutorial_starts_when_the_tutorial_is_won()
     {
         _day = Headless.Start;
         (_stage.Server.SlowFolder, _stage.Server.IsSlow) = ("/liveops/api", true);
@@ -160,7 +160,7 @@ public sealed class OwnEventsTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_the_first_level_has_an_event_when_another_one_is_won()
+    public void A_player_who_leaves_the_tutorial_gets_an_event_after_winning_another_level()
     {
         _day = Headless.Start;
         _stage.Start();
@@ -173,9 +173,9 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Game.StepUntil(() => Events.CurrentEvent is { State: LiveOpsEventState.Started, IsInitialized: true });
     }
 
-    /// <summary>On Monday the server has another event for those who have none.</summary>
+    /// <summary>From Monday on, the server offers another event to players who have none.</summary>
     [Fact]
-    public void An_event_that_began_on_a_sunday_evening_stays_with_what_is_won_there_though_the_menu_was_not_seen_that_day()
+    public void An_event_that_began_on_Sunday_evening_keeps_its_wins_even_if_the_menu_was_not_opened_that_day()
     {
         var sunday = EventCalendar.DaysOf(EventCalendar.WeekOf(Headless.Start)).Last();
         _day = sunday;
@@ -200,7 +200,7 @@ public sealed class OwnEventsTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_began_on_a_monday_stays_when_the_player_flies_west_to_where_it_is_still_sunday()
+    public void An_event_that_began_on_Monday_is_kept_when_the_player_flies_west_into_Sunday()
     {
         var monday = EventCalendar.DaysOf(EventCalendar.WeekOf(Headless.Start) + 1).First();
         Open(monday.AddHours(3));
@@ -226,7 +226,7 @@ public sealed class OwnEventsTests : IDisposable
     }
 
     [Fact]
-    public void The_hedgehog_walks_on_after_a_win_and_stands_there_when_the_next_level_is_left()
+    public void The_hedgehog_walks_on_after_a_win_and_stays_there_when_the_next_level_is_left()
     {
         _day = DayOf("lanterns");
         _stage.Start();

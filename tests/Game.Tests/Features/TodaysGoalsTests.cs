@@ -4,7 +4,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game.Tests.Features;
 
-/// <summary>A player and the goals of the day. One level of the ladder without a hint reaches all three.</summary>
+/// <summary>Tests today's goals. In these tests, one ladder level won without a hint completes all three goals.</summary>
 public sealed class TodaysGoalsTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -23,7 +23,7 @@ public sealed class TodaysGoalsTests : IDisposable
         for (int i = 1; i <= 3; i++) SmallLevels.Add(_stage.Server, $"/tdg/1/{i}");
     }
 
-    /// <summary>The card in the menu or the tile after a win.</summary>
+    /// <summary>The view of the goals: a card in the menu or a tile on the result screen.</summary>
     private ITodaysGoalsView? Card => _stage.All<TodaysGoalsWidgetView>().OfType<ITodaysGoalsView>().Concat(_stage.All<TodaysGoalsTile>()).SingleOrDefault();
 
     private bool CanPlay => Card?.Button is { Node.ActiveInTree: true } button && button.Node.Get<Tile>() is not { HasSteps: true };
@@ -31,7 +31,7 @@ public sealed class TodaysGoalsTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_won_level_opens_the_secret_one_which_is_there_once_a_day()
+    public void A_won_level_unlocks_the_secret_level_which_can_be_played_once_a_day()
     {
         Begin();
         Assert.Equal(3, Card?.Node.AllBelow<Text>().Count(static text => text.Content == "0/1"));
@@ -43,7 +43,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Win();
         Assert.Equal("WinScreenTodaysGoals", _stage.Screen);
         _stage.Game.StepSeconds(5);
-        // It says where it leads: there is no other secret level today.
+        // The button leads to the menu, because there is only one secret level a day.
         Assert.Equal("Menu", _stage.Game.Find("Buttons/Next").GetBelow<Text>()?.Content);
         Assert.Contains("Completed", Card?.Node.AllBelow<Text>().Select(static text => text.Content) ?? []);
         _stage.Start();
@@ -59,10 +59,10 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void A_level_in_which_a_hint_was_taken_is_won_with_one()
+    public void A_level_won_with_a_hint_does_not_reach_the_goal_to_win_without_one()
     {
         Begin();
-        // Past the lesson, in which the lamp comes late.
+        // Skip the first levels, in which the hint button appears late.
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
         _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, 1);
         _stage.OpenLevel();
@@ -77,7 +77,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void What_is_won_while_the_goals_wait_for_an_event_counts_for_them()
+    public void Levels_won_while_the_goals_wait_for_an_event_count_for_them()
     {
         _stage.Start();
         (_stage.Server.SlowFolder, _stage.Server.IsSlow) = ("/liveops", true);
@@ -90,9 +90,9 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.True(CanPlay);
     }
 
-    /// <summary>Nobody has to wait for them.</summary>
+    /// <summary>The player doesn't have to wait for the animation of the goals.</summary>
     [Fact]
-    public void After_a_win_the_goals_are_reached_step_by_step_beside_the_way_on()
+    public void After_a_win_the_buttons_work_while_the_goals_are_still_filled_step_by_step()
     {
         Begin();
         _stage.OpenLevel();
@@ -105,7 +105,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void On_an_upright_screen_the_classic_menu_has_the_goals_at_its_foot()
+    public void In_portrait_the_classic_menu_has_the_goals_at_the_bottom()
     {
         _stage.Menu = "classic";
         Begin();
@@ -121,7 +121,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void A_secret_level_goes_on_after_the_computer_went_off()
+    public void A_secret_level_can_be_continued_after_the_game_was_killed()
     {
         Begin();
         WinLevel();
@@ -136,7 +136,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void The_won_picture_still_flies_home_below_the_goals()
+    public void The_won_picture_still_flies_back_to_the_menu_when_goals_are_shown()
     {
         Begin();
         WinLevel();
@@ -149,7 +149,7 @@ public sealed class TodaysGoalsTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void On_an_upright_screen_the_way_on_is_in_view_beside_the_goals(bool isHurried)
+    public void In_portrait_the_next_button_is_visible_beside_the_goals(bool isHurried)
     {
         Begin();
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -162,7 +162,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void A_game_without_goals_asks_for_none()
+    public void With_the_goals_turned_off_nothing_is_requested_for_them()
     {
         _stage.Config["tdg_enabled"] = 0;
         Begin();
@@ -173,7 +173,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_network_only_a_level_that_is_there_can_be_played()
+    public void Without_a_network_a_secret_level_can_be_played_only_if_it_is_downloaded()
     {
         Begin();
         WinLevel();
@@ -193,7 +193,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void A_secret_level_that_does_not_come_leads_back_to_the_menu()
+    public void A_secret_level_that_cannot_be_downloaded_leads_back_to_the_menu()
     {
         Begin();
         WinLevel();
@@ -207,7 +207,7 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_leaves_is_reminded()
+    public void A_player_who_leaves_gets_a_notification_about_the_goals()
     {
         Begin();
         _stage.Game.App.SetFocus(false);
@@ -219,7 +219,7 @@ public sealed class TodaysGoalsTests : IDisposable
 
     private (GameModeType, string?) Played => (_stage.Get<GameModeController>().Mode, _stage.Get<GameModeController>().Actual?.ContentUrl);
 
-    /// <summary>Comes to the menu after the lesson.</summary>
+    /// <summary>Starts the game twice, because the first start of a new player opens the tutorial and not the menu.</summary>
     private void Begin()
     {
         _stage.Start();

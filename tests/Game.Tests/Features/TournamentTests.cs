@@ -5,7 +5,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>What a player does with the tournament: wins chips with levels, pulls the lever, and gets a medal at the end.</summary>
+/// <summary>Tests the tournament: winning chips with levels, spinning the machine, and the medal at the end.</summary>
 public sealed class TournamentTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -16,7 +16,7 @@ public sealed class TournamentTests : IDisposable
         var host = new ServerHost();
         _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
-        // The lesson, after which the menu comes.
+        // The first start opens the tutorial. The menu follows after it.
         _stage.Start();
     }
 
@@ -30,7 +30,7 @@ public sealed class TournamentTests : IDisposable
     [InlineData("library")]
     [InlineData("classic")]
     [InlineData("art")]
-    public void Every_menu_leads_to_it(string menu)
+    public void Every_menu_has_a_way_to_the_tournament(string menu)
     {
         _stage.Win();
         _stage.Menu = menu;
@@ -47,7 +47,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_whole_tournament_leads_from_won_levels_to_a_medal_in_the_cabinet()
+    public void A_player_can_win_chips_with_levels_spin_and_get_a_medal_in_the_cabinet()
     {
         Assert.Single(_stage.Server.Asked, path => path == "/slots/slot");
         _stage.Win();
@@ -59,7 +59,7 @@ public sealed class TournamentTests : IDisposable
         Assert.Contains(_stage.Events, line => line.Contains("\"spins\":1"));
         _stage.Game.StepSeconds(5);
 
-        // From the window after the win to the machine. Who has not been there learns there what chips are.
+        // The result window leads to the machine, whose tutorial opens on the first visit.
         Press("Tickets: 2");
         _stage.Game.StepSeconds(1);
         Assert.Equal("slots_tutorial", _stage.Screen);
@@ -68,7 +68,7 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal("0", _stage.Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
         Press("Spin");
         Assert.Equal(1, Chips);
-        // Nothing else can be done until the reels stand still.
+        // The player can't leave while the reels are spinning.
         _stage.Game.Type(Key.Escape);
         Assert.Equal("slots", _stage.Screen);
         _stage.Game.StepSeconds(2.5);
@@ -77,7 +77,7 @@ public sealed class TournamentTests : IDisposable
         Press("Spin");
         Assert.Equal(0, Chips);
 
-        // Luck that a test can't wait for.
+        // Report these results directly, because real spins are random.
         _stage.Game.StepSeconds(3);
         for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
         Press("Leaderboard");
@@ -102,7 +102,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void The_menu_calls_with_a_new_place_until_the_player_has_seen_it()
+    public void The_menu_shows_a_badge_for_a_new_rank_until_the_player_has_seen_it()
     {
         _stage.Win();
         _stage.Start();
@@ -119,12 +119,12 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_result_that_comes_during_a_level_waits_for_the_menu()
+    public void A_result_that_arrives_during_a_level_is_shown_in_the_menu()
     {
         _stage.Win();
         Slots.EventController.CurrentEvent!.VisitedEventScreen = true;
         _stage.OpenLevel();
-        // The last hours of the week pass while the player is away, but not for so long that he begins anew.
+        // Move only the clock to the end of the tournament, because a long absence would close the level.
         _stage.Game.Shift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent.FinishDate - Slots.EventController.TimeNow + 5);
         Slots.BackendController.TrySendRequestToServer(RequestReason.empty);
         _stage.Game.StepSeconds(2);
@@ -133,7 +133,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Win();
         _stage.Game.StepSeconds(5);
         Assert.Equal("WinScreen", _stage.Screen);
-        // Something else is to be said there too, and comes first.
+        // An alert is due in the menu too, and comes first.
         _stage.Get<Trash>().LevelError = LevelError.DiskFull;
         Press("Menu");
         _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
@@ -145,12 +145,12 @@ public sealed class TournamentTests : IDisposable
         Press("OK");
         _stage.Game.StepSeconds(2);
         Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
-        // That level was won between the two.
+        // The level was won between the two tournaments and gave no chip.
         Assert.Equal(1, Chips);
     }
 
     [Fact]
-    public void A_result_that_comes_when_the_player_has_just_chosen_a_level_is_seen_after_it()
+    public void A_result_that_arrives_right_after_a_level_was_chosen_is_shown_after_the_level()
     {
         _stage.Win();
         for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
@@ -164,7 +164,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_is_set_back_to_the_week_before_leads_back_to_its_tournament_at_once()
+    public void A_clock_set_back_to_the_previous_tournament_restores_it_at_once()
     {
         _stage.Win();
         string? first = Slots.EventController.CurrentEvent?.Id;
@@ -178,7 +178,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void While_nobody_knows_the_result_the_banner_waits_for_it_and_then_leads_to_the_medal_and_the_next_tournament()
+    public void The_banner_waits_for_a_late_result_and_then_leads_to_the_medal_and_the_next_tournament()
     {
         _stage.Win();
         for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
@@ -207,7 +207,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_at_the_machine_when_the_tournament_ends_keeps_his_chip_and_is_led_to_the_result()
+    public void A_player_at_the_machine_when_the_tournament_ends_keeps_the_chip_and_sees_the_result()
     {
         _stage.Win();
         Slots.EventController.OnTutorialShown();
@@ -226,7 +226,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void When_the_power_fails_during_a_pull_the_chip_is_spent_and_the_gems_are_won()
+    public void After_a_power_cut_during_a_spin_the_chip_is_spent_and_the_gems_are_won()
     {
         _stage.Win();
         Assert.True(Slots.SlotMachineController.Spin());
@@ -238,7 +238,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void When_the_power_fails_with_the_last_find_all_that_the_win_has_brought_is_there()
+    public void After_a_power_cut_right_after_the_last_find_everything_that_the_win_gave_is_saved()
     {
         _stage.Win();
         _stage.Game.StepSeconds(5);
@@ -249,7 +249,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Get<GameEventSystem>().WinGameEvent += (_, _) => isBegunKept = File.Exists(begun);
         int steps = Steps;
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference(wait: 0);
-        // Until the win is on the disk the begun level stays there.
+        // The level in progress is deleted only after the win has been saved.
         Assert.True(isBegunKept);
         _stage.Kill();
         _stage.Start();
@@ -260,7 +260,7 @@ public sealed class TournamentTests : IDisposable
     private int Steps => _stage.Game.App.Preferences.GetInt("winscreen_progress_levels");
 
     [Fact]
-    public void A_result_that_nobody_has_seen_before_the_program_ended_is_shown_after_the_next_start()
+    public void A_result_that_was_not_shown_before_the_game_ended_is_shown_after_the_next_start()
     {
         _stage.Win();
         for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
@@ -272,7 +272,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void The_program_ends_in_peace_while_the_reels_turn()
+    public void Closing_the_game_while_the_reels_spin_causes_no_errors()
     {
         _stage.Win();
         _stage.Game.StepSeconds(5);
@@ -281,7 +281,7 @@ public sealed class TournamentTests : IDisposable
         Slots.UiController.OpenSlots(SlotsOpenPlacement.g_slot_banner, isModal: false, sendRequest: false);
         _stage.Game.StepSeconds(1);
         Press("Spin");
-        // The pull brings the player to another place, which the screen is to say when the reels stand still.
+        // This result changes the player's rank, which the screen would show when the reels have stopped.
         Slots.SlotMachineController.SpinEventInvocation(2500);
         _stage.Game.StepSeconds(0.5);
         Assert.Empty(FaultsOf(_stage.Game.Dispose));
@@ -292,7 +292,7 @@ public sealed class TournamentTests : IDisposable
     [InlineData("EventProgressSlotsProgress_WEEK", "{'CustomValues':[null]}")]
     [InlineData("SlotsProgressIdsKey", "{'ids':null}")]
     [InlineData("SlotsChipsCount", "-5")]
-    public void With_a_damaged_record_the_tournament_goes_on(string key, string text)
+    public void The_tournament_goes_on_with_a_damaged_record(string key, string text)
     {
         _stage.Win();
         _stage.Game.App.Preferences.SetText(key.Replace("WEEK", Slots.EventController.CurrentEvent!.Id), text.Replace('\'', '"'));
@@ -305,7 +305,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Switched_off_it_leaves_no_trace()
+    public void With_the_tournament_turned_off_nothing_is_shown_or_requested_for_it()
     {
         _stage.Config["slots_enabled"] = 0;
         _stage.Server.Asked.Clear();
@@ -318,7 +318,7 @@ public sealed class TournamentTests : IDisposable
         Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/slots"));
     }
 
-    /// <summary>What the log says of an action, without what is only information.</summary>
+    /// <summary>Returns the warnings and errors that an action logs.</summary>
     private static List<string> FaultsOf(Action action)
     {
         var faults = new List<string>();
@@ -333,7 +333,7 @@ public sealed class TournamentTests : IDisposable
         }
     }
 
-    /// <summary>Clicks where something is written.</summary>
+    /// <summary>Clicks the last text with this content.</summary>
     private void Press(string words)
     {
         var text = _stage.All<Text>().Last(text => text.Content == words);
