@@ -5,7 +5,7 @@ public sealed class ComboScoreTests
     private readonly ComboScore _score = new(new ComboSteps(Least: 1, Most: 10, Step: 1, Seconds: 10, SecondsLess: 0.3f));
 
     [Fact]
-    public void Each_quick_find_is_worth_more_up_to_a_limit_and_the_last_one_raises_nothing()
+    public void Each_quick_find_gives_more_points_up_to_a_limit_but_the_last_one_does_not_raise_the_multiplier()
     {
         int[] worth = new int[12];
         for (int i = 0; i < worth.Length; i++)
@@ -26,10 +26,10 @@ public sealed class ComboScoreTests
     [InlineData(1, 10)]
     [InlineData(2, 9.7)]
     [InlineData(10, 7.3)]
-    public void The_more_a_find_was_worth_the_sooner_the_next_one_must_follow(int worth, double seconds)
+    public void The_higher_the_multiplier_the_sooner_the_next_find_must_follow(int worth, double seconds)
     {
         for (int i = 0; i < worth; i++) _score.Find(false);
-        // The bar fills first.
+        // Filling the bar takes the first tenth of a second.
         _score.Pass(0.1f + (float)seconds / 2);
         Assert.Equal(0.5f, _score.TimeLeft, 0.001f);
         _score.Pass((float)seconds / 2 - 0.01f);
@@ -42,7 +42,7 @@ public sealed class ComboScoreTests
     [InlineData(4, 0.5f, 4, 4.55)]
     [InlineData(0, 0, 1, 0)]
     [InlineData(99, 1, 10, 7.3)]
-    public void A_level_that_was_left_goes_on_with_what_its_bar_had(int multiplier, float timeLeft, int expected, double seconds)
+    public void A_reopened_level_continues_with_its_multiplier_and_remaining_time(int multiplier, float timeLeft, int expected, double seconds)
     {
         _score.Restore(6, multiplier, timeLeft);
         Assert.Equal((6, expected, timeLeft), (_score.Points, _score.Multiplier, _score.TimeLeft));
@@ -54,7 +54,7 @@ public sealed class ComboScoreTests
     }
 
     [Fact]
-    public void A_bar_that_was_empty_keeps_the_multiplier_until_the_next_find()
+    public void A_level_saved_with_an_empty_bar_keeps_its_multiplier_until_the_next_find()
     {
         _score.Restore(6, 4, 0);
         _score.Pass(100);

@@ -3,13 +3,13 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>The layouts of all levels that were drawn by hand.</summary>
+/// <summary>Reads the layouts of the hand-drawn levels.</summary>
 internal static class DrawnLevels
 {
-    // Painted at half the size, their places are right to a few pixels, and all are there in seconds.
+    // Painting at half the size takes only seconds for all levels and is exact to a few pixels.
     private const int Smaller = 2;
 
-    // Less than this comes from rounding.
+    // Smaller colour differences come from rounding.
     private const int Visible = 10;
 
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "levels");
@@ -40,7 +40,7 @@ internal static class DrawnLevels
         return layout;
     }
 
-    /// <summary>Where the picture changes with a difference.</summary>
+    /// <summary>Returns the area in which a difference changes the picture.</summary>
     private static SKRectI BoxOf(Painter painter, int difference)
     {
         var area = painter.DifferenceArea(difference);

@@ -1,17 +1,17 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>What happens to layouts that are damaged, or that come from somebody who means no good.</summary>
+/// <summary>Tests that damaged and malicious level layouts are rejected.</summary>
 public sealed class GeneratorTests
 {
     [Theory]
     [InlineData("../secret A 300 200 100 100")]
     [InlineData("..\\secret A 300 200 100 100")]
     [InlineData("/etc/passwd A 300 200 100 100")]
-    public void A_name_that_leads_out_of_the_level_makes_it_unreadable(string piece) =>
+    public void A_piece_whose_name_leads_out_of_the_level_folder_is_rejected(string piece) =>
         Assert.Throws<DamagedLevelException>(() => Generate(LevelStage.Layout(piece)));
 
     [Fact]
-    public void A_layout_needs_one_background_and_something_that_differs()
+    public void A_layout_needs_one_background_and_at_least_one_difference()
     {
         Assert.Throws<DamagedLevelException>(() => Generate(LevelStage.Layout()));
         var twice = LevelStage.Layout("cup A 300 200 100 100");
@@ -28,7 +28,7 @@ public sealed class GeneratorTests
     [InlineData("cup A 300 2000000000 100 100")]
     [InlineData("cup A 300 200 100 100", 0)]
     [InlineData("cup A 300 200 100 100", float.NaN)]
-    public void A_level_that_nobody_could_win_or_that_is_won_at_once_is_damaged(string piece, float scale = 0.01f)
+    public void A_level_that_can_never_be_won_or_is_won_at_once_is_rejected(string piece, float scale = 0.01f)
     {
         var layout = LevelStage.Layout(piece);
         layout.scale = scale;
@@ -38,6 +38,6 @@ public sealed class GeneratorTests
     private static void Generate(PsdLevel layout)
     {
         using var game = new Headless();
-        _ = new LevelGenerator(new GeneratorSettings(), null!).ManualInitialize(new Level("/levels/test", false, 1), layout); // no picture is asked for
+        _ = new LevelGenerator(new GeneratorSettings(), null!).ManualInitialize(new Level("/levels/test", false, 1), layout); // no picture is loaded
     }
 }

@@ -2,7 +2,7 @@ namespace Twinsight.Game.Tests;
 
 public sealed class HandMadeLevelsTests
 {
-    /// <summary>With lives the player taps on one picture only, against the clock on the other.</summary>
+    /// <summary>Plays each level twice: with lives on picture A, and against the clock on picture B.</summary>
     [Fact]
     public void Every_level_can_be_won_by_taps_on_either_picture()
     {
@@ -17,7 +17,7 @@ public sealed class HandMadeLevelsTests
                 {
                     if (slot.layer == Layers.BG) continue;
                     stage.Find(slot.name, panel);
-                    // A neighbour may lie under the same tap, and is found before it.
+                    // The first tap may find an overlapping difference instead.
                     if (!stage.Level.ImageStatuses[slot.name]) stage.Find(slot.name, panel);
                     if (!stage.Level.ImageStatuses[slot.name]) troubles.Add($"{name}: {slot.name} is not found on picture {"AB"[panel]}.");
                 }

@@ -17,7 +17,7 @@ public sealed class LevelErrorTests
     [InlineData(Tutorial, Other, true, false)]
     [InlineData(Daily, FileNotFound, false, true)]
     [InlineData(Premium, Other, true, true)]
-    public void A_level_that_cannot_be_played_is_passed_over_or_told_about(GameModeType mode, WebRequestErrorType type, bool isDamaged, bool isTold)
+    public void A_level_that_cannot_be_played_is_skipped_or_reported_in_the_menu(GameModeType mode, WebRequestErrorType type, bool isDamaged, bool isTold)
     {
         using var stage = new ModesStage();
         stage.Modes.SetPlayMode(mode);

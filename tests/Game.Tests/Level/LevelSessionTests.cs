@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>What leads into a level and out of it, in the whole game.</summary>
+/// <summary>Tests entering and leaving a level in the whole game.</summary>
 public sealed class LevelSessionTests : IDisposable
 {
     private const string First = "/levels/level1", Premium = "/levels/premium1";
@@ -12,7 +12,7 @@ public sealed class LevelSessionTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_level_that_does_not_exist_is_passed_over()
+    public void A_level_that_does_not_exist_is_skipped()
     {
         StartWithLadder();
         Forget(First);
@@ -22,7 +22,7 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_network_the_player_comes_back_to_the_menu_and_to_the_same_level()
+    public void Without_a_network_the_player_returns_to_the_menu_and_keeps_the_same_next_level()
     {
         StartWithLadder();
         Forget(First);
@@ -35,7 +35,7 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_picture_is_fetched_anew_the_next_time()
+    public void A_level_with_a_damaged_picture_is_downloaded_again_next_time()
     {
         StartWithLadder();
         Forget(Premium);
@@ -57,7 +57,7 @@ public sealed class LevelSessionTests : IDisposable
     [InlineData(GameModeType.Replay, true, "something_wrong")]
     [InlineData(GameModeType.Daily, false, "daily_missing")]
     [InlineData(GameModeType.Daily, true, "something_wrong")]
-    public void Who_has_chosen_a_level_that_cannot_be_had_hears_why(GameModeType mode, bool isDamaged, string alert)
+    public void A_player_whose_chosen_level_cannot_be_loaded_sees_the_reason(GameModeType mode, bool isDamaged, string alert)
     {
         StartWithLadder();
         var level = mode == GameModeType.Premium ? _stage.Get<LevelsContent>().PremiumLevels!.levels![0]
@@ -78,7 +78,7 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_left_a_level_that_fails_stays_where_he_went()
+    public void A_player_who_has_left_a_level_that_fails_to_load_stays_in_the_menu()
     {
         StartWithLadder();
         Forget(First);
@@ -94,7 +94,7 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_still_comes_opens_nothing_more_once_the_player_has_left()
+    public void Leaving_while_a_level_loads_closes_the_loading_screen_for_good()
     {
         StartWithLadder();
         Forget(First);
@@ -109,10 +109,10 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_is_left_while_it_still_comes_is_over()
+    public void Leaving_while_a_level_loads_ends_the_level()
     {
         StartWithLadder();
-        // On a quick computer nobody would have the time.
+        // On a fast computer the level would open before the player can leave.
         _stage.Game.IsSlow = true;
         var modes = _stage.Get<GameModeController>();
         Play(GameModeType.Default);
@@ -121,13 +121,13 @@ public sealed class LevelSessionTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => IsInMenu);
         Assert.False(modes.IsPlayingLevel);
-        // The next start has nothing more to report.
+        // The next start must not report the level as interrupted.
         _stage.Start();
         Assert.Contains("\"reason\":\"back\"", _stage.Events.Last(static e => e.StartsWith("g_game_quit", StringComparison.Ordinal)));
     }
 
     [Fact]
-    public void Whoever_looks_away_for_long_while_a_win_is_celebrated_comes_back_to_it()
+    public void A_long_absence_during_the_celebration_of_a_win_still_leads_to_the_result()
     {
         StartWithLadder();
         _stage.OpenLevel();
@@ -140,7 +140,7 @@ public sealed class LevelSessionTests : IDisposable
     }
 
     [Fact]
-    public void The_third_miss_brings_the_offer_of_a_second_chance()
+    public void The_third_miss_opens_the_offer_of_a_second_chance()
     {
         StartWithLadder();
         _stage.OpenLevel();
@@ -152,7 +152,7 @@ public sealed class LevelSessionTests : IDisposable
 
     private bool IsInMenu => App.Current.Scenes.Active.Name == nameof(Scenes.Menu) && _stage.Screen.Length > 0;
 
-    /// <summary>Starts for a player who knows the first level.</summary>
+    /// <summary>Starts the game for a player who has completed the tutorial.</summary>
     private void StartWithLadder()
     {
         _stage.Start();
@@ -161,7 +161,7 @@ public sealed class LevelSessionTests : IDisposable
         _stage.Start();
     }
 
-    /// <summary>Takes a level off the disk that was brought there in time.</summary>
+    /// <summary>Deletes a preloaded level from the disk.</summary>
     private void Forget(string url) => _stage.Get<PreloadController>().DeleteLevelContent(new Level(url, false, 1), true);
 
     private void Play(GameModeType mode) => _stage.Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);

@@ -1,9 +1,9 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>One level that is played in two prints, with the rules of the game but without its screens.</summary>
+/// <summary>Plays a single level with the real rules but without the game's screens.</summary>
 /// <remarks>
-/// Its pictures are single pixels, white for what only picture A shows, red for B,
-/// green for both: what can be tapped follows from the layout alone.
+/// Each piece is a single pixel: white if only picture A shows it, red if only picture B does, green for both.
+/// So the layout alone decides what can be tapped.
 /// </remarks>
 internal sealed class LevelStage : IDisposable
 {
@@ -21,13 +21,13 @@ internal sealed class LevelStage : IDisposable
     private LevelGenerator? _generator;
     private int _misses;
 
-    /// <param name="isKept">Whether the level is saved with every find.</param>
+    /// <param name="isKept">Whether the progress is saved after every find.</param>
     public LevelStage(
         PsdLevel layout, bool hasLives = true, string url = Url, GameModeType mode = GameModeType.TodaysGoals, bool isKept = true)
     {
         (_layout, _url, _mode) = (layout, url, mode);
         Game = new Headless(new Vector2(1280, 800), network: new NoNetwork());
-        // As in the program itself; else the game asks the computer for its network twice a second.
+        // The published game does the same. Without it, the game checks the computer's network twice a second.
         Game.App.Http.HasOwnServers = true;
         var panels = new TestPanels();
         DesktopModules.Install(new PlatformSettings(), panels);
@@ -52,7 +52,7 @@ internal sealed class LevelStage : IDisposable
         _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, rules, Player.Counter), Player.Data,
             new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data));
         var paintpair = new PaintpairHelper(Player.Counter, Player.Data, rules);
-        // Only two modes are played here.
+        // The two modes of this stage don't use the missing service.
         var services = new ModeServices(Player.Counter, show, _settings, null!, Player.Data, paintpair);
         _ = new TutorialGameModeStrategy(services, new TutorialProgressManager(tutorial, Player.Counter, completed), new AbTestsHelper(ab, Player.Version));
         _ = new TodaysGoalsGameModeStrategy(services, _goals);
@@ -68,7 +68,7 @@ internal sealed class LevelStage : IDisposable
 
     public NewPlayer Player { get; } = new();
 
-    /// <summary>What was noted for the statistics: the name of each event, and its JSON.</summary>
+    /// <summary>The logged analytics events, each with its name and JSON.</summary>
     public IEnumerable<string> Events =>
         File.ReadLines(Path.Combine(Game.App.Files.Folder, "logs", "events.log")).Select(line => line[(line.IndexOf(' ') + 1)..]);
 
@@ -82,11 +82,11 @@ internal sealed class LevelStage : IDisposable
 
     public HintDarkScreen Dark { get; private set; } = null!; // Open sets it
 
-    /// <summary>"won", "lost" or nothing yet.</summary>
+    /// <summary>"won", "lost" or the message of an error; empty while the level is played.</summary>
     public string Outcome { get; private set; } = "";
 
-    /// <summary>Comes to the level, for the first time or again.</summary>
-    /// <param name="layout">What has become of it meanwhile.</param>
+    /// <summary>Opens the level for the first time or again.</summary>
+    /// <param name="layout">The new layout of the level; null keeps the last one.</param>
     public void Open(PsdLevel? layout = null)
     {
         _layout = layout ?? _layout;
@@ -106,7 +106,7 @@ internal sealed class LevelStage : IDisposable
         var rules = new LevelRules(_settings, Player.Rules(_settings), Timers, _progress, vibration, new ComboEvents());
         Level = new GameController(marks, hints, rules.For(_mode), Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras),
             vibration, tutorial, _analytics, _modes, Timers, _progress);
-        _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has chosen one
+        _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has set the level
         _modes.StartLevel();
         Game.StepUntil(() => Window is { IsOpen: true } || Outcome != "");
     }
@@ -115,7 +115,7 @@ internal sealed class LevelStage : IDisposable
     public void Leave()
     {
         Level.Quit();
-        Timers.Stop(_modes.Actual!.Id); // a level was played
+        Timers.Stop(_modes.Actual!.Id); // set, because a level is being played
         Timers.Stop(GameController.SecondsTimer);
         Level.Dispose();
         Window.Images.Node.DestroyNow();
@@ -131,13 +131,13 @@ internal sealed class LevelStage : IDisposable
         Tap(slot.x, slot.y, panel);
     }
 
-    /// <summary>Taps where the pictures are the same, and not where the last miss was.</summary>
+    /// <summary>Taps a place without a difference, away from the last miss.</summary>
     public void Miss() => Tap(_misses++ % 2 == 0 ? 1500 : 1700, 850);
 
-    /// <summary>Taps a place of the canvas on one of the prints.</summary>
+    /// <summary>Taps a point of the layout on one of the two pictures.</summary>
     public void Tap(float x, float y, int panel = 0) => Game.TapAt(OnScreen(x, y, panel));
 
-    /// <summary>What is seen at a place of the canvas.</summary>
+    /// <summary>Returns the colour on the screen at a point of the layout.</summary>
     public SKColor ColorAt(float x, float y, int panel)
     {
         var point = OnScreen(x, y, panel);
@@ -150,10 +150,10 @@ internal sealed class LevelStage : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    /// <summary>A layout of pieces such as "cup A 300 200 120 80": name, side (A, B or T for both), middle, size.</summary>
+    /// <summary>Returns a layout with pieces such as "cup A 300 200 120 80": name, picture (A, B or T for both), centre, size.</summary>
     public static PsdLevel Layout(params string[] pieces)
     {
-        // A pixel is as large as a unit of the world.
+        // One pixel of a picture is one unit of the world.
         var level = new PsdLevel { scale = 0.01f };
         level.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG, x = 800, y = 450, width = 1600, height = 1000 });
         foreach (string[] p in pieces.Select(piece => piece.Split(' ')))
@@ -197,7 +197,7 @@ internal sealed class LevelStage : IDisposable
     private static SKColor ColorOf(string layer) => layer switch { Layers.BG => SKColors.Blue, Layers.AMiddle =>
         SKColors.White, Layers.BMiddle => SKColors.Red, _ => SKColors.Lime };
 
-    /// <summary>With it, files are read within the call.</summary>
+    /// <summary>Fails every request. With a stand-in network, the game also reads files within the call and not on another thread.</summary>
     private sealed class NoNetwork : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>

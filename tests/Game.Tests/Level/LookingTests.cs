@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>Moving and enlarging a level's pictures, with mouse, wheel and fingers.</summary>
+/// <summary>Tests moving and zooming a level's pictures with mouse, wheel, keys and fingers.</summary>
 public sealed class LookingTests : IDisposable
 {
     private readonly LevelStage _stage = new(LevelStage.Layout("cup A 300 200 200 100", "hat B 900 600 100 100"));
@@ -10,7 +10,7 @@ public sealed class LookingTests : IDisposable
     private Camera Camera => _stage.Cameras.GetCameraByIndex(0);
 
     [Fact]
-    public void The_wheel_enlarges_both_pictures_around_the_mouse()
+    public void The_wheel_zooms_both_pictures_around_the_mouse()
     {
         var mouse = _stage.OnScreen(1000, 300, panel: 1);
         _stage.Game.Wheel(mouse, new(0, 2));
@@ -22,7 +22,7 @@ public sealed class LookingTests : IDisposable
         _stage.Game.Wheel(mouse, new(0, -20));
         _stage.Game.StepSeconds(0.2);
         Assert.Equal((5, new Vector2(-20, 0), ""), (Camera.Size, Camera.Node.Position, Shown()));
-        // Also where the first notch brings up the label.
+        // The label that the first notch shows must not take the second one.
         for (int i = 0; i < 2; i++)
         {
             _stage.Game.Wheel(_stage.OnScreen(80, 855), new(0, 1));
@@ -32,11 +32,11 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
-    public void Keys_alone_find_a_difference_on_either_picture()
+    public void Keys_alone_can_find_a_difference_on_either_picture()
     {
         var game = _stage.Game;
         game.Type(Key.Tab);
-        // One press is a step that can be seen, and small enough to reach what is small.
+        // One press must move the pointer visibly, but little enough to reach small differences.
         float before = PointerOn("Picture A").X;
         game.Type(Key.Right);
         Assert.InRange(PointerOn("Picture A").X - before, 3, 10);
@@ -47,7 +47,7 @@ public sealed class LookingTests : IDisposable
         game.StepSeconds(0.2);
         Assert.Equal("115%, 115%", Shown());
 
-        // The other picture has its pointer at the same place; held at its edge, it moves the pictures.
+        // The pointer appears at the same place of the other picture. Holding a key at the edge moves the pictures.
         game.Type(Key.Tab);
         Assert.True(Vector2.Distance(_stage.OnScreen(300, 200, panel: 1), PointerOn("Picture B")) < 10);
         float left = Camera.Node.Position.X;
@@ -59,11 +59,11 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
-    public void A_key_that_is_pressed_once_too_often_costs_no_heart()
+    public void One_key_press_too_many_costs_no_heart()
     {
         var game = _stage.Game;
         game.Type(Key.Tab);
-        // The one that began the level.
+        // The player may repeat the key press that started the level.
         game.Type(Key.Enter);
         Assert.Equal(3, _stage.Window.Lives);
         game.Type(Key.Right);
@@ -76,14 +76,14 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
-    public void A_dragged_picture_sticks_to_the_mouse_and_the_other_follows()
+    public void A_dragged_picture_stays_under_the_mouse_and_the_other_one_follows()
     {
         _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
         Vector2 from = _stage.OnScreen(800, 450), way = new(-97, 31);
         _stage.Game.Drag(from, from + way);
         Assert.True(Vector2.Distance(from + way, _stage.OnScreen(800, 450)) < 0.1f);
         Assert.True(Vector2.Distance(way, _stage.OnScreen(800, 450, 1) - from - new Vector2(626, 0)) < 0.1f);
-        // Its corner stops at the print's, also when the mouse goes on.
+        // The picture stops at the edge of its frame, even when the mouse moves on.
         from = _stage.OnScreen(700, 450);
         _stage.Game.Drag(from, from + new Vector2(1000, -900));
         var corner = Camera.ViewToWorld(new(0, 1));
@@ -92,7 +92,7 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
-    public void A_hasty_hand_that_slips_on_a_whole_picture_taps_and_on_an_enlarged_one_moves_it()
+    public void A_short_slip_of_the_mouse_is_a_tap_on_a_whole_picture_and_a_drag_on_a_zoomed_one()
     {
         Vector2 cup = _stage.OnScreen(300, 200), slip = new(15, 10);
         _stage.Game.Drag(cup, cup + slip, frames: 2);
@@ -104,7 +104,7 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
-    public void A_finger_that_comes_back_from_outside_the_print_moves_the_picture_without_a_jump()
+    public void A_finger_that_returns_from_outside_the_picture_goes_on_dragging_without_a_jump()
     {
         _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
         var from = _stage.OnScreen(800, 450);
@@ -119,7 +119,7 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
-    public void Two_fingers_stretch_the_pictures_and_the_second_may_come_during_a_pan()
+    public void Two_fingers_zoom_the_pictures_and_the_second_may_come_during_a_drag()
     {
         Vector2 one = _stage.OnScreen(600, 450), two = _stage.OnScreen(800, 450), apart = new(two.X - one.X, 0);
         _stage.Game.Push(InputKind.Down, one, 0);
@@ -132,7 +132,7 @@ public sealed class LookingTests : IDisposable
         Assert.True(Vector2.Distance(_stage.OnScreen(700, 450), (one + two + apart / 2) / 2) < 0.5f);
         _stage.Game.Push(InputKind.Move, two + apart * 5, 1);
         Assert.Equal(2.5f, Camera.Size);
-        // The finger that is left does nothing more, and lifting it is no tap.
+        // The remaining finger neither drags nor taps.
         var place = Camera.Node.Position;
         _stage.Game.Push(InputKind.Up, two + apart * 5, 1);
         _stage.Game.Push(InputKind.Move, one + new Vector2(50, 50), 0);
@@ -143,7 +143,7 @@ public sealed class LookingTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void While_one_finger_drags_another_one_taps_on_neither_print(int panel)
+    public void While_one_finger_drags_another_one_cannot_tap_either_picture(int panel)
     {
         Vector2 left = _stage.OnScreen(600, 450), right = _stage.OnScreen(1400, 800, panel);
         _stage.Game.Push(InputKind.Down, left, 0);
@@ -157,13 +157,13 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
-    public void Panning_allocates_nothing()
+    public void Dragging_allocates_no_memory()
     {
         _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
         var from = _stage.OnScreen(800, 450);
         _stage.Game.Push(InputKind.Down, from);
         using var surface = SKSurface.Create(new SKImageInfo(1280, 800));
-        // This one is for the statistics, and writes something down once a second.
+        // This timer counts the seconds for the analytics and allocates memory once a second.
         _stage.Timers.Stop(GameController.SecondsTimer);
         long before = 0;
         for (int i = 0; i < 200; i++)
@@ -181,10 +181,10 @@ public sealed class LookingTests : IDisposable
         _stage.Game.Step();
     }
 
-    /// <summary>What stands on the prints.</summary>
+    /// <summary>Returns the screen position of the keyboard's pointer on one of the pictures.</summary>
     private Vector2 PointerOn(string print) => _stage.Game.Find(print + "/Picture/Content/View/Pointer").ToScreen(Vector2.Zero);
 
-    /// <summary>Brings the keys' pointer to a place of the screen.</summary>
+    /// <summary>Moves the keyboard's pointer to a point on the screen.</summary>
     private void Steer(string print, Vector2 to)
     {
         var way = to - PointerOn(print);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>Two prints beside each other, and a memory for everything else that a level says.</summary>
+/// <summary>A game window with only the two pictures, which records everything else that the level reports.</summary>
 internal sealed class PlainGameWindow : IGameWindow
 {
     public PlainGameWindow(GameWindowSettings settings, CameraController cameras)
@@ -27,10 +27,10 @@ internal sealed class PlainGameWindow : IGameWindow
 
     public bool HasHintButton { get; private set; } = true;
 
-    /// <summary>The marks over which the win was celebrated, from left to right.</summary>
+    /// <summary>The marks that were animated after the win, from left to right.</summary>
     public IReadOnlyList<ClickItem> Celebrated { get; private set; } = [];
 
-    /// <summary>Short notices, such as "-30".</summary>
+    /// <summary>The short notices that were shown, such as "-30".</summary>
     public List<string> Notices { get; } = [];
 
     public GameImagesController GameImagesController => Images;

@@ -1,18 +1,18 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>What misses cost, how levels are lost, and what goes on after that.</summary>
+/// <summary>Tests the cost of misses, hints, lost levels and second chances.</summary>
 public sealed class RulesTests
 {
     private static readonly PsdLevel Layout = LevelStage.Layout("cup A 300 200 100 100", "hat B 900 600 100 100", "owl A 300 600 100 100");
 
     [Fact]
-    public void Without_lives_the_level_is_lost_and_goes_on_with_one()
+    public void A_level_without_lives_is_lost_and_a_second_chance_gives_one_life()
     {
         using var stage = new LevelStage(Layout);
         stage.Find("cup");
         for (int i = 0; i < 3; i++) stage.Miss();
         Assert.Equal((0, "lost"), (stage.Window.Lives, stage.Outcome));
-        // Nothing counts any more, until the player has a second chance.
+        // Taps don't count until the player gets a second chance.
         stage.Find("hat");
         stage.Miss();
         Assert.Equal((0, 1), (stage.Window.Lives, stage.Window.Stars));
@@ -30,7 +30,7 @@ public sealed class RulesTests
     [InlineData(10, true, 5)]
     [InlineData(4, true, 4)]
     [InlineData(0, false, 3)]
-    public void The_configuration_gives_lives_up_to_a_limit(int configured, bool hasCoins, int lives)
+    public void The_configured_number_of_lives_has_a_limit(int configured, bool hasCoins, int lives)
     {
         using var stage = new LevelStage(Layout, isKept: false);
         stage.Player.Data.SetInt("lives_count", configured);
@@ -65,7 +65,7 @@ public sealed class RulesTests
     }
 
     [Fact]
-    public void The_clock_warns_twice_and_stands_still_in_a_pause()
+    public void The_clock_warns_twice_and_stops_during_a_pause()
     {
         using var stage = new LevelStage(Layout, hasLives: false);
         PlaybackController.AddSettings(
@@ -89,7 +89,7 @@ public sealed class RulesTests
     }
 
     [Fact]
-    public void A_hint_for_the_last_difference_gives_time_back_when_little_is_left()
+    public void A_hint_for_the_last_difference_adds_time_when_little_is_left()
     {
         using var stage = new LevelStage(Layout, hasLives: false);
         stage.Find("cup");
@@ -104,7 +104,7 @@ public sealed class RulesTests
     }
 
     [Fact]
-    public void A_hint_rings_one_thing_on_both_pictures_until_anything_is_found()
+    public void A_hint_marks_one_difference_on_both_pictures_until_any_is_found()
     {
         using var stage = new LevelStage(Layout);
         stage.Game.Wheel(stage.OnScreen(300, 200), new(0, 20));

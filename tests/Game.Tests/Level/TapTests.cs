@@ -6,13 +6,13 @@ public sealed class TapTests
         "map B 200 600 100 100", "owl A 500 600 100 100", "sun B 800 600 100 100"];
 
     [Fact]
-    public void A_tap_finds_what_only_one_of_the_pictures_shows()
+    public void A_tap_finds_things_that_only_one_of_the_pictures_shows()
     {
         using var stage = new LevelStage(LevelStage.Layout("cup A 300 200 100 100", "hat B 900 600 100 100", "frame T 800 100 100 100"));
         Assert.Equal((SKColors.White, SKColors.Blue), (stage.ColorAt(300, 200, 0), stage.ColorAt(300, 200, 1)));
         Assert.Equal((SKColors.Blue, SKColors.Red), (stage.ColorAt(900, 600, 0), stage.ColorAt(900, 600, 1)));
         Assert.Equal((SKColors.Lime, SKColors.Lime), (stage.ColorAt(800, 100, 0), stage.ColorAt(800, 100, 1)));
-        // Three pieces differ from the ground, but one of them on both pictures.
+        // The layout has three pieces, but one of them is on both pictures.
         Assert.Equal(2, stage.Level.SceneImages.Count);
 
         stage.Tap(300, 200, panel: 1);
@@ -23,14 +23,14 @@ public sealed class TapTests
     }
 
     [Theory]
-    // A thing of 200 x 40 pixels is 200 x 100 for a finger.
+    // A difference of 200 x 40 pixels counts as 200 x 100 for a tap.
     [InlineData(-130, 0, true)]
     [InlineData(-140, 0, false)]
     [InlineData(0, 85, true)]
     [InlineData(0, 90, false)]
     [InlineData(125, 75, true)]
     [InlineData(130, 80, false)]
-    public void A_tap_beside_a_thing_is_near_enough_up_to_a_point(float x, float y, bool isFound)
+    public void A_tap_beside_a_difference_finds_it_only_from_close_by(float x, float y, bool isFound)
     {
         using var stage = new LevelStage(LevelStage.Layout("cup A 600 400 200 40", "hat B 1200 600 100 100"));
         stage.Tap(600 + x, 400 + y);
@@ -41,7 +41,7 @@ public sealed class TapTests
     [InlineData(-40, 100, 5)]
     [InlineData(1640, 100, 1595)]
     [InlineData(800, 1700, 5)]
-    public void A_thing_that_reaches_out_of_the_picture_is_found_where_it_is_seen(int middle, int width, float tapped)
+    public void A_difference_that_extends_beyond_the_picture_is_found_where_it_is_visible(int middle, int width, float tapped)
     {
         using var stage = new LevelStage(LevelStage.Layout($"cup A {middle} 400 {width} 100", "hat B 800 600 100 100"));
         stage.Tap(tapped, 400);
@@ -49,7 +49,7 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void One_tap_finds_one_thing_and_that_of_picture_B_first()
+    public void A_tap_on_overlapping_differences_finds_one_of_them_and_that_of_picture_B_first()
     {
         using var stage = new LevelStage(
             LevelStage.Layout("cup A 600 400 200 200", "cat A 620 400 200 200", "hat B 640 400 200 200", "sun B 1300 700 100 100"));
@@ -63,7 +63,7 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void A_ring_stands_around_a_balloon_and_not_around_the_middle_of_its_string()
+    public void The_ring_is_centred_on_the_balloon_and_not_on_the_middle_of_its_string()
     {
         using var game = new Headless();
         using var balloon = new SKBitmap(new SKImageInfo(40, 120, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
@@ -77,12 +77,12 @@ public sealed class TapTests
         Assert.InRange(middle.Y, 2.3f, 2.4f);
     }
 
-    /// <summary>A thing that is elsewhere on the other picture covers two places, and between them is nothing to see.</summary>
+    /// <summary>A thing that has another place on the other picture changes two places, with nothing between them.</summary>
     [Theory]
     [InlineData(60, 0, 0)]
     [InlineData(160, 0, 0)]
     [InlineData(60, 120, 60)]
-    public void The_ring_goes_around_both_places_of_what_was_moved(int height, int otherTop, int otherHeight)
+    public void The_ring_surrounds_both_places_of_a_moved_thing(int height, int otherTop, int otherHeight)
     {
         using var game = new Headless();
         int reach = Math.Max(height, otherTop + otherHeight);
@@ -92,12 +92,12 @@ public sealed class TapTests
         var (middle, size) = DifferenceMiddle.Around(new Node("Bird").Add(new Sprite(new Texture(SKImage.FromBitmap(moved)))));
         Assert.InRange(middle.Length(), 0, 0.02f);
         if (otherTop == 0) Assert.Equal(1, size);
-        // A usual one is 140 wide.
+        // A ring of normal size is 140 wide.
         else Assert.InRange(140 * size, reach, 1.5f * reach);
     }
 
     [Fact]
-    public void After_the_last_find_the_marks_are_celebrated_from_left_to_right()
+    public void After_the_last_find_the_marks_are_animated_from_left_to_right()
     {
         using var stage = new LevelStage(LevelStage.Layout(Seven));
         foreach (string name in new[] { "sun", "cat", "key", "cup", "map", "owl" }) stage.Find(name);
@@ -110,7 +110,7 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void What_has_one_name_on_both_pictures_is_found_on_both_at_once()
+    public void Differences_with_the_same_name_on_both_pictures_are_found_together()
     {
         using var stage = new LevelStage(LevelStage.Layout("cat A 300 300 100 100", "bird A 600 300 100 100", "bird B 900 300 100 100"));
         stage.Find("cat");
@@ -120,7 +120,7 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void A_name_on_both_pictures_lights_no_more_stars_than_there_are()
+    public void Differences_with_the_same_name_light_no_more_stars_than_the_level_has()
     {
         var tutorial = new TutorialSettings();
         string first = tutorial.ImageOneStepName, twice = tutorial.ImageThreeStepName;
@@ -136,7 +136,7 @@ public sealed class TapTests
     }
 
     [Fact]
-    public void A_level_that_was_left_is_as_it_was()
+    public void A_reopened_level_keeps_its_finds_and_lives()
     {
         using var stage = new LevelStage(LevelStage.Layout(Seven));
         stage.Find("cup");
@@ -159,7 +159,7 @@ public sealed class TapTests
         stage.Find("cat");
         stage.Find("cup");
         stage.Leave();
-        // By now the level has fewer differences.
+        // The new layout has only the two differences that are already found.
         stage.Open(LevelStage.Layout(Seven[..2]));
         stage.Game.StepSeconds(2);
         Assert.Equal(("won", 2, 2), (stage.Outcome, stage.Window.Stars, stage.Window.Celebrated.Count));

@@ -7,7 +7,7 @@ public sealed class TutorialTests
     private static readonly TutorialSettings Settings = new();
 
     [Fact]
-    public void The_first_level_teaches_tapping_and_zooming_without_a_word()
+    public void The_tutorial_explains_tapping_and_zooming_without_words()
     {
         using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
         Assert.Equal(("Hand", false, true), (Sign(stage), stage.Window.HasHintButton, stage.Dark.State));
@@ -20,7 +20,7 @@ public sealed class TutorialTests
         stage.Game.Wheel(stage.OnScreen(988, 610), new(0, 4));
         stage.Game.StepSeconds(0.2);
         Assert.Equal("Disc", Sign(stage));
-        // The wheel rests.
+        // The sign changes only after the wheel has stopped.
         stage.Game.StepSeconds(0.2);
         Assert.Equal("Hand", Sign(stage));
         stage.Find("toy_4");
@@ -38,7 +38,7 @@ public sealed class TutorialTests
     }
 
     [Fact]
-    public void Who_comes_back_is_shown_only_what_is_new()
+    public void A_player_who_returns_to_the_tutorial_sees_only_the_remaining_steps()
     {
         using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
         stage.Find("star_1");
@@ -55,7 +55,7 @@ public sealed class TutorialTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_tries_it_on_the_mouse_is_led_on(bool withWheel)
+    public void Clicking_or_scrolling_on_the_picture_of_a_mouse_continues_the_tutorial(bool withWheel)
     {
         using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147");
         stage.Find("star_1");
@@ -69,17 +69,17 @@ public sealed class TutorialTests
 
     [Theory]
     [InlineData(1280, 800)]
-    [InlineData(1280, 773)] // with its title on a screen that is no larger
+    [InlineData(1280, 773)] // a screen of 1280 x 800 minus the window's title bar
     [InlineData(1600, 870)]
     [InlineData(1366, 700)]
     [InlineData(1000, 900)] // one picture above the other
-    public void In_windows_of_the_usual_sizes_the_mouse_of_the_lesson_hides_nothing(int width, int height)
+    public void In_windows_of_the_usual_sizes_the_picture_of_a_mouse_covers_nothing(int width, int height)
     {
         using var stage = new GameStage { Settings = new() { Tutorial = SmallLevels.Tutorial with { ImageThreeStepName = "a2" } } };
         stage.Start();
         stage.WaitForLevel();
         stage.TapDifference(wait: 1);
-        // A new player is about to enlarge the window.
+        // The player may resize the window during the tutorial.
         stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
         stage.Game.Step(2);
         Node disc = stage.Game.Find("Disc"), print = stage.Game.Find("Picture B"), lamp = stage.Game.Find("Hint");
@@ -89,7 +89,7 @@ public sealed class TutorialTests
     }
 
     [Fact]
-    public void The_settings_name_what_the_first_level_has()
+    public void The_tutorial_settings_list_all_differences_of_the_drawn_level()
     {
         var layout = DrawnLevels.Read(Settings.LevelUrl.Split('/')[^1]);
         Assert.Equal([.. layout.skins.slots.Where(slot => slot.layer != Layers.BG).Select(slot => slot.name).Order()], Settings.ImagesAll.Order());
@@ -98,7 +98,7 @@ public sealed class TutorialTests
 
     private static LevelStage Open(params string[] pieces) => new(LevelStage.Layout(pieces), url: Settings.LevelUrl, mode: GameModeType.Tutorial);
 
-    /// <summary>What the statistics say about the tutorial.</summary>
+    /// <summary>Returns the analytics events of the tutorial, each with its screen and action.</summary>
     private static string[] Steps(LevelStage stage) => [.. stage.Events.Where(e => e.StartsWith("g_tutorial_", StringComparison.Ordinal)).Select(line =>
     {
         var parts = line["g_tutorial_".Length..].Split(' ', 2);
@@ -106,6 +106,6 @@ public sealed class TutorialTests
         return $"{parts[0]} {values?["screen"]} {values?["action"]}".Trim();
     })];
 
-    /// <summary>What is shown over the first picture.</summary>
+    /// <summary>Returns the name of the tutorial's sign over picture A; empty when there is none.</summary>
     private static string Sign(LevelStage stage) => stage.Window.Images.Prints[0].Node.Find("Sign")?.Children[^1].Name ?? "";
 }
