@@ -2,7 +2,7 @@ using static Twinsight.Game.AbTests;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>How many differences a level asks for, and which.</summary>
+/// <summary>Tests how many differences the player has to find in a level, and which.</summary>
 public sealed class DifferenceTests : IDisposable
 {
     private readonly ModesStage _stage = new();
@@ -10,7 +10,7 @@ public sealed class DifferenceTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Theory]
-    // The place on the ladder, the differences that the level has, and what the configuration says.
+    // The place on the ladder, the number of differences in the level, the expected number to find, and the configuration.
     [InlineData(1, 12, 7, "second_level_diff_count=7 game_diffcount=12")]
     [InlineData(2, 12, 9, "second_level_diff_count=7 game_skip2_diffcount=9")]
     [InlineData(1, 12, 10, "game_skip2_diffcount=9")]
@@ -18,7 +18,7 @@ public sealed class DifferenceTests : IDisposable
     [InlineData(2, 12, 11, "game_diffcount=11 game_skip2_diffcount=9")]
     [InlineData(2, 6, 6, "game_diffcount=11")]
     [InlineData(2, 12, 10, "game_diffcount=-1 game_skip2_diffcount=0")]
-    public void The_ladder_asks_for_what_the_configuration_says(int place, int images, int asked, string configuration)
+    public void The_configuration_sets_the_number_of_differences_on_the_ladder(int place, int images, int asked, string configuration)
     {
         foreach (string[] entry in configuration.Split(' ').Select(e => e.Split('='))) _stage.Player.Data.SetInt(entry[0], int.Parse(entry[1]));
         _stage.Player.Counter.SetSingle(Counters.MainProgress, place);
@@ -32,7 +32,7 @@ public sealed class DifferenceTests : IDisposable
     [InlineData(null, ab_dynamicdiff.ab_dynamicdiff_1, 8)]
     [InlineData("3,4,5", ab_dynamicdiff.ab_dynamicdiff_1, 12)]
     [InlineData("3,4,5", ab_dynamicdiff.ab_dynamicdiff_off, 8)]
-    public void The_catalogue_can_ask_for_another_number(string? groups, ab_dynamicdiff test, int asked)
+    public void The_catalogue_can_set_another_number_of_differences(string? groups, ab_dynamicdiff test, int asked)
     {
         _stage.Groups[nameof(ab_dynamicdiff)] = test.ToString();
         _stage.Restart();
@@ -44,7 +44,7 @@ public sealed class DifferenceTests : IDisposable
     }
 
     [Fact]
-    public void The_tutorial_asks_for_what_its_test_or_the_player_s_age_says()
+    public void The_number_of_differences_in_the_tutorial_depends_on_A_B_tests_and_the_first_installed_version()
     {
         Assert.Equal(12, Ask());
         _stage.Player.Data.SetString("FirstInstallVersion", "2.6.0");
@@ -66,18 +66,18 @@ public sealed class DifferenceTests : IDisposable
     }
 
     [Fact]
-    public void Only_what_can_be_tapped_is_asked_for()
+    public void Only_differences_that_can_be_tapped_count()
     {
         _stage.Premium.SetCurrentLevel(_stage.Premium.First);
         _stage.Play(GameModeType.Premium);
-        // Two of the layout's five differences lie in a layer that both pictures show.
+        // Two of the layout's five pieces are on a layer that both pictures show.
         _stage.Modes.SetObjToFind(5);
         Assert.Equal(["cat", "cup", "hat"], Show("cat", "cup", "hat"));
         Assert.Equal(3, _stage.Modes.ObjToFind);
     }
 
     [Fact]
-    public void The_tutorial_shows_its_first_differences_and_a_packaged_level_its_lowest_numbers()
+    public void The_tutorial_shows_the_first_differences_of_its_settings_and_the_ladder_those_with_the_lowest_numbers()
     {
         string[] names = ["rug_11", "toy_4", "star_1", "goose_5", "stork_2", "roof_3"];
         _stage.Player.Data.SetInt("tutor_diffcount", 3);
@@ -92,7 +92,7 @@ public sealed class DifferenceTests : IDisposable
     }
 
     [Fact]
-    public void A_begun_level_shows_again_what_was_shown_and_found()
+    public void A_level_in_progress_shows_the_same_differences_again()
     {
         string[] names = ["cat", "cup", "hat", "key", "map", "owl", "sun", "toy"];
         _stage.Player.Data.SetInt("level_progress_enabled", 1);
@@ -103,7 +103,7 @@ public sealed class DifferenceTests : IDisposable
         _stage.Modes.SetObjToFind(names.Length);
         var shown = Show(names);
         Assert.Equal(4, shown.Count);
-        var level = _stage.Modes.Actual!; // Play has chosen one
+        var level = _stage.Modes.Actual!; // Play has set the level
         _stage.Begun.Service.SetLevel(level, 4, shown, GameModeType.Default);
         _stage.Begun.Service.FindNewObject(shown[2]);
         _stage.Begun.Service.QuitLevel();
@@ -114,13 +114,13 @@ public sealed class DifferenceTests : IDisposable
             _stage.Modes.SetObjToFind(names.Length);
             Assert.Equal(shown, Show(names));
         }
-        // Fewer are asked for now: what was found is still among them.
+        // When fewer differences are needed, those already found stay among them.
         _stage.Player.Data.SetInt("game_diffcount", 1);
         _stage.Modes.SetObjToFind(names.Length);
         Assert.Equal([shown[2]], Show(names));
     }
 
-    /// <summary>Lets the mode choose among differences of these names; those that are shown, in the order of the alphabet.</summary>
+    /// <summary>Lets the mode choose from differences with these names and returns the shown ones in alphabetical order.</summary>
     private List<string> Show(params string[] names)
     {
         var images = names.Select(name => new Node(name).Add(new Sprite())).ToList();

@@ -7,7 +7,7 @@ public sealed class GameModeTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_level_is_on_record_while_it_is_played()
+    public void A_level_is_recorded_as_open_while_it_is_played()
     {
         _stage.Win(GameModeType.Tutorial);
         var data = _stage.Player.Data;
@@ -29,7 +29,7 @@ public sealed class GameModeTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_hears_how_a_level_ended()
+    public void The_end_of_a_level_is_reported_to_all_listeners()
     {
         _stage.Win(GameModeType.Tutorial);
         _stage.Told.Clear();
@@ -46,7 +46,7 @@ public sealed class GameModeTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_can_t_be_played_is_passed_but_was_not_won()
+    public void A_level_that_cannot_be_played_is_skipped_but_does_not_count_as_won()
     {
         _stage.Win(GameModeType.Tutorial);
         Assert.True(_stage.Modes.IsCompletedJustNow);
@@ -60,16 +60,16 @@ public sealed class GameModeTests : IDisposable
     [Theory]
     [InlineData(GameModeType.Pictavo)]
     [InlineData((GameModeType)77)]
-    public void A_mode_without_levels_of_its_own_plays_the_ladder(GameModeType mode)
+    public void A_mode_without_its_own_levels_plays_the_ladder(GameModeType mode)
     {
         _stage.Play(mode);
         Assert.Equal((GameModeType.Default, "/levels/balloon"), (_stage.Modes.Mode, _stage.Modes.Actual?.Id));
     }
 
     [Fact]
-    public void A_premium_level_is_won_beside_the_ladder()
+    public void Winning_a_premium_level_does_not_change_the_ladder()
     {
-        var level = _stage.Premium.First!; // the stage has three
+        var level = _stage.Premium.First!; // the stage has three premium levels
         _stage.Premium.UnlockLevel(level);
         Assert.Equal((true, false), (_stage.Premium.IsUnlocked(level), _stage.Premium.IsPurchased(level)));
         _stage.Premium.PurchaseLevel(level);
@@ -88,7 +88,7 @@ public sealed class GameModeTests : IDisposable
     [InlineData(true, GameModeType.LiveOps, true)]
     [InlineData(true, GameModeType.Pictavo, false)]
     [InlineData(false, GameModeType.Default, false)]
-    public void Lives_belong_to_some_modes(bool isLivesMode, GameModeType mode, bool hasLives)
+    public void Only_some_modes_have_lives(bool isLivesMode, GameModeType mode, bool hasLives)
     {
         DevicePrefsManager.IsLivesMode = isLivesMode;
         DevicePrefsManager.IsDcLivesMode = false;

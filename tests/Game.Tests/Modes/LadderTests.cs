@@ -7,7 +7,7 @@ public sealed class LadderTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_won_level_is_past_and_a_lost_or_left_one_comes_again()
+    public void A_won_level_is_not_played_again_but_a_lost_or_left_one_is()
     {
         Assert.Equal("/levels/balloon", _stage.Win(GameModeType.Tutorial));
         Assert.Equal(1, _stage.Player.Counter.GetSingle(Counters.MainProgress));
@@ -19,13 +19,13 @@ public sealed class LadderTests : IDisposable
         Assert.Equal("/2", _stage.Modes.GetNextActual()?.Id);
         _stage.Restart();
         Assert.Equal("/2", _stage.Win());
-        // The tutorial can be looked at again, and moves nothing.
+        // Playing the tutorial again doesn't change the place on the ladder.
         _stage.Win(GameModeType.Tutorial);
         Assert.Equal("/3", _stage.Play());
     }
 
     [Fact]
-    public void A_win_survives_even_a_killed_program()
+    public void A_win_is_kept_when_the_game_is_killed()
     {
         _stage.Win(GameModeType.Tutorial);
         _stage.Win();
@@ -34,7 +34,7 @@ public sealed class LadderTests : IDisposable
     }
 
     [Fact]
-    public void Who_left_the_tutorial_meets_it_on_the_ladder_and_misses_no_level()
+    public void A_player_who_left_the_tutorial_gets_it_on_the_ladder_and_misses_no_level()
     {
         _stage.Play(GameModeType.Tutorial);
         _stage.Modes.QuitGame("back");
@@ -42,17 +42,17 @@ public sealed class LadderTests : IDisposable
     }
 
     [Fact]
-    public void Who_began_before_there_was_a_tutorial_is_one_place_further()
+    public void A_player_from_before_the_tutorial_existed_keeps_the_place_on_the_ladder()
     {
         _stage.Player.Counter.SetSingle(Counters.MainProgress, 3);
         Assert.Equal("/4", _stage.Play());
-        // Also when he looks at it later.
+        // Playing the tutorial later doesn't change the place either.
         _stage.Win(GameModeType.Tutorial);
         Assert.Equal("/4", _stage.Play());
     }
 
     [Fact]
-    public void The_ladder_has_an_end_until_new_levels_come()
+    public void The_ladder_ends_until_new_levels_are_added()
     {
         _stage.Win(GameModeType.Tutorial);
         for (int i = 1; i <= 5; i++) Assert.Equal($"/{i}", _stage.Win());
@@ -60,13 +60,13 @@ public sealed class LadderTests : IDisposable
         Assert.False(_stage.Ladder.IsDefaultAvailable);
         _stage.Load("emhemhe");
         Assert.Equal("/6", _stage.Play());
-        // What is won by chance is a step on the ladder too.
+        // A won random level counts as a step on the ladder too.
         _stage.Win(GameModeType.Random);
         Assert.Equal("/7", _stage.Play());
     }
 
     [Fact]
-    public void Each_difficulty_has_a_ladder_of_its_own()
+    public void Each_difficulty_has_its_own_ladder()
     {
         DevicePrefsManager.IsAbDifficultSelector = true;
         _stage.Restart();
@@ -82,7 +82,7 @@ public sealed class LadderTests : IDisposable
     }
 
     [Fact]
-    public void What_was_proposed_of_a_difficulty_stays_when_new_levels_come_before_it()
+    public void The_offered_level_of_a_difficulty_stays_when_new_levels_are_added_before_it()
     {
         DevicePrefsManager.IsAbDifficultSelector = true;
         _stage.Restart();
@@ -93,7 +93,7 @@ public sealed class LadderTests : IDisposable
     }
 
     [Fact]
-    public void By_chance_every_level_has_its_turn_before_any_comes_again()
+    public void Random_play_repeats_a_level_only_after_all_others()
     {
         var first = _stage.Play(GameModeType.Random);
         _stage.Modes.QuitGame("back");
@@ -107,7 +107,7 @@ public sealed class LadderTests : IDisposable
     }
 
     [Fact]
-    public void A_drawn_level_that_is_gone_or_of_another_difficulty_makes_room_for_another()
+    public void A_random_level_that_is_missing_or_has_another_difficulty_is_replaced()
     {
         _stage.Player.Data.SetString("RandomGame.Actual.0", "/gone");
         Assert.Contains(_stage.Play(GameModeType.Random), _stage.Content.TwsLevels!.levels!.Select(l => l.Id)); // the stage has a ladder

@@ -1,12 +1,12 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>All game modes over a small catalogue, without the scene in which a level is played.</summary>
+/// <summary>Provides all game modes with a small catalogue of levels, but without the scene in which levels are played.</summary>
 internal sealed class ModesStage : IDisposable
 {
     private readonly Starts _starts = new();
     private readonly string _difficulties;
 
-    /// <param name="difficulties">The ladder's levels, each as its difficulty; their addresses are /1, /2 and so on.</param>
+    /// <param name="difficulties">The difficulties of the ladder's levels, one letter each. The levels have the addresses /1, /2 and so on.</param>
     public ModesStage(string difficulties = "emhem")
     {
         _difficulties = difficulties;
@@ -15,9 +15,9 @@ internal sealed class ModesStage : IDisposable
 
     public Headless Game => _starts.Game;
 
-    public NewPlayer Player { get; private set; } = null!; // Start sets it, as all that follows
+    public NewPlayer Player { get; private set; } = null!; // set by Start, like the properties below
 
-    /// <summary>The player's groups in the A/B tests, from the next start on.</summary>
+    /// <summary>The player's A/B test groups, used from the next start on.</summary>
     public Dictionary<string, string> Groups => _starts.Groups;
 
     public LevelsContent Content { get; private set; } = null!;
@@ -38,7 +38,7 @@ internal sealed class ModesStage : IDisposable
 
     public GameModeController Modes { get; private set; } = null!;
 
-    /// <summary>What the game told of levels.</summary>
+    /// <summary>The events that the game has reported about levels, in order.</summary>
     public List<string> Told { get; } = [];
 
     public GameplaySettings Settings { get; init; } = new();
@@ -55,7 +55,7 @@ internal sealed class ModesStage : IDisposable
         Start();
     }
 
-    /// <summary>Takes a new catalogue.</summary>
+    /// <summary>Replaces the catalogue.</summary>
     public void Load(string difficulties)
     {
         Content.TwsLevels = new Levels { levels = [.. difficulties.Select((d, i) => new Level($"/{i + 1}", false, 1) { d = d.ToString() })] };
@@ -65,7 +65,7 @@ internal sealed class ModesStage : IDisposable
         Difficulties.OnUpdateLevelContent(Content);
     }
 
-    /// <summary>Asks for a level and begins it; its address.</summary>
+    /// <summary>Requests and starts a level, and returns its address.</summary>
     public string? Play(GameModeType mode = GameModeType.Default, DifficultySelectorState difficulty = DifficultySelectorState.None)
     {
         Modes.PlayRequest(mode, GameStartSource.Default, difficulty);

@@ -1,19 +1,19 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>What a new way to play takes: a class of its own, and somebody who makes it.</summary>
+/// <summary>Tests that a new game mode needs only a class of its own and code that creates it.</summary>
 public sealed class NewModeTests
 {
     private const GameModeType Grey = (GameModeType)100;
 
     [Fact]
-    public void A_mode_that_says_only_which_level_comes_next_can_be_played_like_the_others()
+    public void A_mode_that_only_chooses_the_next_level_can_be_played_like_the_others()
     {
         using var stage = new GameStage();
         stage.Start();
         stage.Win();
         Make(stage);
         stage.OpenLevel(Grey);
-        var level = stage.Get<GameModeController>().Actual!; // it is being played
+        var level = stage.Get<GameModeController>().Actual!; // set, because a level is being played
         Assert.Equal(2, level.Index);
         Assert.Equal("Level 3", stage.Get<GameModeController>().Current.GetNames(level,
             new LevelNames(stage.Get<LocalizationController>(), stage.Get<GameplaySettingsProvider>())).Level);
@@ -24,14 +24,14 @@ public sealed class NewModeTests
             stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelCompleteCount)));
         Assert.Equal((TokenType.Gold, TokenType.None), (ComboHelper.GetLevelToken(level, Grey), ComboHelper.GetLevelToken(level)));
         Assert.Contains(stage.Events, static line => line.StartsWith("g_game_finish", StringComparison.Ordinal) && line.Contains("\"mode\":\"grey\""));
-        // Whoever has won it goes back to where it was offered.
+        // After the win, the player returns to the menu that offered the level.
         stage.Game.StepSeconds(5);
         stage.Game.Tap("Buttons/Next");
         stage.Game.StepUntil(() => stage.Screen == "MainScreenLibrary");
     }
 
     [Fact]
-    public void What_was_found_in_one_mode_is_still_found_there_after_the_level_was_played_in_another()
+    public void Each_mode_keeps_its_own_finds_in_the_same_level()
     {
         using var stage = new GameStage();
         stage.Start();
@@ -56,7 +56,7 @@ public sealed class NewModeTests
     }
 
     [Fact]
-    public void Every_mode_that_has_a_number_is_made()
+    public void Every_game_mode_type_has_a_mode()
     {
         using var stage = new GameStage();
         stage.Start();
@@ -67,7 +67,7 @@ public sealed class NewModeTests
         stage.Get<GameplaySettings>(), stage.Get<AdvertiseManager>(), stage.Get<DevicePrefsService>(), stage.Get<PaintpairHelper>()),
         stage.Get<LevelsContent>());
 
-    /// <summary>Every third level of the ladder, in black and white.</summary>
+    /// <summary>Plays every third level of the ladder in black and white.</summary>
     private sealed class GreyGameMode(ModeServices services, LevelsContent levels) : BaseGameModeStartegy(Grey, "grey", services)
     {
         private readonly Material _grey = new() { Grey = 1 };

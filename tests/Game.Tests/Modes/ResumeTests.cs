@@ -1,12 +1,12 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>The whole game, ended at any moment and begun again.</summary>
+/// <summary>Tests closing or killing the whole game at any moment and starting it again.</summary>
 public sealed class ResumeTests
 {
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whether_the_program_is_closed_or_killed_everything_is_as_it_was(bool isKilled)
+    public void Progress_is_kept_whether_the_game_is_closed_or_killed(bool isKilled)
     {
         using var stage = new GameStage { Config = { ["second_level_diff_count"] = 7 } };
         stage.Start();
@@ -40,7 +40,7 @@ public sealed class ResumeTests
     }
 
     [Fact]
-    public void What_was_found_before_a_second_chance_outlives_a_killed_program()
+    public void Differences_found_before_a_second_chance_are_kept_when_the_game_is_killed()
     {
         using var stage = new GameStage { Config = { ["lives_count"] = 1 } };
         stage.Start();
@@ -58,7 +58,7 @@ public sealed class ResumeTests
     }
 
     [Fact]
-    public void A_level_that_was_begun_with_a_combo_has_its_whole_time_when_the_clock_counts_instead()
+    public void A_level_started_with_a_combo_has_its_full_time_when_the_clock_is_turned_on()
     {
         using var stage = new GameStage();
         stage.Start();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>What is saved of the player's progress, in the keys that older versions wrote too.</summary>
+/// <summary>Tests the saved progress, whose keys must stay the same as in older versions.</summary>
 public sealed class SavedProgressTests : IDisposable
 {
     private readonly Headless _game = new();
@@ -18,7 +18,7 @@ public sealed class SavedProgressTests : IDisposable
     [InlineData("2.4.0", "/lc/x/5_140421", "/lc/148_140421/5_10", 3)]
     [InlineData("2.5.0", "/lc/x/5_140421", "/lc/148_140421/5_10", 0)]
     [InlineData("2.3.0", "/lc/x/abc_7_v2", "/levels/abc_7_v2", 3)]
-    public void Wins_of_an_older_version_still_count(string firstVersion, string url, string oldUrl, int count)
+    public void Wins_saved_by_an_older_version_still_count(string firstVersion, string url, string oldUrl, int count)
     {
         _player.Data.SetString("FirstInstallVersion", firstVersion);
         _player.Data.SetInt("Twinsight.Save" + oldUrl, 3);
@@ -29,7 +29,7 @@ public sealed class SavedProgressTests : IDisposable
     }
 
     [Fact]
-    public void No_two_days_share_their_progress()
+    public void Every_day_of_the_year_has_its_own_progress()
     {
         var daily = new DailyProgressManager(new DailyContent(), _player.Data, _levels);
         var first = new DateTime(2027, 1, 1);
@@ -39,7 +39,7 @@ public sealed class SavedProgressTests : IDisposable
     }
 
     [Fact]
-    public void Progress_of_a_day_is_read_as_an_older_version_wrote_it()
+    public void The_progress_of_a_day_saved_by_an_older_version_can_be_read()
     {
         var daily = new DailyProgressManager(new DailyContent(), _player.Data, _levels);
         _player.Data.SetString("dc_progress_1222027", """{"isComplete":false,"actual":2,"completeCount":1,"progress":40}""");
@@ -52,7 +52,7 @@ public sealed class SavedProgressTests : IDisposable
     [InlineData(0.5f, 2, 1)]
     [InlineData(2 / 3f, 3, 2)]
     [InlineData(1, 4, 3)]
-    public void Of_two_days_that_an_older_version_kept_as_one_each_has_what_the_calendar_says(float done, int actual, int count)
+    public void Two_days_that_an_older_version_saved_under_one_key_get_their_progress_from_the_calendar(float done, int actual, int count)
     {
         DateTime january = new(2027, 1, 11), november = new(2027, 11, 1);
         var daily = new DailyProgressManager(new DailyContent(), _player.Data, _levels) { DoneOf = date => date == january ? done : 0 };
@@ -64,7 +64,7 @@ public sealed class SavedProgressTests : IDisposable
     [Fact]
     public void A_day_has_the_same_levels_every_year()
     {
-        // What names no day spoils no other.
+        // Addresses without a valid date must not affect the other levels.
         string[] urls = ["/dc/2024_03_05_1", "/dc/2024_03_05_2", "/dc/2024_04_05_1", "/dc/2024_02_29_1", "/dc/2024_02_30_1", "/dc/2024_13_01_1",
             "/dc/2024_x_01_1", "/dc"];
         var content = new DailyContent
@@ -86,7 +86,7 @@ public sealed class SavedProgressTests : IDisposable
     [InlineData(0.3f, "/ev1_3")]
     [InlineData(0.95f, "/ev1_9")]
     [InlineData(1, "/ev1_9")]
-    public void Progress_in_an_event_leads_to_a_level(float progress, string id)
+    public void The_progress_in_an_event_decides_its_current_level(float progress, string id)
     {
         var events = new LiveOpsProgressManager(_levels);
         events.Init(new Levels { levels = [new Level("ev0_0", false, 1)] }, 1);
@@ -98,7 +98,7 @@ public sealed class SavedProgressTests : IDisposable
     }
 
     [Fact]
-    public void Secret_levels_are_counted_by_days()
+    public void Secret_levels_are_counted_for_each_day()
     {
         var goals = new TodaysGoalsProgressManager(_player.Data);
         goals.SetProgress(new DateTime(2027, 3, 5));
