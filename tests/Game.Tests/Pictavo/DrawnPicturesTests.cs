@@ -6,7 +6,7 @@ namespace Twinsight.Game.Tests.Pictavo;
 public sealed class DrawnPicturesTests
 {
     [Fact]
-    public void Every_picture_that_was_drawn_can_be_put_together_by_dragging()
+    public void Every_drawn_picture_can_be_completed_by_dragging()
     {
         var pictures = PictureList.Read(Path.Combine(AppContext.BaseDirectory, "pieces"))
             .ConvertAll(static source => PictureBundle.Write(PiecePicture.Paint(Scene.Read(source))));

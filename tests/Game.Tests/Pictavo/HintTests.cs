@@ -17,7 +17,7 @@ public sealed class HintTests : IDisposable
     [Theory]
     [InlineData(500, 480)]
     [InlineData(800, 450)]
-    public void On_a_phone_the_hint_and_the_counter_are_seen_whole_in_a_wide_window_too(int width, int height)
+    public void On_a_phone_the_hint_button_and_the_counter_are_fully_visible_in_a_wide_window_too(int width, int height)
     {
         ChosenDevice.Use(DeviceForm.Phone);
         _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
@@ -31,7 +31,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void A_hint_leads_from_a_piece_to_its_place_until_a_piece_is_taken()
+    public void A_hint_shows_the_way_from_a_piece_to_its_place_until_a_piece_is_taken()
     {
         OpenSecond(hints: 2);
         _stage.Game.Tap("Hint");
@@ -42,12 +42,12 @@ public sealed class HintTests : IDisposable
         Assert.Same(_stage.Play.CurrentGroup?.DraggablePieces[0], piece);
         _stage.Game.StepSeconds(1.9);
         Assert.InRange(Vector2.Distance(_stage.View.Hand.Node.Position, _stage.View.Table.ToScreen(piece.OriginalPiece.Node.Position)), 0, 3);
-        // A second press costs nothing as long as the first hint holds.
+        // A second press costs nothing while the first hint is active.
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(1, Player.HintsCount);
 
-        // It snaps from so far away only now.
+        // Only a piece with a hint snaps into place from this distance.
         _stage.Carry(piece, _stage.HandFor(piece) + _stage.Way(0, -0.15f * _stage.View.Table.Size));
         Assert.Equal((PieceState.Matched, 0f), (piece.State, Hand.Alpha));
         Assert.Null(_stage.Play.DraggablePieceUsingInHint);
@@ -60,7 +60,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void Another_piece_ends_the_hint()
+    public void Taking_another_piece_ends_the_hint()
     {
         OpenSecond(hints: 1);
         _stage.Game.Tap("Hint");
@@ -73,7 +73,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void Without_hints_an_animal_brings_one_that_is_not_used_at_once()
+    public void Without_hints_an_animal_brings_one_and_it_is_not_used_at_once()
     {
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
@@ -89,7 +89,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void A_press_while_a_piece_is_on_its_way_costs_nothing_and_the_next_one_counts()
+    public void A_hint_pressed_while_a_piece_returns_to_the_deck_costs_nothing_and_the_next_one_works()
     {
         OpenSecond(hints: 1);
         _stage.Carry(_stage.Play.CurrentGroup!.DraggablePieces[0], _stage.Game.App.Screen.Size / 2 + new Vector2(400, 0)); // a group has two
@@ -103,7 +103,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_leaves_before_the_hint_comes_keeps_it()
+    public void A_player_who_leaves_before_the_hint_appears_keeps_it()
     {
         OpenSecond(hints: 1);
         _stage.Game.Tap("Hint");
@@ -113,7 +113,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void Who_stays_away_while_the_animal_comes_can_play_the_next_time()
+    public void A_long_absence_during_the_offer_of_a_hint_does_not_block_the_next_picture()
     {
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
@@ -131,7 +131,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void The_first_picture_explains_itself()
+    public void The_first_picture_shows_how_to_drag_a_piece()
     {
         _stage.Open();
         Assert.False(_stage.View.Hint.Node.Active);
@@ -141,20 +141,20 @@ public sealed class HintTests : IDisposable
         var piece = _stage.Play.CurrentGroup!.DraggablePieces[0]; // a group has two
         _stage.Carry(piece, _stage.Game.App.Screen.Size / 2);
         Assert.Equal(0, Hand.Alpha);
-        // Who holds a piece needs no hand.
+        // The hand stays hidden while the player holds a piece.
         _stage.Game.StepSeconds(5);
         Assert.Equal(0, Hand.Alpha);
         _stage.LetGo();
         _stage.Game.StepSeconds(3.5);
         Assert.Equal(1, Hand.Alpha);
 
-        // Who leaves now has not done what it shows.
+        // Leaving now is reported as skipping the tutorial.
         _stage.Game.Type(Key.Escape);
         _stage.WaitFor("MainScreen");
         Assert.Single(_stage.Stage.Events, static e => e.StartsWith("g_tutorial_action", StringComparison.Ordinal) && e.Contains("skip"));
     }
 
-    /// <summary>Opens the second picture, which is the first with hints.</summary>
+    /// <summary>Opens the second picture, the first one that has hints.</summary>
     private void OpenSecond(int hints)
     {
         _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;

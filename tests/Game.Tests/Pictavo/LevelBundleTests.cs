@@ -28,7 +28,7 @@ public sealed class LevelBundleTests : IDisposable
     [InlineData("""{"name":"Level","piece":{}}""")]
     [InlineData("""{"name":"Level","level":{}}""")]
     [InlineData("""{"name":"Level","level":{},"piece":{},"picture":"sea"}""")]
-    public void What_lacks_its_tree_its_name_its_pieces_or_a_drawing_is_no_picture(string? tree)
+    public void A_bundle_without_its_tree_level_data_pieces_or_pictures_is_rejected(string? tree)
     {
         Pack(tree, "sky");
         Assert.Throws<InvalidDataException>(() => LevelBundle.Read(Bundle));

@@ -9,12 +9,12 @@ public sealed class LevelDataTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_picture_is_read_from_the_names_of_its_nodes()
+    public void The_groups_and_pieces_of_a_picture_follow_from_the_names_of_its_nodes()
     {
         var level = Read(SmallPictures.Picture());
         var data = LevelData.Parse(level, new PieceEvents());
         Assert.Equal([1, 2, 10], data.Groups.Select(static group => group.Number));
-        // What glows is no piece, and a group of nothing else would block the others.
+        // A glow is not a piece. A group that contains only glows would block the others.
         Assert.Equal((SmallPictures.Pieces, SmallPictures.Pieces + 4), (data.PuzzleCount, data.Pieces.Count));
         Assert.Equal(["5-t", "6-t"], data.Groups[0].DraggablePieces.Select(static piece => piece.Id));
         Assert.Equal([5, 6], data.Groups[0].DraggablePieces.Select(static piece => piece.LayerOrder));

@@ -11,7 +11,7 @@ public sealed class LoadTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_goes_back_while_a_picture_is_loaded_is_left_alone(bool byKey)
+    public void Going_back_while_a_picture_loads_cancels_it(bool byKey)
     {
         _stage.Forget(1);
         _stage.Stage.Server.IsSlow = true;
@@ -20,7 +20,7 @@ public sealed class LoadTests : IDisposable
         if (byKey) _stage.Game.Type(Key.Escape);
         else _stage.Game.Tap("Loading windows/LoadingWindowViewController/Safe/Bar/Left/back");
         _stage.Game.StepSeconds(1);
-        // A second try, and only then the first answer.
+        // Request the picture again before the server answers the first request.
         _stage.Request();
         _stage.Stage.Server.IsSlow = false;
         while (_stage.Stage.Server.Waiting > 0) _stage.Stage.Server.Answer();
@@ -31,7 +31,7 @@ public sealed class LoadTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_network_nothing_is_passed_over()
+    public void Without_a_network_no_picture_is_skipped()
     {
         _stage.Forget(1);
         _stage.Stage.Server.Failure = new HttpRequestException("The network is away.");
@@ -50,12 +50,12 @@ public sealed class LoadTests : IDisposable
     [InlineData("no pieces", false)]
     [InlineData("a piece out of reach", false)]
     [InlineData("ten thousand things", false)]
-    public void A_picture_that_cannot_be_played_is_passed_over(string? fault, bool isMissing)
+    public void A_picture_that_cannot_be_played_is_skipped(string? fault, bool isMissing)
     {
         _stage.Forget(1);
         var picture = SmallPictures.Picture();
         if (fault == "no name") picture.level = null;
-        // null!: as in a text that says null.
+        // null!: the JSON may contain null here
         else if (fault == "no children") picture.children[0].children = null!;
         else if (fault == "no pieces") picture.children.RemoveAll(static child => child.name.StartsWith("Group", StringComparison.Ordinal));
         else if (fault == "a piece out of reach") picture.children[^3].children[0].x = 1e9f;
@@ -74,9 +74,9 @@ public sealed class LoadTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waits_gets_the_next_picture_in_place_of_one_that_is_missing()
+    public void A_missing_picture_is_replaced_by_the_next_one_while_the_player_waits()
     {
-        // Whoever still has free pictures is not led to these.
+        // Players who still have open levels are not sent to the picture pieces.
         _stage.Stage.Get<DefaultProgressManager>().DebugSetPlace(5);
         _stage.Stage.Start();
         _stage.Game.StepSeconds(1);
@@ -90,7 +90,7 @@ public sealed class LoadTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_begun_picture_whose_file_cannot_be_read_is_fetched_anew_and_keeps_its_pieces(bool isServerAway)
+    public void A_damaged_picture_in_progress_is_downloaded_again_and_keeps_its_placed_pieces(bool isServerAway)
     {
         BeginPicture();
         File.WriteAllText(_stage.FileOf(1), "damaged");
@@ -111,7 +111,7 @@ public sealed class LoadTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Where_no_picture_can_be_had_one_is_passed_over_at_most(bool isBegun)
+    public void When_no_picture_can_be_loaded_at_most_one_is_skipped(bool isBegun)
     {
         if (isBegun) BeginPicture();
         for (int i = 1; i <= 4; i++)
@@ -133,7 +133,7 @@ public sealed class LoadTests : IDisposable
     }
 
     [Fact]
-    public void After_a_picture_that_could_be_played_another_one_is_passed_over()
+    public void After_a_picture_that_could_be_played_another_damaged_one_is_skipped()
     {
         Spoil(1);
         _stage.Request();
@@ -154,7 +154,7 @@ public sealed class LoadTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_is_called_by_its_name()
+    public void A_full_disk_is_named_as_the_reason()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         _stage.Forget(1);
@@ -166,7 +166,7 @@ public sealed class LoadTests : IDisposable
 
     private static string Address => SmallPictures.PathOf(1) + ".bundle";
 
-    /// <summary>Places one piece of the first picture, and returns to the menu.</summary>
+    /// <summary>Places one piece of the first picture and returns to the menu.</summary>
     private void BeginPicture()
     {
         _stage.Open();

@@ -2,10 +2,10 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game.Tests.Pictavo;
 
-/// <summary>The whole game with some pictures for picture pieces, and a hand that drags them.</summary>
+/// <summary>Runs the whole game with some pictures for the game of picture pieces, and drags the pieces.</summary>
 internal sealed class PiecesStage : IDisposable
 {
-    /// <param name="pictures">What the server gives out in place of small pictures.</param>
+    /// <param name="pictures">The pictures that the server delivers; null for tiny ones.</param>
     public PiecesStage(string menu = "art", IReadOnlyList<byte[]>? pictures = null)
     {
         Stage = new GameStage();
@@ -14,7 +14,7 @@ internal sealed class PiecesStage : IDisposable
         Stage.Start();
     }
 
-    /// <summary>A hand for a game that runs already.</summary>
+    /// <summary>Uses a game that is already running.</summary>
     public PiecesStage(GameStage stage) => Stage = stage;
 
     public GameStage Stage { get; }
@@ -28,12 +28,12 @@ internal sealed class PiecesStage : IDisposable
 
     public int Completed => Stage.Get<PictavoProgressManager>().CompletedLevelsCount;
 
-    /// <summary>The failures that the menu heard of; true for a file that could not be fetched.</summary>
+    /// <summary>The failures that the menu was told about; true if a file could not be downloaded.</summary>
     public List<bool> Failures { get; } = [];
 
     public void Dispose() => Stage.Dispose();
 
-    /// <summary>Asks for the next picture, as the menu does.</summary>
+    /// <summary>Requests the next picture, as the menu does.</summary>
     public void Request()
     {
         if (!Stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) GoToMenu();
@@ -46,21 +46,21 @@ internal sealed class PiecesStage : IDisposable
         game.StartGame();
     }
 
-    /// <summary>Where a picture lies on the disk, or would.</summary>
+    /// <summary>Returns the path of a picture's file on the disk, whether it exists or not.</summary>
     public string FileOf(int picture) =>
         Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData);
 
-    /// <summary>Takes a picture's file away, so that it has to come from the server.</summary>
+    /// <summary>Deletes a picture's file, so that the game has to download it.</summary>
     public void Forget(int picture) => File.Delete(FileOf(picture));
 
-    /// <summary>Opens the next picture, and waits until its pieces lie in the deck.</summary>
+    /// <summary>Opens the next picture and waits until its pieces are in the deck.</summary>
     public void Open()
     {
         Request();
         WaitForPieces();
     }
 
-    /// <summary>Waits until a picture is open and its pieces lie in the deck.</summary>
+    /// <summary>Waits until a picture is open and its pieces are in the deck.</summary>
     public void WaitForPieces()
     {
         Game.StepUntil(() => Stage.Screen == "game_screen_pictavo");
@@ -68,7 +68,7 @@ internal sealed class PiecesStage : IDisposable
             && Play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State != PieceState.Gliding)));
     }
 
-    /// <summary>Waits for a screen whose id begins so; an ad may come before it.</summary>
+    /// <summary>Waits for a screen whose id begins with the given text. Closes ads that come before it.</summary>
     public void WaitFor(string screen) => Game.StepUntil(() =>
     {
         Stage.Panels.CloseAd(true);
@@ -82,13 +82,13 @@ internal sealed class PiecesStage : IDisposable
         Game.StepSeconds(0.5);
     }
 
-    /// <summary>The point of the screen to which the mouse has to go so that a piece lies in its place.</summary>
+    /// <summary>Returns the screen position to which the mouse has to drag a piece so that it is in its place.</summary>
     public Vector2 HandFor(DraggablePiece piece) => View.Table.ToScreen(piece.OriginalPiece.Node.Position);
 
-    /// <summary>So many units of the table, on the screen.</summary>
+    /// <summary>Converts a distance on the table to a distance on the screen.</summary>
     public Vector2 Way(float x, float y) => View.Table.ToScreen(new Vector2(x, y)) - View.Table.ToScreen(Vector2.Zero);
 
-    /// <summary>Takes a piece out of the deck, brings it somewhere and holds it there.</summary>
+    /// <summary>Drags a piece out of the deck to a point on the screen and holds it there.</summary>
     public void Carry(DraggablePiece piece, Vector2 to)
     {
         View.Deck.ScrollTo(piece);
@@ -101,7 +101,7 @@ internal sealed class PiecesStage : IDisposable
 
     public void LetGo() => Game.Push(InputKind.Up, Game.App.Input.First.Position);
 
-    /// <summary>Puts one piece into its place.</summary>
+    /// <summary>Drags one piece to its place.</summary>
     public void Place(DraggablePiece piece)
     {
         Carry(piece, HandFor(piece));
@@ -120,8 +120,8 @@ internal sealed class PiecesStage : IDisposable
         }
     }
 
-    /// <summary>Places everything that is left.</summary>
-    /// <param name="wait">Until the celebration begins.</param>
+    /// <summary>Places all remaining pieces.</summary>
+    /// <param name="wait">Whether to wait until the celebration begins.</param>
     public void Finish(bool wait = true)
     {
         while (Play.CurrentGroup != null)

@@ -32,7 +32,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Theory]
-    // Where all pieces fit, any pull takes one; in a long deck one to the side scrolls, unless it leads out of the deck.
+    // In a short deck, any drag takes a piece. In a long deck, a sideways drag scrolls, unless it leaves the deck.
     [InlineData(false, 0, 90, true)]
     [InlineData(false, 0, 70, false)]
     [InlineData(false, -110, 0, true)]
@@ -41,7 +41,7 @@ public sealed class PlayTests : IDisposable
     [InlineData(true, 80, 29, false)]
     [InlineData(true, -110, 0, false)]
     [InlineData(true, -900, 400, true)]
-    public void Pulled_out_of_the_deck_a_piece_comes_along(bool isLong, float across, float up, bool isTaken)
+    public void Dragging_a_piece_out_of_the_deck_takes_it(bool isLong, float across, float up, bool isTaken)
     {
         _stage.Open();
         if (isLong) _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -54,13 +54,13 @@ public sealed class PlayTests : IDisposable
         _stage.Game.Push(InputKind.Down, from);
         for (int i = 1; i <= 8; i++) _stage.Game.Push(InputKind.Move, from + _stage.Way(across, up) * (i / 8f));
         Assert.Equal(isTaken ? PieceState.Held : PieceState.InDeck, piece.State);
-        // What was a scroll stays one as long as the hand is over the deck.
+        // A drag that began as scrolling goes on scrolling while the mouse is over the deck.
         _stage.Game.Push(InputKind.Move, from + _stage.Way(0, 90));
         Assert.Equal(isTaken || across > -100, piece.State == PieceState.Held);
     }
 
     [Fact]
-    public void A_straight_pull_from_the_deck_to_the_place_is_enough()
+    public void A_straight_drag_from_the_deck_to_its_place_places_a_piece()
     {
         _stage.Open();
         for (int i = 0; i < SmallPictures.PiecesEach; i++)
@@ -74,7 +74,7 @@ public sealed class PlayTests : IDisposable
     [Theory]
     [InlineData(0.035f, PieceState.Matched)]
     [InlineData(0.045f, PieceState.Returning)]
-    public void A_piece_snaps_near_its_place_and_goes_back_from_anywhere_else(float away, PieceState state)
+    public void A_piece_snaps_in_near_its_place_and_returns_from_anywhere_else(float away, PieceState state)
     {
         _stage.Open();
         var piece = First;
@@ -84,7 +84,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_finger_does_not_cover_the_piece_that_it_holds()
+    public void A_piece_dragged_with_a_finger_is_shown_above_the_finger()
     {
         _stage.Open();
         var piece = First;
@@ -99,9 +99,9 @@ public sealed class PlayTests : IDisposable
 
     [Theory]
     [InlineData(false)]
-    // Tapped on a touchpad, a click is over within a frame.
+    // A tap on a touchpad is pressed and released within one frame.
     [InlineData(true)]
-    public void Two_clicks_carry_a_piece(bool areQuick)
+    public void A_piece_can_be_moved_with_two_clicks_instead_of_a_drag(bool areQuick)
     {
         _stage.Open();
         var piece = First;
@@ -113,7 +113,7 @@ public sealed class PlayTests : IDisposable
         Click(_stage.HandFor(piece));
         Assert.Equal(PieceState.Matched, piece.State);
 
-        // Back onto the deck with it, and nothing else comes along.
+        // A second click over the deck returns the piece and takes no other one.
         _stage.Game.StepSeconds(1);
         var next = First;
         var place = next.Node.ToScreen(Vector2.Zero);
@@ -135,11 +135,11 @@ public sealed class PlayTests : IDisposable
     [InlineData("pull")]
     [InlineData("click")]
     [InlineData("key")]
-    public void A_piece_comes_to_the_hand_from_where_it_is_seen(string way)
+    public void A_taken_piece_moves_to_the_pointer_without_a_jump(string way)
     {
         _stage.Open();
         var (game, piece) = (_stage.Game, First);
-        // Taken at its edge it is not yet where the hand is.
+        // Take the piece at its edge, so that it first has to move to the pointer.
         var edge = piece.Node.ToScreen(piece.Node.Rect.Max * 0.7f);
         Vector2 seen = Seen(), hand = edge;
         if (way == "pull")
@@ -163,7 +163,7 @@ public sealed class PlayTests : IDisposable
 
         Vector2 Seen() => piece.Node.ToScreen(piece.Node.Rect.Middle);
 
-        // It never leaps: from the hand it stays on the side from which it comes.
+        // Runs a step and checks that the piece doesn't jump to the other side of the pointer.
         void Follow(Action step)
         {
             var before = seen - hand;
@@ -175,19 +175,19 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Keys_alone_put_a_picture_together()
+    public void A_picture_can_be_completed_with_the_keyboard_alone()
     {
         _stage.GoToMenu();
         var game = _stage.Game;
         game.Type(Key.Tab);
         _stage.Open();
-        // Enter takes what is marked; Escape gives it back, and leaves the picture only with an empty hand.
+        // Enter takes the selected piece. Escape returns it, and leaves the picture only when no piece is held.
         game.Type(Key.Enter);
         Assert.Equal(SmallPictures.Pieces - 1, _stage.View.Deck.Pieces.Count);
         game.Type(Key.Escape);
         game.StepSeconds(1);
         Assert.Equal((SmallPictures.Pieces, "game_screen_pictavo"), (_stage.View.Deck.Pieces.Count, _stage.Stage.Screen));
-        // Up leads out of the deck, and down back into it.
+        // Up moves the focus out of the deck, and down moves it back.
         game.Type(Key.Up);
         Assert.Equal(_stage.View.Back.Node, game.App.Input.Focus.Control?.Node);
         game.Type(Key.Down);
@@ -195,7 +195,7 @@ public sealed class PlayTests : IDisposable
         int tries = 0;
         while (Play.CurrentGroup is { } group)
         {
-            // Somebody who tries one outline after the other, and the next piece when none fits.
+            // Try one outline after another, and the next piece when none fits.
             Assert.InRange(tries++, 0, 100);
             int before = Saved, outlines = group.DraggablePieces.Count;
             for (int outline = 0; outline < outlines && Saved == before; outline++)
@@ -212,7 +212,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Arrows_lead_a_held_piece_to_the_outline_on_their_side()
+    public void Arrow_keys_move_a_held_piece_to_the_outline_in_their_direction()
     {
         _stage.Open();
         _stage.Game.Type(Key.Tab);
@@ -228,7 +228,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_mouse_takes_over_what_the_keys_hold()
+    public void A_piece_taken_with_the_keyboard_can_be_placed_with_the_mouse()
     {
         _stage.Open();
         _stage.Game.Type(Key.Tab);
@@ -241,7 +241,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_tap_that_stops_a_swinging_deck_takes_nothing()
+    public void A_tap_that_stops_a_scrolling_deck_takes_no_piece()
     {
         _stage.Open();
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -256,23 +256,23 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_long_deck_has_an_arrow_at_the_end_beyond_which_there_is_more()
+    public void A_long_deck_has_an_arrow_at_each_end_that_hides_more_pieces()
     {
         _stage.Open();
         Assert.Equal((false, false), Arrows());
         _stage.Game.App.Screen.Resize(new Vector2(420, 700), 1);
         _stage.Game.StepSeconds(1);
         Assert.Equal((false, true), Arrows());
-        // It stands beside the pieces, not on them.
+        // The arrow is beside the pieces and doesn't cover them.
         var next = _stage.Game.Find("chevron-right");
         Assert.True(next.ToScreen(next.Rect.Min).X > _stage.View.Deck.Area.View.ToScreen(_stage.View.Deck.Area.View.Rect.Max).X);
         var first = _stage.View.Deck.Pieces[0];
         _stage.Game.Tap("chevron-right");
         _stage.Game.StepSeconds(2);
-        // The press has taken no piece along.
+        // The click on the arrow has taken no piece.
         Assert.Equal((true, PieceState.InDeck), (Arrows().Back, first.State));
 
-        // Whoever clicks on at the end finds the arrow still under the mouse, and no piece.
+        // At the end of the deck, the arrow stays under the mouse, so that further clicks take no piece.
         var arrow = _stage.Game.Find("chevron-right");
         var place = arrow.ToScreen(arrow.Rect.Middle);
         for (int i = 0; i < 6; i++)
@@ -292,7 +292,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Who_reads_from_the_right_finds_the_first_piece_there()
+    public void In_right_to_left_languages_the_first_piece_is_on_the_right()
     {
         _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -300,7 +300,7 @@ public sealed class PlayTests : IDisposable
         Assert.True(_stage.View.Deck.CanScroll);
         float right = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Max(static piece => piece.Node.ToScreen(Vector2.Zero).X);
         Assert.InRange(right, 600, 696);
-        // The wheel leads on from there, as it does from the left for others.
+        // From there, the wheel scrolls towards the left.
         var deck = _stage.View.Deck;
         _stage.Game.Wheel(deck.Node.ToScreen(deck.Node.Rect.Middle), new Vector2(0, -1));
         _stage.Game.StepSeconds(1);
@@ -308,7 +308,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Who_reads_from_the_right_finds_the_others_where_they_were_when_a_piece_has_gone()
+    public void In_right_to_left_languages_the_deck_does_not_move_when_a_piece_is_taken()
     {
         AddPieces(5);
         _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
@@ -317,7 +317,7 @@ public sealed class PlayTests : IDisposable
         var deck = _stage.View.Deck.Node.Need<ScrollArea>();
         deck.Scrolled = deck.Range / 2;
         _stage.Game.StepSeconds(1);
-        // The one in the middle.
+        // The piece in the middle of the deck.
         var taken = _stage.Play.LevelData.Groups[0].DraggablePieces.OrderBy(static piece => Math.Abs(piece.Node.ToScreen(Vector2.Zero).X - 384)).First();
         float before = deck.Range.X - deck.Scrolled.X;
         _stage.Place(taken);
@@ -325,12 +325,12 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(before, deck.Range.X - deck.Scrolled.X, 1f);
     }
 
-    /// <summary>Pulled to its place at one stroke, a piece comes out of the deck sideways, and at first that scrolls.</summary>
+    /// <summary>A piece that is dragged straight to its place leaves the deck sideways, which scrolls the deck at first.</summary>
     [Theory]
     [InlineData(0.3f)]
-    // At the end of the deck nothing is left that could fill the gap.
+    // At the end of the deck, there are no more pieces to fill the gap.
     [InlineData(1)]
-    public void What_lies_before_a_piece_that_is_taken_stays_where_it_is(float scrolled)
+    public void The_pieces_before_a_taken_piece_stay_where_they_are(float scrolled)
     {
         AddPieces(12);
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -353,13 +353,13 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(before[taken], seen[^1].Node.ToScreen(Vector2.Zero).X, 1f);
     }
 
-    /// <summary>The hand comes back for the next one, which has to lie where it was seen.</summary>
+    /// <summary>The player goes back for the next piece, which has to be where it was seen.</summary>
     [Theory]
     [InlineData(1280, 960)]
     [InlineData(768, 1024)]
-    public void After_a_piece_was_put_the_deck_lies_still(int width, int height)
+    public void The_deck_does_not_move_after_a_piece_was_placed(int width, int height)
     {
-        // Nobody shows the next piece.
+        // Turn off the hand that shows the next piece.
         _stage.Stage.Config["tutorial_hint_delay"] = 100;
         _stage.Stage.Start();
         AddPieces(8);
@@ -385,7 +385,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Escape_puts_a_held_piece_back_before_it_leaves()
+    public void Escape_returns_a_held_piece_first_and_leaves_the_picture_only_then()
     {
         _stage.Open();
         var piece = First;
@@ -398,11 +398,11 @@ public sealed class PlayTests : IDisposable
         _stage.WaitFor("MainScreen");
     }
 
-    /// <summary>The hand would carry it on from beyond the edge.</summary>
+    /// <summary>Otherwise the hand would drag the piece from outside the visible part of the deck.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_scrolls_the_piece_away_that_the_first_picture_shows_is_led_back_to_it(bool isWheel)
+    public void When_the_player_scrolls_the_tutorial_piece_out_of_view_the_deck_scrolls_back_to_it(bool isWheel)
     {
         AddPieces(12);
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -423,9 +423,9 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_deck_stays_where_it_is_when_the_piece_to_be_shown_is_in_view()
+    public void The_deck_does_not_scroll_to_a_piece_that_is_already_visible()
     {
-        // The first picture shows pieces by itself.
+        // The first picture scrolls to pieces by itself, so use the second one.
         _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;
         _stage.Open();
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -441,7 +441,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_piece_whose_turn_has_not_come_goes_back_to_its_old_place()
+    public void A_piece_of_a_later_group_returns_to_its_old_place()
     {
         _stage.Open();
         var piece = Later;
@@ -458,7 +458,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_last_piece_in_the_deck_has_one_place_there()
+    public void The_last_piece_returns_to_the_same_place_in_the_deck()
     {
         _stage.Open();
         for (int group = 1; group < SmallPictures.Groups; group++)
@@ -478,7 +478,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Pieces_that_all_have_room_stand_in_the_middle_of_the_deck()
+    public void Pieces_that_fit_into_the_deck_are_centred()
     {
         _stage.Open();
         while (_stage.View.Deck.Pieces is [_, _, ..] pieces)
@@ -492,7 +492,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_piece_that_is_taken_while_it_glides_is_a_piece_like_any_other()
+    public void A_piece_taken_while_it_glides_into_the_deck_works_like_any_other()
     {
         _stage.Stage.Config["new_allpieces"] = 0;
         _stage.Stage.Start();
@@ -514,7 +514,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_placed_piece_counts_at_once_and_the_next_group_follows_the_full_one()
+    public void A_placed_piece_is_saved_at_once_and_the_next_group_follows_a_complete_one()
     {
         _stage.Open();
         var data = _stage.Stage.Get<MainModel>().CurrentLevelModel!.Data; // a picture is open
@@ -532,7 +532,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_deck_can_hold_one_group_after_the_other()
+    public void The_deck_can_show_one_group_at_a_time()
     {
         _stage.Stage.Config["new_allpieces"] = 0;
         _stage.Stage.Start();
@@ -540,7 +540,7 @@ public sealed class PlayTests : IDisposable
         _stage.WaitFor("game_screen_pictavo");
         for (int group = 1; group <= SmallPictures.Groups; group++)
         {
-            _stage.Game.StepUntil(() => Play.CurrentGroup!.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck)); // one is left
+            _stage.Game.StepUntil(() => Play.CurrentGroup!.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck)); // a group is left
             Assert.All(Play.LevelData.Groups.Skip(1).SelectMany(static later => later.DraggablePieces),
                 static piece => Assert.Equal(PieceState.Hidden, piece.State));
             _stage.PlaceGroup();
@@ -549,7 +549,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void What_is_placed_is_there_the_next_time()
+    public void Placed_pieces_are_still_there_after_a_restart()
     {
         _stage.Open();
         var place = First.OriginalPiece.Node.Name;
@@ -567,7 +567,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_was_drawn_anew_counts_only_the_pieces_that_it_has()
+    public void Only_pieces_that_a_redrawn_picture_still_has_are_counted()
     {
         _stage.Open();
         _stage.Place(First);
@@ -578,14 +578,14 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_finished_picture_begins_anew_when_it_comes_again()
+    public void A_completed_picture_starts_again_without_pieces_when_it_is_repeated()
     {
         for (int i = 0; i < 5; i++)
         {
             _stage.Open();
             Assert.Equal(0, Saved);
             _stage.Finish();
-            // The picture is left while it is being celebrated.
+            // Leave the picture during the celebration.
             _stage.Game.StepSeconds(1);
         }
         Assert.Equal(5, _stage.Completed);
@@ -593,10 +593,10 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_counts_and_brings_its_keys_even_if_the_computer_goes_off_with_the_last_piece()
+    public void A_completed_picture_and_its_keys_are_kept_when_the_game_is_killed_right_after_the_last_piece()
     {
         _stage.Open();
-        // The last piece does this.
+        // The game runs this command when the last piece is placed.
         new LevelCompletedCommand(withError: false).Execute(_stage.Stage.Get<MainModel>().CurrentLevelModel!); // a picture is open
         _stage.Stage.Kill();
         _stage.Stage.Start();
@@ -604,7 +604,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_was_put_together_begins_anew_even_if_its_pieces_are_still_on_the_disk()
+    public void A_completed_picture_starts_again_even_if_its_placed_pieces_are_still_on_the_disk()
     {
         _stage.Open();
         string file = Path.Combine(_stage.Game.App.Files.DataFolder, "BinaryData", "levels_data");
@@ -616,13 +616,13 @@ public sealed class PlayTests : IDisposable
         File.WriteAllBytes(file, begun);
         _stage.Stage.Start();
         var progress = _stage.Stage.Get<PictavoProgressManager>();
-        Assert.Equal((1, 0), (_stage.Completed, progress.FindData(progress.First!)!.Progress)); // there are pictures, and they have numbers
+        Assert.Equal((1, 0), (_stage.Completed, progress.FindData(progress.First!)!.Progress)); // there are pictures, and each has a number
     }
 
     [Theory]
     [InlineData(0.7)]
     [InlineData(3)]
-    public void Whoever_has_seen_enough_of_a_finished_picture_clicks_it_away(double seconds)
+    public void A_click_ends_the_celebration_of_a_completed_picture(double seconds)
     {
         _stage.Open();
         _stage.Finish(wait: false);
@@ -631,14 +631,14 @@ public sealed class PlayTests : IDisposable
         _stage.Game.TapAt(_stage.Game.App.Screen.Size / 2);
         _stage.Game.StepSeconds(1);
         Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
-        // And goes on at once.
+        // The result window can be left at once.
         _stage.Game.Tap("Next");
         _stage.Game.StepSeconds(1);
         Assert.StartsWith("MainScreen", _stage.Stage.Screen);
     }
 
     [Fact]
-    public void A_picture_comes_like_ink_from_its_first_frame_on_and_its_bar_fills_with_each_group()
+    public void A_picture_fades_in_from_its_first_frame_on_and_its_bar_fills_with_each_group()
     {
         _stage.Request();
         _stage.Game.StepUntil(() => _stage.Stage.Screen == "game_screen_pictavo");
@@ -653,7 +653,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_places_the_last_groups_at_once_sees_the_picture_come_alive_once()
+    public void Completing_the_last_groups_at_once_starts_a_single_celebration()
     {
         _stage.Open();
         int times = 0;
@@ -664,7 +664,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_finished_picture_comes_alive_and_leads_on_after_ten_seconds()
+    public void A_completed_picture_is_animated_and_the_result_follows_after_ten_seconds()
     {
         _stage.Open();
         _stage.Finish(wait: false);
@@ -674,7 +674,7 @@ public sealed class PlayTests : IDisposable
         Assert.False(bird?.Active);
         _stage.Game.StepSeconds(0.2);
         Assert.True(bird?.Active);
-        // Nothing else is there, also for keys.
+        // No other control is left, so the keyboard has no focus either.
         Assert.Null(_stage.Game.App.Input.Focus.Control);
         var table = _stage.View.Table;
         _stage.Game.StepSeconds(7.8);
@@ -687,7 +687,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Back_saves_nothing_but_what_was_placed_and_leads_to_the_menu()
+    public void Going_back_leads_to_the_menu_and_reports_it_once()
     {
         _stage.Open();
         _stage.Place(First);
@@ -703,7 +703,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_a_finished_picture_in_its_last_moment_sees_no_more_of_it()
+    public void Leaving_at_the_end_of_the_celebration_skips_the_result()
     {
         _stage.Open();
         _stage.Finish(wait: false);
@@ -716,11 +716,11 @@ public sealed class PlayTests : IDisposable
         });
     }
 
-    /// <summary>They take 16 MB, which nobody needs in the menu.</summary>
+    /// <summary>The drawings take 16 MB, which the menu doesn't need.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_drawings_of_a_picture_leave_the_memory_with_it(bool isFinished)
+    public void The_drawings_of_a_picture_are_released_when_it_is_closed(bool isFinished)
     {
         var drawings = Visit();
         _stage.Game.StepSeconds(2);
@@ -728,7 +728,7 @@ public sealed class PlayTests : IDisposable
         GC.Collect();
         Assert.DoesNotContain(drawings, static drawing => drawing.IsAlive);
 
-        // In a method of its own, whose variables hold nothing any more.
+        // A separate method, so that no local variable keeps the drawings alive.
         List<WeakReference> Visit()
         {
             _stage.Open();
@@ -747,7 +747,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void The_window_may_take_another_size_meanwhile()
+    public void The_window_can_be_resized_while_a_picture_is_open()
     {
         _stage.Open();
         _stage.Place(First);
@@ -760,7 +760,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void Carrying_a_piece_makes_nothing_that_would_have_to_be_cleared_away()
+    public void Dragging_a_piece_allocates_no_memory()
     {
         _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;
         _stage.Open();
@@ -772,7 +772,7 @@ public sealed class PlayTests : IDisposable
         Assert.False(_stage.Game.App.NeedsDrawing);
         _stage.Carry(Later, _stage.Game.App.Screen.Size / 2);
         long least = long.MaxValue;
-        // Once a second the time is noted.
+        // Take the smallest of several measurements, because the game saves the play time once a second.
         for (int part = 0; part < 8; part++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
@@ -787,7 +787,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_break_comes_between_two_groups_and_the_picture_goes_on()
+    public void The_picture_goes_on_after_an_ad_between_two_groups()
     {
         _stage.Stage.InterstitialPause = 0;
         _stage.Stage.Config["gsinter_delay_pictavo"] = "0=0";
@@ -805,7 +805,7 @@ public sealed class PlayTests : IDisposable
         Assert.Equal(SmallPictures.PiecesEach + 1, Saved);
     }
 
-    /// <summary>Makes the first group of the first picture so much larger.</summary>
+    /// <summary>Adds pieces to the first group of the first picture.</summary>
     private void AddPieces(int count)
     {
         var picture = SmallPictures.Picture();

@@ -5,7 +5,7 @@ namespace Twinsight.Game.Tests;
 public sealed class RewardAnimationTests
 {
     [Fact]
-    public void A_thing_whose_place_another_takes_is_there_until_the_picture_is_finished()
+    public void A_thing_that_is_replaced_by_another_stays_visible_until_the_picture_is_completed()
     {
         using var game = new Headless();
         var thing = new Node("Umbrella");
@@ -21,7 +21,7 @@ public sealed class RewardAnimationTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_thing_of_a_finished_picture_shows_its_drawings_in_turn(bool isSmooth)
+    public void A_thing_of_a_completed_picture_shows_its_drawings_in_turn(bool isSmooth)
     {
         using var game = new Headless();
         Picture[] drawings = [.. Enumerable.Range(0, 3).Select(static _ => new Texture(SKImage.Create(new SKImageInfo(4, 4))))];
@@ -33,7 +33,7 @@ public sealed class RewardAnimationTests
         game.StepSeconds(0.97);
         for (int i = 0; i < 7; i++)
         {
-            // Where one fades into the next, the last is as good as gone by then.
+            // With smooth changes, the previous drawing has almost faded out by now.
             var shown = Assert.Single(thing.AllBelow<Sprite>(), static sprite => sprite.Color.Alpha > 10);
             Assert.Equal((i % 3, true), (Array.IndexOf(drawings, shown.Picture), shown.Color.Alpha > 250));
             Assert.Single(thing.AllBelow<Sprite>().Select(static sprite => sprite.Node.ToScreen(sprite.Node.Rect.Middle)).Distinct());

@@ -13,7 +13,7 @@ public sealed class SavedPiecesTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Both_files_have_the_form_that_older_programs_wrote()
+    public void Both_files_have_the_same_format_as_in_older_versions()
     {
         var levels = new LevelDataProvider();
         Assert.False(Directory.Exists(Folder) && Directory.EnumerateFiles(Folder).Any());
@@ -30,7 +30,7 @@ public sealed class SavedPiecesTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_begins_anew_and_the_next_save_mends_it()
+    public void A_damaged_file_counts_as_empty_and_the_next_save_replaces_it()
     {
         Directory.CreateDirectory(Folder);
         File.WriteAllBytes(Levels, [1, 1, 0, 99]);
@@ -44,7 +44,7 @@ public sealed class SavedPiecesTests : IDisposable
     }
 
     [Fact]
-    public void The_hints_to_begin_with_are_given_once()
+    public void The_first_hints_are_given_only_once()
     {
         var player = new PlayerData { HintsCount = 5 };
         player.AddStartHints(3);
