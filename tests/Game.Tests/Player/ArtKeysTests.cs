@@ -20,7 +20,7 @@ public sealed class ArtKeysTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Keys_go_from_the_pool_to_a_picture_until_it_is_open()
+    public void Keys_are_spent_on_a_picture_until_it_is_open()
     {
         SwitchOn();
         _keys.ReceiveKeysFromPictavoLevel();
@@ -30,7 +30,7 @@ public sealed class ArtKeysTests : IDisposable
         Assert.Equal((3, 5), _keys.GetTwsLevelKeys(_level));
         _keys.AddKeysForTwsLevel(_level, 2);
         Assert.Equal((4, (5, 5), true), (_keys.NotDistributedKeys, _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
-        // It stays open when pictures become dearer.
+        // An open picture stays open when the price rises.
         _player.Data.SetInt("paintpair_keys_for_open", 7);
         _keys.Init();
         Assert.True(_keys.IsLevelOpen(_level));
@@ -48,7 +48,7 @@ public sealed class ArtKeysTests : IDisposable
     [Theory]
     [InlineData(9, 12, 0, 100)]
     [InlineData(0, 0, 100, 0)]
-    public void Coins_become_hints_once_when_the_art_mode_comes(int cost, int hints, int coinsLeft, int taken)
+    public void Coins_are_exchanged_for_hints_once_when_the_art_mode_is_turned_on(int cost, int hints, int coinsLeft, int taken)
     {
         _player.Data.SetInt("hint_coins_cost", cost);
         _inventory.Set(Coins, 100);
@@ -68,7 +68,7 @@ public sealed class ArtKeysTests : IDisposable
     [Theory]
     [InlineData("3.5.0", 0)]
     [InlineData("3.4.0", 1)]
-    public void Who_never_knew_another_mode_gets_nothing_for_the_change(string firstVersion, int wasOnBefore)
+    public void A_player_who_never_knew_another_mode_gets_nothing_for_the_change(string firstVersion, int wasOnBefore)
     {
         _player.Data.SetString("FirstInstallVersion", firstVersion);
         _player.Data.SetInt("paintpair_enabled_before", wasOnBefore);
@@ -80,7 +80,7 @@ public sealed class ArtKeysTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_rated_is_not_asked_by_the_new_module()
+    public void A_player_who_has_rated_the_game_in_an_older_version_is_not_asked_again()
     {
         var provider = new DevicePrefsDataProvider(new RuntimeJsonProvider());
         provider.SetValue("UserClickRateIt", 1);

@@ -15,7 +15,7 @@ public sealed class ComboTests : IDisposable
     [InlineData(9, 45, 21, 41)]
     [InlineData(10, 55, 25, 50)]
     [InlineData(12, 75, 25, 50)]
-    public void A_level_with_few_differences_has_cheaper_tokens(int differences, int most, int silver, int gold)
+    public void A_level_with_fewer_differences_needs_fewer_points_for_a_medal(int differences, int most, int silver, int gold)
     {
         Ask(differences);
         Assert.Equal((most, silver, gold),
@@ -25,7 +25,7 @@ public sealed class ComboTests : IDisposable
     }
 
     [Fact]
-    public void What_the_configuration_must_not_say_is_bounded()
+    public void Combo_settings_out_of_range_are_limited()
     {
         foreach (var key in new[] { "combo_multiplier_min", "combo_multiplier_max", "combo_multiplier_step" }) _stage.Player.Data.SetInt(key, -2);
         _stage.Player.Data.SetFloat("combo_counter_duration", 0);
@@ -39,7 +39,7 @@ public sealed class ComboTests : IDisposable
     }
 
     [Fact]
-    public void A_level_keeps_its_best_token_also_when_its_address_changes()
+    public void A_level_keeps_its_best_medal_even_when_its_address_changes()
     {
         DevicePrefsManager.IsLivesMode = true;
         _stage.Win(GameModeType.Tutorial);
@@ -50,16 +50,16 @@ public sealed class ComboTests : IDisposable
         WinWith(3, GameModeType.Replay);
         Assert.Equal((TokenType.Gold, false), (ComboHelper.GetLevelToken(level), ComboHelper.NeedShowUpdateTokenAnimation(level)));
         Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(new Level("/other", false, 1) { Index = level.Index }));
-        // The tutorial has no combo; its gold is for whoever is past it.
+        // The tutorial has no combo; every player who has completed it has its gold medal.
         Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(_stage.Tutorial.Actual));
     }
 
     [Fact]
-    public void A_premium_level_has_a_token_of_its_own()
+    public void A_premium_level_has_its_own_medal()
     {
         _stage.Win(GameModeType.Tutorial);
         for (int i = 1; i < 5; i++) _stage.Win();
-        var premium = _stage.Premium.First!; // the stage has three
+        var premium = _stage.Premium.First!; // the stage has three premium levels
         _stage.Premium.SetCurrentLevel(premium);
         WinWith(50, GameModeType.Premium);
         var fifth = _stage.Content.TwsLevels!.levels![5]; // the stage has a ladder
@@ -70,7 +70,7 @@ public sealed class ComboTests : IDisposable
     }
 
     [Fact]
-    public void The_bar_waits_for_the_level_that_it_belongs_to()
+    public void The_combo_bar_waits_until_its_level_has_been_set()
     {
         _stage.Player.Data.SetInt("level_progress_enabled", 1);
         _stage.Restart();
@@ -93,12 +93,12 @@ public sealed class ComboTests : IDisposable
         _stage.Modes.SetObjToFind(20);
     }
 
-    /// <summary>Wins a level of seven differences with so many points.</summary>
+    /// <summary>Wins a level of seven differences with the given number of points.</summary>
     private Level WinWith(int points, GameModeType mode = GameModeType.Default)
     {
         _stage.Play(mode);
         _stage.Modes.SetObjToFind(7);
-        var level = _stage.Modes.Actual!; // Play has chosen one
+        var level = _stage.Modes.Actual!; // Play has set the level
         _stage.Player.Counter.Set(Counters.LevelComboPoints, level, points);
         _stage.Modes.FinishGame(true);
         return level;

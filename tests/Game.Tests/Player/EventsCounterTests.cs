@@ -9,7 +9,7 @@ public sealed class EventsCounterTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Rounds_of_the_same_levels_are_counted_apart()
+    public void Repeated_rounds_of_the_same_level_are_counted_separately()
     {
         _player.Data.SetInt("RandomGame.CycleNumber.", 2);
         _player.Counter.Increment(Counters.MissesCount, _level, GameModeType.Random, 1);
@@ -20,12 +20,12 @@ public sealed class EventsCounterTests : IDisposable
         Assert.Equal([1, 2, 3, 4], keys.Select(key => _player.Data.GetInt("MissesCount" + key)));
         _player.Data.SetInt("RandomGame.CycleNumber.", 3);
         Assert.Equal(0, _player.Counter.Get(Counters.MissesCount, _level, GameModeType.Random));
-        // There is no sum of them, and nobody shall take 0 for it.
+        // There is no total for this counter, and returning 0 would be misleading.
         Assert.Throws<ArgumentException>(() => _player.Counter.GetSingle(Counters.MissesCount));
     }
 
     [Fact]
-    public void A_new_play_begins_with_the_counts_of_its_mode_at_nothing()
+    public void A_new_attempt_resets_only_the_counts_of_its_own_mode()
     {
         _player.Counter.Increment(Counters.HintsCount, _level, GameModeType.Replay, 1);
         _player.Counter.Increment(Counters.HintsCount, _level, GameModeType.Default, 1);

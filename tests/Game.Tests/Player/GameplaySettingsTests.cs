@@ -8,7 +8,7 @@ public sealed class GameplaySettingsTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void What_the_configuration_must_not_say_is_bounded()
+    public void Negative_values_in_the_configuration_become_the_smallest_allowed_ones()
     {
         var rules = _player.Rules();
         Assert.Equal((8, 17, 9, 9), (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true)));
@@ -26,9 +26,9 @@ public sealed class GameplaySettingsTests : IDisposable
     [InlineData(8, 6, 0)]
     [InlineData(8, 7, 17)]
     [InlineData(8, 8, 0)]
-    [InlineData(3, 5, 0)] // a shorter row is asked for than before
+    [InlineData(3, 5, 0)] // the configuration has shortened the row
     [InlineData(1, 1, 17)]
-    public void Coins_come_with_the_last_win_of_a_row(int row, int won, int coins)
+    public void Coins_are_given_for_the_last_win_of_a_row(int row, int won, int coins)
     {
         var rules = _player.Rules();
         _player.Data.SetInt("coins_reward_levels", row);
@@ -42,7 +42,7 @@ public sealed class GameplaySettingsTests : IDisposable
     [InlineData("10,20", 10, 2, 20, 30)]
     [InlineData("10,20", 30, 3, 20, 50)]
     [InlineData("10,20", 50, 4, 20, 70)]
-    // Anything wrong in the text, and the shipped stages of 5, 8, 10, 10 ... levels hold.
+    // If the text has any error, the default stages of 5, 8, 10, 10 ... levels apply.
     [InlineData("", 4, 1, 5, 5)]
     [InlineData("10,x", 5, 2, 8, 13)]
     [InlineData("10,0", 13, 3, 10, 23)]

@@ -18,7 +18,7 @@ public sealed class LevelProgressTests : IDisposable
     public void Dispose() => _starts.Dispose();
 
     [Fact]
-    public void A_level_that_was_left_is_found_as_it_was()
+    public void A_level_in_progress_is_restored_after_a_restart()
     {
         Play(_level, "cat", "key", "sun");
         _service.UpdateLives(2);
@@ -27,7 +27,7 @@ public sealed class LevelProgressTests : IDisposable
         _service.QuitLevel();
         _service.Reset();
         Assert.Equal(2, File.ReadAllLines(FilePath).Length);
-        // Players have such files.
+        // Players have files in this format, so it must not change.
         Assert.Contains("""{"311600159":{"l":2,"t":51,"p":6,"m":4,"f":7,"o":{"cat":1,"cup":0,"hat":0,"key":1,"map":0,"owl":0,"sun":1},"x":"14062026"}}""",
             File.ReadAllText(FilePath));
 
@@ -36,7 +36,7 @@ public sealed class LevelProgressTests : IDisposable
         Assert.Equal(3 / 7f, _service.LevelProgress(_level));
         Assert.Equal(["cat", "key", "sun"], _service.AllObjects(_level).Where(o => o.Value).Select(o => o.Key));
         Assert.False(_service.IsInit);
-        // The level has other differences now: what is still among them stays found.
+        // The level now has other differences. Those that still exist stay found.
         _service.SetLevel(_level, 4, ["cat", "cup", "dog", "sun"], GameModeType.Default);
         Assert.Equal((2, (6, 4, 51)), (_service.Lives, _service.ComboData));
         Assert.Equal(0.5f, _service.LevelProgress(_level));
@@ -45,10 +45,10 @@ public sealed class LevelProgressTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nothing_that_was_found_is_lost_when_the_program_ends_in_a_level(bool isKilled)
+    public void No_find_is_lost_when_the_game_is_closed_or_killed_during_a_level(bool isKilled)
     {
         _service.SetLevel(_level, 7, Differences, GameModeType.Default);
-        // The player looks at another window before anything is found.
+        // The player switches to another window and back before the first find.
         _starts.Game.App.SetFocus(false);
         _starts.Game.App.SetFocus(true);
         _service.FindNewObject("cat");
@@ -64,7 +64,7 @@ public sealed class LevelProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_level_is_forgotten_unless_it_goes_on()
+    public void The_finds_of_a_lost_level_are_deleted_unless_the_player_takes_a_second_chance()
     {
         Play(_level, "cat");
         _service.WinOrLose();
@@ -80,7 +80,7 @@ public sealed class LevelProgressTests : IDisposable
     }
 
     [Fact]
-    public void The_last_record_takes_the_file_with_it()
+    public void The_file_is_deleted_together_with_its_last_level()
     {
         Play(_level, "cat");
         _service.QuitLevel();
@@ -89,7 +89,7 @@ public sealed class LevelProgressTests : IDisposable
         _service.WinOrLose();
         Assert.Equal((1 / 7f, 0), (_service.LevelProgress(_level), _service.LevelProgress(_other)));
         Assert.True(File.Exists(FilePath));
-        // Left again, but before anything was found.
+        // The player leaves the level again without finding anything.
         _service.ResetLevelProgress(_level);
         Play(_level);
         _service.QuitLevel();
@@ -103,7 +103,7 @@ public sealed class LevelProgressTests : IDisposable
     [InlineData(GameModeType.TodaysGoals, "2027-01-01 08:00", "2027-01-02 00:01", false)]
     [InlineData(GameModeType.Daily, "2027-01-01 08:00", "2027-12-31 23:00", true)]
     [InlineData(GameModeType.Daily, "2027-01-01 08:00", "2028-01-01 00:01", false)]
-    public void A_begun_level_waits_until_its_day_comes(GameModeType mode, string begun, string started, bool isThere)
+    public void A_level_in_progress_is_kept_until_its_time_is_over(GameModeType mode, string begun, string started, bool isThere)
     {
         SetTime(begun);
         _service.SetLevel(_level, 7, Differences, mode);
@@ -115,7 +115,7 @@ public sealed class LevelProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_wrong_for_a_while_takes_no_finds_away()
+    public void A_clock_that_is_wrong_for_a_while_deletes_no_finds()
     {
         Play(_level, "cat");
         _service.QuitLevel();
@@ -130,7 +130,7 @@ public sealed class LevelProgressTests : IDisposable
     }
 
     [Fact]
-    public void The_tutorial_begins_anew_for_whoever_has_won_it()
+    public void A_completed_tutorial_starts_again_without_finds()
     {
         var tutorial = new Level(new TutorialSettings().LevelUrl, true, 4);
         Play(tutorial, "cat");

@@ -8,7 +8,7 @@ public sealed class SettingsTests : IDisposable
     public void Dispose() => _starts.Dispose();
 
     [Fact]
-    public void A_sound_that_was_switched_off_stays_off_at_the_next_start()
+    public void Sound_that_was_turned_off_stays_off_after_a_restart()
     {
         var settings = _player.Settings();
         var told = new List<bool>();
@@ -29,7 +29,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData("3.5.9", true)]
     [InlineData("3.6.0", false)]
     [InlineData("3.10.0", false)]
-    public void Music_begins_as_the_player_is_used_to_it(string firstVersion, bool isHeard)
+    public void The_default_for_music_depends_on_the_first_installed_version(string firstVersion, bool isHeard)
     {
         _player.Data.SetString("FirstInstallVersion", firstVersion);
         var settings = _player.Settings(new GameGlobalSettings { MusicForOldPlayers = true, MusicForNewPlayers = false });
@@ -42,7 +42,7 @@ public sealed class SettingsTests : IDisposable
     [InlineData(0, true)]
     [InlineData(1, true)]
     [InlineData(2, false)]
-    public void Who_played_before_versions_were_noted_is_an_old_player(int sessions, bool isNew)
+    public void A_player_with_earlier_sessions_but_without_a_saved_version_is_an_old_player(int sessions, bool isNew)
     {
         _player.Counter.SetSingle(Counters.SessionCount, sessions);
         _player.Version.Initialize();

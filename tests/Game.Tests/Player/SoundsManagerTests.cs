@@ -13,7 +13,7 @@ public sealed class SoundsManagerTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Misses_of_one_frame_are_heard_one_after_another()
+    public void Misses_in_one_frame_are_heard_one_after_another()
     {
         for (int i = 0; i < 3; i++) SoundsManager.PlaySound(SoundType.FindMiss);
         SoundsManager.PlaySound(SoundType.TimeAlert);
@@ -27,7 +27,7 @@ public sealed class SoundsManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_miss_that_was_cut_off_keeps_no_later_one_waiting()
+    public void A_miss_sound_that_was_stopped_does_not_delay_later_ones()
     {
         SoundsManager.PlaySound(SoundType.FindMiss);
         SoundsManager.PlaySound(SoundType.FindMiss);
@@ -36,14 +36,14 @@ public sealed class SoundsManagerTests : IDisposable
         Assert.Equal(0, Playing("FindMiss"));
         SoundsManager.PlaySound(SoundType.FindMiss);
         Assert.Equal(1, Playing("FindMiss"));
-        // The engine's own stop, as a change of scene uses it.
+        // A change of scene stops all sounds directly in the engine.
         PlaybackController.StopAllSounds();
         SoundsManager.PlaySound(SoundType.TimeAlert);
         Assert.Equal(1, Playing("TimeAlert"));
     }
 
     [Fact]
-    public void Finds_are_numbered_and_other_sounds_play_at_once()
+    public void Each_find_has_a_sound_of_its_own_and_other_sounds_play_at_once()
     {
         SoundsManager.PlayFindObject(3);
         SoundsManager.PlaySound(SoundType.Click);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>A/B tests that have all started. The player is in none of their groups but those given.</summary>
+/// <summary>A fake A/B test controller whose tests have all started. The player is only in the given groups.</summary>
 internal sealed class StartedTests : IQuorAbController
 {
     public StartedTests() => AllTestsStarted.Come();

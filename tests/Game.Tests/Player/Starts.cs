@@ -1,13 +1,13 @@
 namespace Twinsight.Game.Tests;
 
-/// <summary>A program that can be closed or killed, and started again over what it left on the disk.</summary>
+/// <summary>An app that can be closed or killed, and started again with the files that it left on the disk.</summary>
 internal sealed class Starts : IDisposable
 {
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("twinsight-");
 
     public Starts() => Game = Start();
 
-    /// <summary>The player's groups in the A/B tests, from the next start on.</summary>
+    /// <summary>The player's A/B test groups, used from the next start on.</summary>
     public Dictionary<string, string> Groups { get; } = [];
 
     public Headless Game { get; private set; }
@@ -20,7 +20,7 @@ internal sealed class Starts : IDisposable
         Game = Start();
     }
 
-    /// <summary>As <see cref="Restart"/>, but without the time to save anything.</summary>
+    /// <summary>Restarts the app without letting it save anything, as after a crash.</summary>
     public void KillAndRestart()
     {
         var onDisk = _folder.GetFiles("*", SearchOption.AllDirectories).ToDictionary(f => f.FullName, f => File.ReadAllBytes(f.FullName));
