@@ -2,7 +2,7 @@ using Twinsight.Game.Tests.Pictavo;
 
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>The art menu as a player uses it.</summary>
+/// <summary>Tests how a player uses the art menu.</summary>
 public sealed class ArtMenuTests : IDisposable
 {
     private PiecesStage? _begun;
@@ -19,7 +19,7 @@ public sealed class ArtMenuTests : IDisposable
     public void Dispose() => _pieces.Dispose();
 
     [Fact]
-    public void The_first_pictures_are_free_and_a_hand_leads_to_them()
+    public void The_first_pictures_are_free_and_a_hand_points_at_them()
     {
         ShowMenu(won: 1);
         Assert.False(View.PlayPictavoLevel.Node.ActiveInTree);
@@ -37,14 +37,14 @@ public sealed class ArtMenuTests : IDisposable
         _stage.Game.StepSeconds(6);
         _stage.Game.Tap("Next");
         WaitForMenu();
-        // The next one needs keys, and the hand points at the way to earn some.
+        // The next picture needs keys, so the hand points at the button for earning some.
         _stage.Game.StepSeconds(2);
         Assert.True(View.PlayPictavoLevel.Node.GetBelow<FingerTutorial>()?.Node.ActiveInTree);
         Assert.Equal(_stage.Game.App.Screen.Size.X / 2, CellOf(2).KeyPosition.X, 1f);
     }
 
     [Fact]
-    public void All_pictures_in_view_are_there_in_the_menu_s_first_frame()
+    public void All_visible_pictures_are_loaded_in_the_first_frame_of_the_menu()
     {
         SmallLevels.ServePreviews(_stage.Server);
         ShowMenu(won: 5);
@@ -59,7 +59,7 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_finished_picture_opens_the_next_level()
+    public void A_completed_picture_gives_keys_that_open_the_next_level()
     {
         ShowMenu(won: 2);
         _pieces.Open();
@@ -74,30 +74,30 @@ public sealed class ArtMenuTests : IDisposable
         _stage.Game.Tap("Next");
         _pieces.WaitFor("MainScreenPaintpair");
         _stage.Game.StepSeconds(6);
-        Assert.Equal((5, 4), (Keys.GetTwsLevelKeys(CellOf(2).Level!).Collected, Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // each shows one
+        Assert.Equal((5, 4), (Keys.GetTwsLevelKeys(CellOf(2).Level!).Collected, Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // each cell shows a level
         Assert.Equal((1, 0), (_pieces.Completed, View.Keys.Count));
     }
 
     [Fact]
-    public void Keys_fly_into_the_next_picture_and_what_is_left_into_the_one_after_it()
+    public void Keys_fly_into_the_next_picture_and_the_rest_into_the_one_after_it()
     {
         ShowMenu(won: 2);
         Keys.ReceiveKeysFromPictavoLevel();
         ReturnToMenu();
         Assert.Equal(9, View.Keys.Count);
         _stage.Game.StepUntil(() => View.Keys.Count == 6);
-        Assert.Equal((3, 5), Keys.GetTwsLevelKeys(CellOf(2).Level!)); // it shows one
+        Assert.Equal((3, 5), Keys.GetTwsLevelKeys(CellOf(2).Level!)); // the cell shows a level
         _stage.Game.StepSeconds(4);
         Assert.Equal((0, 0), (View.Keys.Count, Keys.NotDistributedKeys));
-        Assert.Equal((true, 4), (Keys.IsLevelOpen(CellOf(2).Level!), Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // likewise
+        Assert.Equal((true, 4), (Keys.IsLevelOpen(CellOf(2).Level!), Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // both cells show a level
         Assert.Equal(1, CellOf(2).Node.GetBelow<LevelCell>()?.Next?.Alpha);
-        // That is what to do next now, also by key.
+        // The opened picture is now the main button, so Enter starts it.
         _stage.Game.Type(Key.Enter);
         WaitForLevel(GameModeType.Default, 2);
     }
 
     [Fact]
-    public void Ten_keys_fly_out_of_view_and_the_others_are_in_their_places_at_once()
+    public void Ten_keys_fly_out_of_view_and_the_others_are_distributed_at_once()
     {
         ShowMenu(won: 2);
         for (int i = 0; i < 8; i++) Keys.ReceiveKeysFromPictavoLevel();
@@ -112,12 +112,12 @@ public sealed class ArtMenuTests : IDisposable
         }
         _stage.Game.StepSeconds(1);
         Assert.Equal((0, 0), (View.Keys.Count, Keys.NotDistributedKeys));
-        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the menu shows it
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the menu has loaded the ladder
         Assert.Equal(2, Keys.GetTwsLevelKeys(ladder[2 + 14]).Collected);
     }
 
     [Fact]
-    public void Who_does_not_wait_for_the_keys_finds_them_in_their_places()
+    public void Keys_are_distributed_even_if_the_player_does_not_wait_for_the_animation()
     {
         ShowMenu(won: 2);
         Keys.ReceiveKeysFromPictavoLevel();
@@ -128,12 +128,12 @@ public sealed class ArtMenuTests : IDisposable
         Assert.Equal(0, Keys.NotDistributedKeys);
         _stage.Get<WindowsManager>().GoBack();
         _stage.Game.StepSeconds(1);
-        Assert.Equal(4, Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected); // it shows one
+        Assert.Equal(4, Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected); // the cell shows a level
         Assert.Equal(1, CellOf(2).Node.GetBelow<LevelCell>()?.Next?.Alpha);
     }
 
     [Fact]
-    public void A_picture_whose_keys_are_on_their_way_can_be_played()
+    public void A_picture_can_be_played_while_its_keys_are_still_flying()
     {
         ShowMenu(won: 2);
         Keys.ReceiveKeysFromPictavoLevel();
@@ -145,10 +145,10 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_on_the_disk_is_played_again_without_a_network_though_the_next_one_is_missing()
+    public void A_downloaded_picture_can_be_replayed_offline_even_if_the_next_one_is_missing()
     {
         ShowMenu(won: 2);
-        var (uids, missing) = (_stage.Get<UidResolver>(), _stage.Get<DefaultProgressManager>().FindActualLevel()!); // it is the third of many
+        var (uids, missing) = (_stage.Get<UidResolver>(), _stage.Get<DefaultProgressManager>().FindActualLevel()!); // the ladder has many more levels
         File.Delete(uids.GetPath(DownloadLevelController.UidOf(missing), DownloadSource.LocalData));
         (_stage.Game.App.Http.Pretended, _stage.Server.Failure) = (Reachability.None, new HttpRequestException("There is no network."));
         Keys.SetLevelOpen(missing);
@@ -164,10 +164,10 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_comes_from_another_way_to_play_is_welcomed_once_and_opens_seven_pictures()
+    public void A_player_who_switches_to_the_art_menu_is_welcomed_once_and_gets_keys_for_seven_pictures()
     {
         ComeFromAlbum(won: 4);
-        // Which keys are given, how more are earned, and what became of the coins.
+        // The popups explain the first keys, how to earn more, and the coins that became hints.
         foreach (string title in (string[])["Your first keys", "Pictures open with keys", "Your coins are hints now"])
         {
             _stage.Game.StepSeconds(1);
@@ -177,7 +177,7 @@ public sealed class ArtMenuTests : IDisposable
         _stage.Game.StepUntil(() => View.Keys.Count == 30);
         _stage.Game.StepUntil(() => View.Keys.Count == 0);
         _stage.Game.StepSeconds(3);
-        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the menu shows it
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the menu has loaded the ladder
         Assert.Equal([4, 5, 6, 7, 8, 9, 10], ladder.Where(level => level.Index >= 4 && Keys.IsLevelOpen(level)).Select(level => level.Index));
         ReturnToMenu();
         _stage.Game.StepSeconds(1);
@@ -185,13 +185,13 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_before_the_first_pictures_are_played_sees_the_presents_keys_fly_to_later_ones()
+    public void A_player_who_switches_before_playing_the_free_pictures_sees_the_keys_fly_to_later_ones()
     {
         ComeFromAlbum(won: 1);
         _stage.Game.StepSeconds(1);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => View.Keys.Count == 30);
-        Assert.True(Keys.IsLevelOpen(CellOf(2).Level!)); // a cell has one
+        Assert.True(Keys.IsLevelOpen(CellOf(2).Level!)); // the cell shows a level
         Assert.Equal((true, false), (View.Keys.Node.ActiveInTree, View.PlayPictavoLevel.Node.ActiveInTree));
         Click(1);
         WaitForLevel(GameModeType.Default, 1);
@@ -201,7 +201,7 @@ public sealed class ArtMenuTests : IDisposable
     [Theory]
     [InlineData(4, true)]
     [InlineData(5, false)]
-    public void Only_who_has_too_few_keys_for_the_next_picture_is_led_to_earn_some(int keys, bool isLed)
+    public void Only_a_player_with_too_few_keys_for_the_next_picture_is_shown_how_to_earn_some(int keys, bool isLed)
     {
         _stage.Config["paintpair_keys_per_level"] = keys;
         ShowMenu(won: 2);
@@ -212,7 +212,7 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_without_enough_keys_says_so()
+    public void A_click_on_a_picture_without_enough_keys_says_so()
     {
         ShowMenu(won: 2);
         Click(3);
@@ -221,13 +221,13 @@ public sealed class ArtMenuTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreenPaintpair", _stage.Screen);
-        // One that has its keys, but not its turn yet, only says that.
-        Keys.SetLevelOpen(CellOf(3).Level!); // it shows one
+        // A picture that has its keys but is not the next one only shows a tooltip.
+        Keys.SetLevelOpen(CellOf(3).Level!); // the cell shows a level
         Click(3);
         _stage.Game.StepSeconds(1);
         Assert.True(_stage.Game.App.Root.GetBelow<TooltipView>()?.Node.ActiveInTree);
-        // One at the edge comes into view first. Who has gone on by then is not told any more.
-        Keys.SetLevelOpen(CellOf(4).Level!); // likewise
+        // A picture at the edge scrolls into view first. If the player has gone on by then, no tooltip appears.
+        Keys.SetLevelOpen(CellOf(4).Level!); // the cell shows a level
         _stage.Game.TapAt(new Vector2(_stage.Game.App.Screen.Size.X - 9, CellOf(4).Node.ToScreen(CellOf(4).Node.Rect.Middle).Y));
         _stage.Game.StepSeconds(0.1);
         Click(1);
@@ -235,14 +235,14 @@ public sealed class ArtMenuTests : IDisposable
         Assert.Equal(("replay_level_popup", null), (_stage.Screen, _stage.Game.App.Root.GetBelow<TooltipView>()));
     }
 
-    /// <summary>The next one is far away then.</summary>
+    /// <summary>The next picture to play is far away from the replayed one.</summary>
     [Fact]
-    public void After_a_picture_that_was_played_again_keys_go_on_there()
+    public void After_a_replayed_picture_the_keyboard_focus_is_on_that_picture_again()
     {
         ShowMenu(won: 25);
-        Keys.SetLevelOpen(CellOf(25).Level!); // it shows one
+        Keys.SetLevelOpen(CellOf(25).Level!); // the cell shows a level
         _stage.Start();
-        View.Pictures.JumpTo(_stage.Get<LevelsContent>().TwsLevels!.levels![3]); // the menu shows them
+        View.Pictures.JumpTo(_stage.Get<LevelsContent>().TwsLevels!.levels![3]); // the menu has loaded the ladder
         _stage.Game.StepSeconds(1);
         var focus = _stage.Game.App.Input.Focus;
         focus.Set(CellOf(3).Node.GetBelow<Control>());
@@ -262,7 +262,7 @@ public sealed class ArtMenuTests : IDisposable
     [Theory]
     [InlineData("main")]
     [InlineData("not_enough_keys")]
-    public void Keys_are_earned_with_a_picture_of_pieces(string placement)
+    public void Every_button_for_earning_keys_opens_a_picture_of_pieces(string placement)
     {
         ShowMenu(won: 2);
         if (placement == "main") _stage.Game.Tap("Earn keys");
@@ -278,7 +278,7 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
-    public void Who_does_not_want_to_wait_for_the_pieces_is_back_in_the_menu()
+    public void Escape_while_a_picture_of_pieces_loads_returns_to_the_menu()
     {
         ShowMenu(won: 2);
         _pieces.Forget(1);
@@ -294,12 +294,12 @@ public sealed class ArtMenuTests : IDisposable
         _pieces.WaitFor("game_screen_pictavo");
     }
 
-    /// <summary>Chooses this way to play after some levels of the album.</summary>
+    /// <summary>Switches to the art menu after some levels of the library menu.</summary>
     private void ComeFromAlbum(int won)
     {
         _begun = new PiecesStage("library");
         ShowMenu(won);
-        // Only who began with an older game has never seen it.
+        // Only players who began with an older version see the welcome popups.
         var saved = _stage.Get<DevicePrefsService>();
         saved.SetString("FirstInstallVersion", "3.4.0");
         saved.SetBool("has_migrated_to_paintpair2", false);

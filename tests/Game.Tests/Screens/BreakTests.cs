@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>Breaks inside a level: when they come, and that the level goes on as if there had been none.</summary>
+/// <summary>Tests breaks, the ads inside a level: when they come, and that the level continues unchanged afterwards.</summary>
 public sealed class BreakTests : IDisposable
 {
     private readonly GameStage _stage = new() { InterstitialPause = 0 };
@@ -9,7 +9,7 @@ public sealed class BreakTests : IDisposable
 
     public enum Incident { Leave, Restart, LoseFocus }
 
-    private float Played => _stage.Get<TimerManager>().Get(GameController.SecondsTimer)!.ActualDelay; // it runs as long as the level
+    private float Played => _stage.Get<TimerManager>().Get(GameController.SecondsTimer)!.ActualDelay; // the timer exists while a level is open
 
     private bool IsBreak => !_stage.Game.App.Input.Enabled || _stage.Get<AdvertiseManager>().IsInterstitialShown;
 
@@ -26,7 +26,7 @@ public sealed class BreakTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void A_find_after_a_while_brings_a_break_for_which_the_level_stands_still(int emotions)
+    public void A_find_after_some_time_starts_a_break_during_which_the_level_is_paused(int emotions)
     {
         Play(emotions);
         _stage.TapDifference();
@@ -45,14 +45,14 @@ public sealed class BreakTests : IDisposable
         Assert.Equal(played, Played, 0.1f);
         Assert.DoesNotContain("hidden", _stage.Panels.Banners[^1]);
 
-        // The next one has to wait as long again.
+        // The next break comes only after the same time has passed again.
         _stage.TapDifference();
         Assert.False(IsBreak);
         Assert.True(Played > played);
     }
 
     [Fact]
-    public void After_a_break_the_level_s_music_goes_on()
+    public void The_music_of_the_level_continues_after_a_break()
     {
         Play();
         var piece = new AudioClipModel { AudioClip = Clip.Make(new float[800_000], 8000) };
@@ -66,7 +66,7 @@ public sealed class BreakTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_is_interrupted_after_a_hint_nor_at_the_end()
+    public void No_break_comes_after_a_hint_or_near_the_end_of_a_level()
     {
         Play();
         _stage.Game.StepSeconds(5);
@@ -92,7 +92,7 @@ public sealed class BreakTests : IDisposable
     [InlineData("gsinter_state", 0)]
     [InlineData("gsinter_min_solved", 2)]
     [InlineData("timer_seconds", 120)]
-    public void There_is_none_where_the_rules_forbid_it(string rule, int value)
+    public void No_break_comes_where_the_configuration_forbids_it(string rule, int value)
     {
         _stage.Config[rule] = value;
         Play();
@@ -102,7 +102,7 @@ public sealed class BreakTests : IDisposable
     }
 
     [Fact]
-    public void Where_no_ad_can_be_shown_after_all_the_level_comes_back_at_once()
+    public void If_the_ad_of_a_break_cannot_be_shown_the_level_continues_at_once()
     {
         Play();
         _stage.Game.StepSeconds(5);
@@ -114,11 +114,11 @@ public sealed class BreakTests : IDisposable
     }
 
     [Fact]
-    public void The_animals_take_turns_and_after_the_last_comes_the_first()
+    public void The_animals_of_the_breaks_take_turns_and_the_first_follows_the_last()
     {
         Play();
-        var cover = _stage.Game.App.Root.GetBelow<GameScreenInterAnimation>()!; // there is a level
-        // Another version may have known more of them.
+        var cover = _stage.Game.App.Root.GetBelow<GameScreenInterAnimation>()!; // a level is open
+        // The saved number may be too large, if another version had more animals.
         _stage.Game.App.Preferences.SetText("twinsight_glinter_emotion", $"{BreakAnimals.Count + 3}");
         var seen = new List<string>();
         for (int i = 0; i <= BreakAnimals.Count; i++)
@@ -134,7 +134,7 @@ public sealed class BreakTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Incidents))]
-    public void Whatever_happens_in_a_break_the_game_goes_on_as_before(Step step, Incident incident)
+    public void The_game_works_as_before_after_a_break_was_interrupted(Step step, Incident incident)
     {
         Play();
         _stage.Game.StepSeconds(5);
@@ -167,7 +167,7 @@ public sealed class BreakTests : IDisposable
         Assert.True(CanPlay());
     }
 
-    /// <summary>A level with breaks after five seconds, for a player who has won one before.</summary>
+    /// <summary>Opens a level with breaks after five seconds, for a player who has won a level before.</summary>
     private void Play(int emotions = 1)
     {
         _stage.Config["game_diffcount"] = 5;
@@ -182,7 +182,7 @@ public sealed class BreakTests : IDisposable
 
     private void GoTo(Step step)
     {
-        var cover = _stage.Game.App.Root.GetBelow<GameScreenInterAnimation>()!; // there is a level
+        var cover = _stage.Game.App.Root.GetBelow<GameScreenInterAnimation>()!; // a level is open
         if (step >= Step.Covers) _stage.Game.StepUntil(() => cover.Node.Children.Any(part => part.Active));
         if (step >= Step.Shows) _stage.Game.StepUntil(() => _stage.Get<AdvertiseManager>().IsInterstitialShown);
         if (step < Step.Uncovers) return;
@@ -196,7 +196,7 @@ public sealed class BreakTests : IDisposable
         _stage.Game.Step(2);
     }
 
-    /// <summary>Whether time passes, music can be heard, taps count, and the back key leads to the menu.</summary>
+    /// <summary>Returns whether the time runs, the music plays, taps count, and Escape leads to the menu.</summary>
     private bool CanPlay()
     {
         float played = Played;

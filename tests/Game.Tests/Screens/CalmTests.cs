@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>What spares players: no price for a click into the dark, no flicker, a quiet reminder.</summary>
+/// <summary>Tests that the screen never flashes or changes its brightness abruptly.</summary>
 public sealed class CalmTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -10,14 +10,14 @@ public sealed class CalmTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_screen_never_flashes()
+    public void The_brightness_of_the_screen_never_jumps()
     {
         _stage.Start();
         var level = _stage.Get<GameController>();
         var shown = level.SceneImages.First(image => image.Node.ActiveInTree);
         var place = level.GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(
             _stage.Get<CameraController>().GetCameraByIndex(0).WorldToView(shown.Node.Position))[0];
-        // The first find ends the darkness around it.
+        // The first find removes the dark layer around it.
         ExpectCalm(() => _stage.Game.TapAt(place * _stage.Game.App.Screen.Size));
         ExpectCalm(() => _stage.Get<SettingsManager>().DarkMode = true);
         ExpectCalm(() => _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu));
@@ -68,8 +68,8 @@ public sealed class CalmTests : IDisposable
 
     [Theory]
     [InlineData(20)]
-    [InlineData(0)] // somebody fetches one
-    public void Giving_up_keeps_the_screen_dark_and_a_second_chance_brings_its_heart(int coins)
+    [InlineData(0)] // an animal brings the second chance
+    public void Giving_up_keeps_the_screen_dark_and_a_second_chance_gives_its_heart(int coins)
     {
         _stage.Start();
         OpenSecondLevel();
@@ -90,7 +90,7 @@ public sealed class CalmTests : IDisposable
         Assert.InRange(most, dark - 5, dark + 25);
 
         var popup = _stage.All<LoseTokensPopupView>()[0];
-        _stage.Game.StepSeconds(0.5); // nobody buys what has just come
+        _stage.Game.StepSeconds(0.5); // the popup ignores clicks just after it has opened
         _stage.Press(coins > 0 ? popup.Coin : popup.Ad);
         _stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(0.5);
@@ -110,5 +110,5 @@ public sealed class CalmTests : IDisposable
         _stage.OpenLevel();
     }
 
-    private string Lives() => Bar.Node.GetBelow<ComboLivesCounter>()!.Node.GetBelow<Text>()!.Content; // such a bar has the counter, and it a number
+    private string Lives() => Bar.Node.GetBelow<ComboLivesCounter>()!.Node.GetBelow<Text>()!.Content; // the bar has a counter with a number
 }

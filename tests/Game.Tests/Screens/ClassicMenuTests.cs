@@ -7,7 +7,7 @@ public sealed class ClassicMenuTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_play_button_says_how_the_next_level_stands()
+    public void The_play_button_shows_the_state_of_the_next_level()
     {
         ComeToMenu();
         Assert.Equal(("Level 2", true), ReadButton());
@@ -37,11 +37,11 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void On_a_phone_the_play_button_is_as_wide_as_ever_in_a_window_of_any_shape()
+    public void On_a_phone_the_play_button_has_the_same_width_in_every_window()
     {
         (_stage.Size, _stage.DotsPerInch) = (new Vector2(450, 800), 160);
         ComeToMenu();
-        var button = _stage.Game.App.Find<LevelButton>()!.Node; // every classic menu has one
+        var button = _stage.Game.App.Find<LevelButton>()!.Node; // every classic menu has a play button
         float width = button.Width;
         foreach (var size in (ReadOnlySpan<Vector2>)[new(800, 450), new(700, 480), new(500, 480), new(860, 360)])
         {
@@ -54,7 +54,7 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void The_pictures_play_the_level_that_they_show()
+    public void The_pictures_in_the_menu_start_the_level_that_they_show()
     {
         ComeToMenu();
         _stage.Press(_stage.All<LevelPrints>().Single().Button);
@@ -67,12 +67,12 @@ public sealed class ClassicMenuTests : IDisposable
         Lose(Next);
         _stage.Press(_stage.All<LevelPrints>().Single().Button);
         _stage.Game.StepSeconds(1);
-        // It is on its way.
+        // The level is still being downloaded.
         Assert.Equal("MainScreen", _stage.Screen);
     }
 
     [Fact]
-    public void The_play_button_follows_the_download_also_after_a_popup()
+    public void The_play_button_shows_the_progress_of_the_download_even_after_a_popup()
     {
         ComeToMenu();
         _stage.Server.IsSlow = true;
@@ -89,7 +89,7 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_no_server_has_is_passed_over()
+    public void A_level_that_the_server_does_not_have_is_skipped()
     {
         ComeToMenu();
         var level = Next;
@@ -102,11 +102,11 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_a_full_disk_refused_comes_when_there_is_room()
+    public void A_level_that_did_not_fit_on_a_full_disk_is_downloaded_when_there_is_space()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
         ComeToMenu();
-        // The first try takes it away.
+        // The first attempt to write the file removes the link to the full device.
         File.CreateSymbolicLink(_stage.Game.App.Files.DataFolder + Next.ContentUrl + ".zip.new", "/dev/full");
         Lose(Next);
         _stage.Game.StepSeconds(1);
@@ -116,10 +116,10 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_level_a_random_one_comes_if_there_is_a_network()
+    public void After_the_last_level_a_random_one_follows_if_there_is_a_network()
     {
         ComeToMenu();
-        // the catalogue came before the menu
+        // The catalogue is loaded before the menu opens.
         int all = _stage.Get<LevelsContent>().TwsLevels!.levels!.Count;
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, all);
         _stage.Game.App.Http.Pretended = Reachability.None;
@@ -137,7 +137,7 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void After_a_win_the_play_button_speaks_of_the_level_that_comes_now()
+    public void After_a_win_the_play_button_shows_the_next_level()
     {
         ComeToMenu();
         _stage.OpenLevel();
@@ -154,7 +154,7 @@ public sealed class ClassicMenuTests : IDisposable
     [InlineData("classic")]
     [InlineData("library")]
     [InlineData("art")]
-    public void The_place_of_the_events_is_not_empty_while_there_are_none(string menu)
+    public void Every_menu_shows_a_text_in_the_place_of_the_events_while_there_are_none(string menu)
     {
         _stage.Menu = menu;
         _stage.Start();
@@ -165,10 +165,10 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void One_press_on_a_difficulty_is_enough()
+    public void Only_the_first_click_on_a_difficulty_counts()
     {
         ChooseDifficulty();
-        var choices = _stage.Game.App.Find<DifficultySelectorView>()!; // it is on top
+        var choices = _stage.Game.App.Find<DifficultySelectorView>()!; // its popup is open
         Assert.Equal(["How awake are you?", "Easy", "Medium", "Hard", "Back"], _stage.Game.Find("Popup").AllBelow<Text>().Select(static text => text.Content));
         choices.Easy.Button.Press();
         choices.Hard.Button.Press();
@@ -182,7 +182,7 @@ public sealed class ClassicMenuTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Both_pictures_of_the_next_level_are_to_be_seen(bool hasDifficulties)
+    public void Both_pictures_of_the_next_level_are_shown(bool hasDifficulties)
     {
         if (hasDifficulties) ChooseDifficulty();
         else ComeToMenu();
@@ -191,18 +191,18 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
-    public void A_ladder_goes_on_after_a_level_that_no_server_has()
+    public void The_ladder_of_a_difficulty_skips_a_level_that_the_server_does_not_have()
     {
         _stage.Server.Files.Remove("/levels/level1.zip");
         ChooseDifficulty();
-        _stage.Game.App.Find<DifficultySelectorView>()!.Easy.Button.Press(); // it is on top
+        _stage.Game.App.Find<DifficultySelectorView>()!.Easy.Button.Press(); // its popup is open
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
         Assert.Equal(("/levels/level2", DifficultySelectorState.Easy),
             (_stage.Get<GameModeController>().Actual?.Id, _stage.Get<GameModeController>().DifficultySelectorState));
     }
 
     [Fact]
-    public void Whoever_has_chosen_no_difficulty_yet_goes_on_with_an_easy_level()
+    public void A_player_who_has_not_chosen_a_difficulty_continues_with_easy_levels()
     {
         SwitchSelectorOn();
         _stage.OpenLevel(GameModeType.Tutorial);
@@ -223,7 +223,7 @@ public sealed class ClassicMenuTests : IDisposable
     [Theory]
     [InlineData("library")]
     [InlineData("art")]
-    public void Where_nobody_can_choose_a_difficulty_there_is_one_ladder(string menu)
+    public void Menus_without_a_choice_of_difficulty_have_a_single_ladder(string menu)
     {
         _stage.Menu = menu;
         SwitchSelectorOn();
@@ -249,7 +249,7 @@ public sealed class ClassicMenuTests : IDisposable
         Assert.Equal("ActionSheet", _stage.Screen);
     }
 
-    private Level Next => _stage.Get<DefaultProgressManager>().FindActualLevel()!; // the small ladder is long
+    private Level Next => _stage.Get<DefaultProgressManager>().FindActualLevel()!; // the ladder has more levels than these tests play
 
     private void ComeToMenu()
     {
@@ -265,7 +265,7 @@ public sealed class ClassicMenuTests : IDisposable
         _stage.Game.StepSeconds(1);
     }
 
-    /// <summary>Takes a level off the disk, and lets the program fetch it anew.</summary>
+    /// <summary>Deletes a level from the disk and lets the game download it again.</summary>
     private void Lose(Level level)
     {
         File.Delete(_stage.Get<UidResolver>().GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData));
@@ -276,7 +276,7 @@ public sealed class ClassicMenuTests : IDisposable
 
     private (string Words, bool CanPress) ReadButton()
     {
-        var button = _stage.Game.App.Find<LevelButton>()!; // every classic menu has one
+        var button = _stage.Game.App.Find<LevelButton>()!; // every classic menu has a play button
         return (string.Join(", ", button.Node.AllBelow<Text>().Select(text => text.Content)), button.Node.Get<SimpleButton>()!.Interactable);
     }
 }

@@ -12,7 +12,7 @@ public sealed class CommonPopupTests : IDisposable
     [InlineData("Popup/Buttons/Button")]
     [InlineData("")]
     [InlineData("Escape")]
-    public void An_alert_closes_together_with_what_it_darkens(string way)
+    public void An_alert_closes_together_with_the_dark_layer_behind_it(string way)
     {
         ComeToMenu();
         _stage.Get<MainMenuUIResolver>().ShowAlert(AlertMessageType.NoInternet, "MainScreen");
@@ -29,7 +29,7 @@ public sealed class CommonPopupTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void A_popup_comes_whatever_the_back_key_does_meanwhile(int frames)
+    public void A_popup_opens_even_if_Escape_is_pressed_meanwhile(int frames)
     {
         ComeToMenu();
         int opened = 0;
@@ -43,7 +43,7 @@ public sealed class CommonPopupTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_popup_that_is_due_while_another_one_comes_or_goes_is_not_lost(bool isGoing)
+    public void A_popup_requested_while_another_one_opens_or_closes_is_not_lost(bool isGoing)
     {
         ComeToMenu();
         Alert.Show(AlertMessageType.NoInternet);
@@ -59,15 +59,15 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Fact]
-    public void Alerts_that_come_together_are_read_one_after_the_other()
+    public void Alerts_requested_together_are_shown_one_after_another()
     {
         ComeToMenu();
         Alert.Show(AlertMessageType.NoDiskSpace);
         Alert.Show(AlertMessageType.SomethingWrong);
         _stage.Game.StepSeconds(1);
-        // A second click brings nothing new.
+        // An alert that is already waiting is not shown twice.
         Alert.Show(AlertMessageType.NoDiskSpace);
-        // As on a full disk.
+        // The game reports this when the disk is full.
         _stage.Game.App.Saves.Refused.Come();
         foreach (string title in new[] { "No room left", "Something went wrong", "Not saved" })
         {
@@ -80,7 +80,7 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Fact]
-    public void After_an_alert_the_popup_below_it_still_lies_over_the_blurred_screen()
+    public void After_an_alert_the_popup_below_it_still_has_its_blurred_background()
     {
         ComeToMenu();
         _stage.OpenLevel();
@@ -98,12 +98,12 @@ public sealed class CommonPopupTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void When_nothing_can_be_saved_the_player_hears_so_once_and_where(bool isPlaying)
+    public void When_nothing_can_be_saved_the_player_is_told_once_and_sees_the_folder(bool isPlaying)
     {
         ComeToMenu();
         if (isPlaying) _stage.OpenLevel();
         string folder = _stage.Game.App.Files.Folder;
-        // The writer needs this name.
+        // The file can't be written, because a folder has the name of its temporary file.
         Directory.CreateDirectory(Path.Combine(folder, "preferences.json.new"));
         _stage.Game.App.Preferences.SetInt("anything", 1);
         _stage.Game.StepUntil(() => Windows.IsOpened<AlertPopupController>());
@@ -121,10 +121,10 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Theory]
-    // Before the game is built, and while its mark is seen.
+    // Before the first screen, and during the splash screen.
     [InlineData("")]
     [InlineData("SplashScreen")]
-    public void What_the_disk_refuses_at_the_start_is_told_in_the_menu(string when)
+    public void A_failed_save_during_the_start_is_reported_in_the_menu(string when)
     {
         ComeToMenu();
         _stage.Open();
@@ -136,7 +136,7 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Fact]
-    public void What_the_disk_refuses_while_a_level_is_on_its_way_is_told_in_the_level()
+    public void A_failed_save_while_a_level_loads_is_reported_in_the_level()
     {
         ComeToMenu();
         _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Default, DifficultySelectorState.None);
@@ -150,7 +150,7 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Fact]
-    public void An_alert_takes_what_it_is_given_and_the_rest_from_its_kind()
+    public void An_alert_uses_the_given_texts_and_those_of_its_type_for_the_rest()
     {
         ComeToMenu();
         Assert.Equal("Something went wrong, OK, Help", Read(new AlertPopupSettings { AlertMessageType = AlertMessageType.SomethingWrong }));
@@ -162,7 +162,7 @@ public sealed class CommonPopupTests : IDisposable
             Windows.Open<AlertPopupController, AlertPopupSettings>(settings, isPopup: true);
             _stage.Game.StepSeconds(1);
             var words = _stage.Game.Find("Popup").AllBelow<Text>().Select(text => text.Content).ToList();
-            words.RemoveAt(1); // the explanation is long
+            words.RemoveAt(1); // leave out the long explanation
             Windows.Back();
             _stage.Game.StepSeconds(1);
             return string.Join(", ", words);
@@ -170,7 +170,7 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Fact]
-    public void A_question_is_answered_once()
+    public void A_question_is_answered_only_once()
     {
         ComeToMenu();
         var answers = new List<string>();
@@ -178,7 +178,7 @@ public sealed class CommonPopupTests : IDisposable
         _stage.Game.Type(Key.Escape);
         Assert.Equal(["yes"], answers);
 
-        var view = _stage.Game.App.Find<YesNoPopupView>()!; // it is on top
+        var view = _stage.Game.App.Find<YesNoPopupView>()!; // its popup is open
         Assert.Equal(["Leave?", "You come back to it later.", "Stay", "Leave"], _stage.Game.Find("Popup").AllBelow<Text>().Select(static text => text.Content));
         view.No.Button.Press();
         view.No.Button.Press();
@@ -201,7 +201,7 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Fact]
-    public void The_splash_can_not_be_left_and_ends_by_itself()
+    public void The_splash_screen_cannot_be_skipped_and_ends_by_itself()
     {
         _stage.Open();
         _stage.Panels.Choose(PanelChoice.Accept);
@@ -214,7 +214,7 @@ public sealed class CommonPopupTests : IDisposable
     }
 
     [Fact]
-    public void While_something_runs_by_itself_neither_mouse_nor_keys_reach_the_game()
+    public void While_user_actions_are_disabled_neither_mouse_nor_keys_reach_the_game()
     {
         ComeToMenu();
         var input = new Node("Input").Add(new UserInputHelper());

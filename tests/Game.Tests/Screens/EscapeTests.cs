@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>The back key, pressed twice by mistake: it never hides the window, gives up a level or buys anything.</summary>
+/// <summary>Tests Escape pressed twice by mistake: it must never hide the window, give up a level or buy anything.</summary>
 public sealed class EscapeTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -17,8 +17,8 @@ public sealed class EscapeTests : IDisposable
     [InlineData("win", "MainScreenLibrary")]
     [InlineData("hint", "MainScreenLibrary")]
     [InlineData("life for coins", "CoinsRewarded")]
-    [InlineData("life for a video", "BluredBack")] // below the offer
-    public void Pressed_twice_it_does_no_harm(string place, string screen)
+    [InlineData("life for a video", "BluredBack")] // the screen behind the offer
+    public void Pressing_Escape_twice_does_no_harm(string place, string screen)
     {
         _stage.Config["lives_count"] = 1;
         _stage.Config["coins_start"] = place is "hint" or "life for a video" ? 0 : 50;
@@ -63,14 +63,14 @@ public sealed class EscapeTests : IDisposable
     }
 
     [Fact]
-    public void In_the_menu_it_closes_a_bubble_first_and_then_leaves_full_screen()
+    public void In_the_menu_Escape_closes_a_tooltip_first_and_then_leaves_full_screen()
     {
         var screen = _stage.Device = new Device { IsFullScreen = true };
         _stage.Start();
         if (_stage.Screen == "GameScreen") _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(1);
-        // Why it is locked.
+        // A click on a locked level opens a tooltip with the reason.
         var level = _stage.All<ScrollItemLevelPreview>()[2].Node;
         _stage.Game.TapAt(level.ToScreen(level.Rect.Middle));
         _stage.Game.StepSeconds(1);
@@ -80,7 +80,7 @@ public sealed class EscapeTests : IDisposable
         Assert.Equal((false, true), (HasBubble(), screen.IsFullScreen));
         _stage.Game.Type(Key.Escape);
         Assert.False(screen.IsFullScreen);
-        // Whoever changes his mind about a level is too late.
+        // Once a level has been chosen, Escape changes nothing.
         screen.IsFullScreen = true;
         _stage.Game.Type(Key.Enter);
         _stage.Game.Type(Key.Escape);
@@ -90,9 +90,9 @@ public sealed class EscapeTests : IDisposable
     }
 
     [Theory]
-    [InlineData("start")] // as after another way to play was chosen
+    [InlineData("start")] // as after another menu was chosen in the settings
     [InlineData("settings")]
-    public void Pressed_as_the_menu_comes_it_leaves_the_screen_full(string before)
+    public void Escape_pressed_while_the_menu_opens_does_not_leave_full_screen(string before)
     {
         _stage.Start();
         if (_stage.Screen == "GameScreen") _stage.Win();

@@ -2,7 +2,7 @@ using Twinsight.Game.UI;
 
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>What a level owes its player: the same clock for everybody, and nothing that is lost or bought unawares.</summary>
+/// <summary>Tests that levels are fair: every player has the same time, and nothing is lost or bought by accident.</summary>
 public sealed class FairPlayTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -15,12 +15,12 @@ public sealed class FairPlayTests : IDisposable
 
     [Theory]
     [InlineData("from nowhere")]
-    [InlineData("from the menu")] // its print flies into the level
+    [InlineData("from the menu")] // the level's picture flies in from the menu
     [InlineData("after a loss")]
-    public void The_time_for_medals_begins_with_the_level_however_the_player_came_to_it(string way)
+    public void The_time_for_medals_starts_with_the_level_however_the_player_came_to_it(string way)
     {
         Begin(("lives_count", 1));
-        if (way == "from the menu") FlyingPrint.Appear(Icons.Get("coin")!); // the game has one
+        if (way == "from the menu") FlyingPrint.Appear(Icons.Get("coin")!); // the game has this icon
         _stage.OpenLevel();
         if (way == "after a loss")
         {
@@ -35,13 +35,13 @@ public sealed class FairPlayTests : IDisposable
     }
 
     [Fact]
-    public void In_a_begun_level_a_slip_costs_its_heart_whatever_becomes_of_the_program()
+    public void A_miss_in_a_level_in_progress_costs_its_heart_even_if_the_game_is_killed()
     {
         Begin();
         _stage.OpenLevel();
         _stage.TapDifference();
         _stage.TapNothing(wait: 0);
-        // Whoever wants to end the program goes to another window first.
+        // To kill the game, a player switches to another window first.
         _stage.Game.App.SetFocus(false);
         _stage.Kill();
         _stage.Start();
@@ -53,20 +53,20 @@ public sealed class FairPlayTests : IDisposable
         Assert.Equal((1, 2), (Found, _stage.Get<LevelProgressProvider>().Service.Lives));
     }
 
-    /// <summary>The disk gets the win before it hears that the level is no longer begun.</summary>
+    /// <summary>The win is saved before the level in progress is deleted, and the power cut may come in between.</summary>
     [Fact]
-    public void A_won_level_begins_anew_even_if_the_computer_goes_off_with_the_last_find()
+    public void A_won_level_starts_again_without_finds_even_after_a_power_cut_at_the_last_find()
     {
         Begin();
         _stage.OpenLevel();
         var modes = _stage.Get<GameModeController>();
-        var level = modes.Actual!; // it is being played
+        var level = modes.Actual!; // set, because a level is being played
         while (Found < modes.ObjToFind - 1) _stage.TapDifference();
         string file = Path.Combine(_stage.Folder, "data", "save", "levels_progress.dat");
         byte[] begun = File.ReadAllBytes(file);
         _stage.TapDifference(wait: 0);
         _stage.Kill();
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!); // an empty folder does not outlive that
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!); // Kill removes empty folders
         File.WriteAllBytes(file, begun);
         _stage.Start();
         Assert.Equal(4, _stage.Get<EventsCounter>().GetSingle(Counters.MainProgress));
@@ -90,20 +90,20 @@ public sealed class FairPlayTests : IDisposable
         }
     }
 
-    /// <summary>It does not know that this one remembers which level has ended last.</summary>
+    /// <summary>Older versions don't save which level has ended last.</summary>
     [Fact]
-    public void A_won_level_that_was_begun_anew_in_an_older_program_stays_begun()
+    public void A_won_level_that_was_started_again_in_an_older_version_keeps_its_finds()
     {
         Begin();
         _stage.OpenLevel();
-        var level = _stage.Get<GameModeController>().Actual!; // it is being played
+        var level = _stage.Get<GameModeController>().Actual!; // set, because a level is being played
         _stage.TapDifference();
         string file = Path.Combine(_stage.Folder, "data", "save", "levels_progress.dat");
         byte[] begun = File.ReadAllBytes(file);
         _stage.Win();
         _stage.Game.StepSeconds(3);
         _stage.Kill();
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!); // an empty folder does not outlive that
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!); // Kill removes empty folders
         File.WriteAllBytes(file, begun);
         _stage.Start();
         _stage.Get<GameModeController>().Choose(GameModeType.Replay, level);
@@ -115,7 +115,7 @@ public sealed class FairPlayTests : IDisposable
     [InlineData("")]
     [InlineData("back key")]
     [InlineData("window closed")]
-    public void Leaving_before_each_find_wins_no_time(string way)
+    public void Leaving_the_level_before_each_find_gains_no_time(string way)
     {
         Begin();
         _stage.OpenLevel();
@@ -133,7 +133,7 @@ public sealed class FairPlayTests : IDisposable
     [Theory]
     [InlineData("library")]
     [InlineData("classic")]
-    public void Begun_levels_are_kept_and_nobody_is_warned(string menu)
+    public void Levels_in_progress_are_saved_and_leaving_them_shows_no_warning(string menu)
     {
         _stage.Menu = menu;
         Begin();
@@ -151,7 +151,7 @@ public sealed class FairPlayTests : IDisposable
     [Theory]
     [InlineData("click")]
     [InlineData("key")]
-    public void Whoever_goes_on_clicking_buys_no_life(string by)
+    public void Quick_repeated_clicks_or_key_presses_buy_no_life(string by)
     {
         Begin(("lives_count", 1));
         _stage.OpenLevel();
@@ -177,7 +177,7 @@ public sealed class FairPlayTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_on_the_paw_does_not_hurry_the_animal()
+    public void A_double_click_on_the_watch_button_does_not_skip_the_errand()
     {
         _stage.Start();
         _stage.OtherPanels = new PlayerPanels(bring: Errands.Run);
@@ -188,7 +188,7 @@ public sealed class FairPlayTests : IDisposable
         var button = Find<RewardedPopupVc>().Watch.Button.Node;
         var place = button.ToScreen(button.Rect.Middle);
         _stage.Game.TapAt(place);
-        // The animal's drawings are not there at once, and the second click comes meanwhile.
+        // Loading the animal's drawings takes a moment, and the second click comes meanwhile.
         _stage.Game.FrameSeconds = 1.1;
         _stage.Game.Step();
         _stage.Game.FrameSeconds = Headless.Frame;

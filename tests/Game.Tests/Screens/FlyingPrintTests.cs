@@ -3,7 +3,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>How a level's picture goes from screen to screen.</summary>
+/// <summary>Tests the picture of a level that flies from screen to screen.</summary>
 public sealed class FlyingPrintTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -25,9 +25,9 @@ public sealed class FlyingPrintTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>No cut, no second copy, no empty ground.</summary>
+    /// <summary>There must be no gap, no second copy and no empty background.</summary>
     [Fact]
-    public void One_picture_is_seen_all_the_way_from_its_cell_to_the_level_to_the_page_after_the_win_and_home()
+    public void The_picture_stays_visible_on_its_way_from_the_menu_to_the_level_to_the_result_and_back()
     {
         Tap(Cell.Node);
         Follow(() => _stage.All<GameImagesController>().Exists(static images => images.IsInit) && !IsFlying);
@@ -35,7 +35,7 @@ public sealed class FlyingPrintTests : IDisposable
 
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
         _stage.Game.StepUntil(static () => IsFlying);
-        // Both pictures of the level rise from where they lay.
+        // Both pictures start their flight from their places in the level.
         var lay = _stage.All<GameImagesController>()[0].Prints.Select(static print => print.Node.ToScreen(print.Node.Rect.Middle).X).Order().ToList();
         var rise = _stage.All<FlyingPrint>().Select(static print => print.Node.Position.X).Order().ToList();
         Assert.Equal(lay, rise, (then, now) => Math.Abs(then - now) < (lay[1] - lay[0]) / 4);
@@ -44,33 +44,33 @@ public sealed class FlyingPrintTests : IDisposable
 
         _stage.Game.Tap("Buttons/Menu");
         Follow(() => _stage.Screen == "MainScreenLibrary");
-        // With the medal that was won.
+        // The flying picture carries the medal that was won.
         _stage.Game.StepSeconds(0.3);
-        var token = Cell.Node.GetBelow<LevelCell>()!.Token?.Get<Image>()?.Picture; // each item has one
+        var token = Cell.Node.GetBelow<LevelCell>()!.Token?.Get<Image>()?.Picture; // each item has a cell
         Assert.Same(token, FlyingPrint.Current?.Node.Find("Mark")?.Get<Image>()?.Picture);
         Assert.NotNull(token);
-        // Its tick comes when it is at home.
+        // The tick appears only when the picture has arrived.
         Assert.Equal(0, Tick);
         Follow(() => !IsFlying);
-        Assert.Equal(1, AlphaOf(Cell.Node.GetBelow<LevelCell>()!.Print)); // each item has one
+        Assert.Equal(1, AlphaOf(Cell.Node.GetBelow<LevelCell>()!.Print)); // each item has a cell
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, Tick);
         Assert.Empty(_stage.All<FlyingPrint>());
-        // Nor is anything left on which they flew.
+        // The layer for the flying pictures is removed too.
         Assert.DoesNotContain(_stage.Game.App.Root.Children.SelectMany(static scene => scene.Children), static node => node.Name == "Flying print");
     }
 
-    /// <summary>It stays until the next one is painted, however long that takes, and does not come back when the player clicks again.</summary>
+    /// <summary>The won picture stays until the next one is loaded, however long that takes, and doesn't return when the player clicks again.</summary>
     [Theory]
     [InlineData(GameModeType.Default)]
     [InlineData(GameModeType.Daily)]
     [InlineData(GameModeType.Default, 1.5)]
     [InlineData(GameModeType.Default, 0, 0.12)]
     [InlineData(GameModeType.Default, 0, 0.25)]
-    public void The_next_level_comes_while_the_won_one_leaves(GameModeType mode, double reading = 0, double again = 0)
+    public void The_next_level_flies_in_while_the_won_one_flies_out(GameModeType mode, double reading = 0, double again = 0)
     {
         Open(mode);
-        string won = _stage.Get<GameModeController>().Actual!.Id; // being played
+        string won = _stage.Get<GameModeController>().Actual!.Id; // set, because a level is being played
         _stage.Win();
         _stage.Game.StepSeconds(8);
         ReadSlowly(reading);
@@ -92,9 +92,9 @@ public sealed class FlyingPrintTests : IDisposable
         Assert.NotEqual(won, _stage.Get<GameModeController>().Actual?.Id);
     }
 
-    /// <summary>Also while the next level is still being read, which has a screen of its own.</summary>
+    /// <summary>This includes the loading screen of the next level.</summary>
     [Fact]
-    public void Who_watches_from_the_land_keeps_his_place_on_the_way_to_the_next_level()
+    public void The_animals_in_the_background_stay_the_same_on_the_way_to_the_next_level()
     {
         Open(GameModeType.Default);
         _stage.Win();
@@ -114,7 +114,7 @@ public sealed class FlyingPrintTests : IDisposable
     [Theory]
     [InlineData("""{"skins":{"slots":null}}""")]
     [InlineData("{")]
-    public void A_damaged_next_level_holds_nobody_up_after_a_win(string damaged)
+    public void A_damaged_next_level_does_not_block_the_player_after_a_win(string damaged)
     {
         Open(GameModeType.Default);
         _stage.Win();
@@ -127,32 +127,32 @@ public sealed class FlyingPrintTests : IDisposable
             layout.Write(damaged);
         }
         Tap(_stage.Game.Find("Buttons/Next"));
-        // It is fetched anew.
+        // The level is downloaded again.
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen" && !IsFlying);
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(0.6)]
-    public void A_level_that_has_no_cell_in_the_menu_comes_without_a_bare_ground(double reading)
+    public void A_level_without_a_cell_in_the_menu_opens_without_an_empty_background(double reading)
     {
         ReadSlowly(reading);
         _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(DateHelper.Now, PlayClickSource.calendar);
         _stage.Game.StepUntil(() =>
         {
             Assert.True(IsFlying || _stage.All<Afterimage>().Exists(static image => AlphaOf(image.Node) == 1), "The ground lies bare.");
-            Assert.All(_stage.All<MagnifierAnimation>(), static sign => Assert.Equal(0, AlphaOf(sign.Node.Parent!))); // its window
+            Assert.All(_stage.All<MagnifierAnimation>(), static sign => Assert.Equal(0, AlphaOf(sign.Node.Parent!))); // the sign's window
             return _stage.Screen == "GameScreen";
         });
     }
 
-    /// <summary>Whatever is on the screen by then goes on from where it is.</summary>
+    /// <summary>Everything on the screen must move on from its current place.</summary>
     [Theory]
     [InlineData(-1)]
     [InlineData(0)]
     [InlineData(4)]
     [InlineData(12)]
-    public void Nothing_jumps_when_a_level_is_left_while_its_prints_come(int frames)
+    public void Nothing_jumps_when_a_level_is_left_while_its_pictures_fly_in(int frames)
     {
         Tap(Cell.Node);
         _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
@@ -169,7 +169,7 @@ public sealed class FlyingPrintTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_has_no_cell_in_the_menu_is_seen_until_the_menu_is_there()
+    public void A_level_without_a_cell_in_the_menu_stays_visible_until_the_menu_has_opened()
     {
         Open(GameModeType.Daily);
         _stage.Game.Type(Key.Escape);
@@ -184,13 +184,13 @@ public sealed class FlyingPrintTests : IDisposable
         Assert.Empty(_stage.All<Afterimage>());
     }
 
-    /// <summary>Whatever happens on the way, the player comes to a screen that is whole.</summary>
+    /// <summary>After any interruption, the player must get to a complete screen.</summary>
     [Theory]
     [InlineData("resize", "GameScreen")]
     [InlineData("click again", "GameScreen")]
     [InlineData("escape", "MainScreenLibrary")]
     [InlineData("no file", "Alert")]
-    public void Nothing_is_left_over_when_the_way_is_disturbed(string what, string screen)
+    public void Nothing_is_left_over_when_the_flight_is_interrupted(string what, string screen)
     {
         if (what == "no file")
         {
@@ -215,12 +215,12 @@ public sealed class FlyingPrintTests : IDisposable
             Assert.Equal(1, AlphaOf(print));
     }
 
-    /// <summary>Nothing grows or shrinks from one frame to the next when the print becomes two.</summary>
+    /// <summary>Otherwise the picture would change its size abruptly when it splits into two.</summary>
     [Theory]
     [InlineData(720, 960)]
     [InlineData(1280, 960)]
     [InlineData(1000, 560)]
-    public void The_print_in_the_middle_is_as_large_as_those_of_the_level_will_be(int width, int height)
+    public void The_picture_flies_into_the_level_in_the_size_that_it_has_there(int width, int height)
     {
         _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
         _stage.Game.StepSeconds(1);
@@ -237,11 +237,11 @@ public sealed class FlyingPrintTests : IDisposable
         Assert.Equal(level.Y, middle.Y, 0.5f);
     }
 
-    /// <summary>Whoever has hurried through the celebration leaves its page no faster than others.</summary>
+    /// <summary>The fade must have its normal length even if a click has ended the celebration.</summary>
     [Theory]
     [InlineData("Next")]
     [InlineData("Menu")]
-    public void The_page_after_a_win_fades_also_when_it_is_left_at_once(string button)
+    public void The_result_screen_fades_out_even_if_it_is_left_at_once(string button)
     {
         Open(GameModeType.Default);
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
@@ -272,7 +272,7 @@ public sealed class FlyingPrintTests : IDisposable
         _stage.WaitForLevel();
     }
 
-    /// <summary>Whatever comes from another thread comes so much later from now on: the main thread has other work, and does one thing in each frame.</summary>
+    /// <summary>Delays everything that comes from other threads by filling the queue of the main thread, which handles one entry per frame.</summary>
     private void ReadSlowly(double seconds)
     {
         _stage.Game.IsSlow = seconds > 0;
@@ -288,7 +288,7 @@ public sealed class FlyingPrintTests : IDisposable
         return place;
     }
 
-    /// <summary>Looks at every frame until the picture has arrived: it flies, or lies on the screen that has it.</summary>
+    /// <summary>Steps until the picture has arrived, and checks that every frame shows it.</summary>
     private void Follow(Func<bool> hasArrived)
     {
         _stage.Game.StepUntil(() =>

@@ -17,7 +17,7 @@ public sealed class GameLayoutTests
     [InlineData(1067, 667, true, 508)]
     [InlineData(960, 375, false, 410)]
     [InlineData(667, 375, true, 263)]
-    public void The_pictures_take_all_the_room_that_there_is_and_touch_nothing(int width, int height, bool hasBanner, int expected)
+    public void The_pictures_use_all_available_space_and_overlap_nothing(int width, int height, bool hasBanner, int expected)
     {
         bool isPhone = height is 375 or 667 or 812;
         using var stage = new ElementStage(isPhone);

@@ -3,7 +3,7 @@ using Twinsight.Game.UI;
 
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>Levels as a player sees them, on their real screen.</summary>
+/// <summary>Tests levels on their real screen.</summary>
 public sealed class GameScreenTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -12,7 +12,7 @@ public sealed class GameScreenTests : IDisposable
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
 
-    private string Time => View.Bar.Timer!.Node.GetBelow<Text>()!.Content; // only asked for in levels with a clock
+    private string Time => View.Bar.Timer!.Node.GetBelow<Text>()!.Content; // only used in levels with a clock
 
     public void Dispose() => _stage.Dispose();
 
@@ -29,7 +29,7 @@ public sealed class GameScreenTests : IDisposable
         Assert.False(View.Flights.HasActiveParticles);
         for (int i = 0; i < 4; i++) _stage.TapDifference();
 
-        // While the last star takes its round and all of them flash, the player can do nothing.
+        // The player can do nothing while the stars are animated.
         _stage.Game.Type(Key.Escape);
         Assert.Equal("GameScreen", _stage.Screen);
         _stage.Game.StepSeconds(1);
@@ -41,7 +41,7 @@ public sealed class GameScreenTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the player comes back to a level with some finds
-    public void Quick_finds_are_worth_more_and_more(bool isResumed)
+    public void Quick_finds_give_more_and_more_points(bool isResumed)
     {
         Play();
         _stage.TapDifference(wait: 2);
@@ -52,10 +52,10 @@ public sealed class GameScreenTests : IDisposable
             _stage.OpenLevel();
             Assert.Equal((3, 3), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
         }
-        var level = _stage.Get<GameModeController>().Actual!; // one is being played
+        var level = _stage.Get<GameModeController>().Actual!; // set, because a level is being played
         for (int i = 0; i < 3; i++) _stage.TapDifference(wait: i < 2 ? 2 : 0.5);
         _stage.Game.StepSeconds(1.5);
-        // The last find raises nothing, and the time that runs out after it takes nothing away.
+        // The last find doesn't raise the multiplier, and the time that runs out afterwards doesn't lower it.
         Assert.Equal((15, 5, 15), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier, _stage.Get<EventsCounter>().Get(Counters.LevelComboPoints, level)));
         Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(level));
         Assert.Contains(View.Bar.Node.AllBelow<Text>(), static text => text.Content == "15");
@@ -63,7 +63,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_is_slow_gets_least_for_the_next_find_and_a_pause_takes_no_time()
+    public void A_slow_player_loses_the_multiplier_and_a_pause_takes_no_time()
     {
         Play(("combo_counter_duration", 10));
         _stage.TapDifference(wait: 2);
@@ -78,7 +78,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_miss_takes_time_and_a_pause_takes_none()
+    public void A_miss_costs_time_and_a_pause_does_not()
     {
         Play(("timer_seconds", 120));
         Assert.Equal("01:39", Time); // the level has 100 seconds of its own
@@ -101,7 +101,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Misses_that_still_wait_to_be_heard_are_not_heard_in_the_menu()
+    public void Sounds_of_misses_that_are_still_queued_are_not_played_in_the_menu()
     {
         Play();
         var threeSeconds = new AudioClipModel { AudioClip = Engine.Clip.Make(new float[24000], 8000) };
@@ -124,7 +124,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_again_while_a_hint_is_there_pays_nothing()
+    public void A_second_press_while_a_hint_is_shown_costs_nothing()
     {
         Play(coins: 18);
         _stage.Game.Tap("Hint");
@@ -135,13 +135,13 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Where_the_screen_is_turned_around_a_hint_still_shows_what_it_means()
+    public void In_right_to_left_languages_a_hint_shows_the_right_place()
     {
         _stage.Device = new Device { OnlyLanguage = "ar" };
         Play();
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        var darkness = _stage.Get<HintDarkScreen>().Node.Get<Spotlight>()!; // a dark screen has one
+        var darkness = _stage.Get<HintDarkScreen>().Node.Get<Spotlight>()!; // the dark screen has a spotlight
         var hint = _stage.Get<CameraController>().WorldToViewPosition(All<HintItem>()[0].Node.Position, GameCamera.CameraA);
         var screen = _stage.Game.App.Screen.Size;
         foreach (var (hole, place) in darkness.Holes.Zip(View.GameImagesController.ObjectPositionToScreenViewPositions(hint)))
@@ -149,7 +149,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Where_the_screen_is_turned_around_the_magnifier_stays_as_it_is_after_a_find()
+    public void In_right_to_left_languages_the_magnifier_keeps_its_direction_after_a_find()
     {
         _stage.Device = new Device { OnlyLanguage = "ar" };
         Play();
@@ -160,7 +160,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_too_few_coins_gets_a_hint_for_a_video_that_was_watched_to_its_end()
+    public void A_player_with_too_few_coins_gets_a_hint_only_for_a_video_watched_to_the_end()
     {
         _stage.HasAds = true;
         Play(coins: 8);
@@ -178,11 +178,11 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_opens_the_settings_in_the_moment_in_which_he_asks_for_a_hint_plays_on_as_before()
+    public void Opening_the_settings_in_the_same_moment_as_a_hint_offer_leaves_the_level_working()
     {
         _stage.HasAds = true;
         Play(coins: 8);
-        var clock = _stage.Get<TimerManager>().Get(GameController.SecondsTimer)!; // it runs as long as the level
+        var clock = _stage.Get<TimerManager>().Get(GameController.SecondsTimer)!; // the timer exists while a level is open
         foreach (var button in (Node[])[View.HintButtonView.Node, _stage.Game.Find("gear")])
         {
             var place = button.ToScreen(button.Rect.Middle);
@@ -214,12 +214,12 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_lost_goes_on_for_coins()
+    public void A_player_who_has_lost_can_continue_for_coins()
     {
         Play(("lives_count", 1));
         LoseLevel();
         Assert.Equal("CoinsRewarded", _stage.Screen);
-        // The level's own counter stays in sight, and no other lies beside it.
+        // The level's own coin counter stays visible, and there is no second one.
         Assert.Single(All<Counter>());
         Press(All<CoinsRewardedPopupView>()[0].Ok);
         Assert.Equal(("GameScreen", 6, "1"), (_stage.Screen, Coins, All<ComboLivesCounter>()[0].Node.GetBelow<Text>()?.Content));
@@ -230,9 +230,9 @@ public sealed class GameScreenTests : IDisposable
         Assert.NotEqual("CoinsRewarded", _stage.Screen);
     }
 
-    /// <summary>It is said once. What lies over the level during the offer closes by itself, and took it along.</summary>
+    /// <summary>The alert is shown only once, so the dark layer of the offer must not take it along when it closes.</summary>
     [Fact]
-    public void That_nothing_can_be_saved_is_said_after_the_offer_of_another_life()
+    public void The_alert_that_nothing_can_be_saved_comes_after_the_offer_of_another_life()
     {
         Play(coins: 0, ("lives_count", 1));
         LoseLevel();
@@ -244,7 +244,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_gives_up_points_is_shown_what_that_costs()
+    public void A_player_who_gives_up_sees_how_many_points_are_lost()
     {
         Play(("lives_count", 1));
         _stage.TapDifference(wait: 2);
@@ -255,7 +255,7 @@ public sealed class GameScreenTests : IDisposable
         var popup = All<LoseTokensPopupView>()[0];
         Assert.Contains(popup.Node.AllBelow<Text>(), text => text.Content == "−3");
         Assert.Equal((true, false), (popup.Coin.Node.Active, popup.Ad.Node.Active));
-        // The back key leads to the menu, and the lost level begins anew.
+        // Escape leads to the menu, and the lost level starts from the beginning.
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.OpenLevel();
@@ -269,7 +269,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_no_points_is_asked_once()
+    public void A_player_without_points_is_asked_only_once_before_giving_up()
     {
         Play(("lives_count", 1));
         LoseLevel();
@@ -279,20 +279,20 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Points_are_kept_for_a_video_and_one_that_is_closed_early_changes_nothing()
+    public void A_video_saves_the_points_and_closing_it_early_changes_nothing()
     {
         _stage.HasAds = true;
         Play(coins: 0, ("lives_count", 1));
         _stage.TapDifference();
         LoseLevel();
-        // Without coins the life itself is offered for a video, which nobody has to watch.
+        // Without coins, a life is offered for a video first, which the player may decline.
         Press(All<RewardedPopupVc>()[0].Cancel);
         _stage.Game.StepSeconds(2);
         Assert.Equal("lose_tokens_popup", _stage.Screen);
         foreach (bool isWatched in new[] { false, true })
         {
             Press(All<LoseTokensPopupView>()[0].Ad);
-            // The video goes a moment before its reward is there.
+            // The video closes a moment before its reward is given, and the player may click in between.
             Press(All<LoseTokensPopupView>()[0].Cancel);
             _stage.Panels.CloseAd(isWatched);
             _stage.Game.StepSeconds(2);
@@ -303,7 +303,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Where_leaving_ends_the_level_the_player_is_asked_first()
+    public void If_leaving_ends_the_level_the_player_is_asked_first()
     {
         Play(("level_progress_enabled", 0), ("timer_seconds", 120));
         _stage.Game.Type(Key.Escape);
@@ -325,7 +325,7 @@ public sealed class GameScreenTests : IDisposable
     [Theory]
     [InlineData("back")]
     [InlineData("pause")]
-    public void What_was_found_stays_found_when_the_player_leaves(string way)
+    public void Finds_are_kept_when_the_player_leaves_the_level(string way)
     {
         Play(("timer_seconds", 120));
         _stage.TapDifference();
@@ -344,7 +344,7 @@ public sealed class GameScreenTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the player drags the enlarged pictures
-    public void A_level_in_which_nothing_is_found_leaves_next_to_nothing_for_the_garbage_collector(bool isPanned)
+    public void A_level_without_new_finds_allocates_almost_no_memory(bool isPanned)
     {
         Play();
         var print = View.GameImagesController.Prints[0].Node;
@@ -353,7 +353,7 @@ public sealed class GameScreenTests : IDisposable
         PlayOn();
         long before = GC.GetAllocatedBytesForCurrentThread();
         PlayOn();
-        // Seconds are counted; nothing else is.
+        // Only counting the seconds may allocate memory.
         Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 300, 0, 10);
 
         void PlayOn()
@@ -366,11 +366,11 @@ public sealed class GameScreenTests : IDisposable
     [Theory]
     [InlineData(4, "GameScreen")]
     [InlineData(6, "MainScreenLibrary")]
-    public void A_level_does_not_wait_for_ever(double seconds, string screen)
+    public void Only_a_long_absence_closes_the_level(double seconds, string screen)
     {
         Play(("ss_delay", 5));
         _stage.Game.App.SetFocus(false);
-        // Whoever sets the computer's clock meanwhile was not away for longer.
+        // Changing the computer's clock must not count as a longer absence.
         _stage.Game.Shift += TimeSpan.FromDays(1);
         _stage.Game.StayAway(seconds);
         _stage.Game.StepSeconds(2);
@@ -378,7 +378,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_looks_away_between_two_levels_can_play_the_next_one()
+    public void A_player_who_leaves_the_window_between_two_levels_can_play_the_next_one()
     {
         Play(("ss_delay", 5));
         _stage.Game.Type(Key.Escape);

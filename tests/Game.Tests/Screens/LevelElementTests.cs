@@ -9,11 +9,11 @@ public sealed class LevelElementTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_ring_around_a_find_stays_and_the_cross_of_a_miss_goes_away()
+    public void The_ring_around_a_find_stays_and_the_cross_of_a_miss_disappears()
     {
         ClickItem Mark(bool state)
         {
-            var mark = ClickItem.Blueprint.Create(_stage.Screen).Get<ClickItem>()!; // it makes nothing else
+            var mark = ClickItem.Blueprint.Create(_stage.Screen).Get<ClickItem>()!; // the blueprint creates a ClickItem
             mark.Node.Scale = new Vector2(100);
             mark.CreateMark(state, useAnimation: true);
             return mark;
@@ -21,7 +21,7 @@ public sealed class LevelElementTests : IDisposable
         ClickItem find = Mark(true), miss = Mark(false);
         _stage.Game.StepSeconds(0.25);
         var ring = find.Node.Find("Found")!;
-        // Its radius is 70, to which come half of its line and a little room.
+        // The radius is 70. Half of the line and a small margin are added on each side.
         Assert.Equal(2 * 70 + 24 + 2, ring.ToScreen(ring.Rect.Max).X - ring.ToScreen(ring.Rect.Min).X, 0.1f);
         find.StartWinAnimation(0.5f);
         _stage.Game.StepSeconds(0.4);
@@ -34,7 +34,7 @@ public sealed class LevelElementTests : IDisposable
     }
 
     [Fact]
-    public void A_life_that_is_lost_while_the_row_lights_up_stays_lost()
+    public void A_life_lost_while_the_row_appears_stays_lost()
     {
         var row = LivesPanel.Put(_stage.Screen);
         row.CreateLives(8);
@@ -45,7 +45,7 @@ public sealed class LevelElementTests : IDisposable
     }
 
     [Fact]
-    public void The_keyboard_reaches_and_presses_everything()
+    public void The_keyboard_can_reach_and_press_every_element()
     {
         Buttons.Round(_stage.Screen, "gear").At(20, 20).Subscribe(Heard.Add, "gear");
         Toggle.Put(_stage.Screen, isOn: false).At(20, 100).Subscribe(_ => Heard.Add("toggle"));

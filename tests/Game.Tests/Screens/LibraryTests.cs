@@ -2,23 +2,23 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>The library as a player uses it.</summary>
+/// <summary>Tests how a player uses the library menu.</summary>
 public sealed class LibraryTests : IDisposable
 {
     private readonly GameStage _stage = new();
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
 
-    // Only while it is open.
+    // Set only while the popup is open.
     private BuyPremiumLevelPopupView Popup => _stage.Game.App.Root.GetBelow<BuyPremiumLevelPopupView>()!;
 
-    private LevelCell Premium => ItemOf(5, isPremium: true).Node.GetBelow<LevelCell>()!; // each item has one
+    private LevelCell Premium => ItemOf(5, isPremium: true).Node.GetBelow<LevelCell>()!; // each item has a cell
 
     private Node Library => _stage.All<MainMenuLibrary>()[0].Node;
 
     private Node Head => _stage.All<LibraryHead>()[0].Node;
 
-    /// <summary>Pixels for each unit.</summary>
+    /// <summary>The number of pixels per unit of the layout.</summary>
     private float Scale => (Library.ToScreen(Vector2.UnitY) - Library.ToScreen(Vector2.Zero)).Length();
 
     private float Scrolled => Library.GetBelow<RecyclingList>()!.Area.Scrolled.Y;
@@ -30,7 +30,7 @@ public sealed class LibraryTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_next_picture_is_played_with_a_click_and_the_one_after_it_opens_after_the_win()
+    public void A_click_starts_the_next_level_and_its_win_opens_the_one_after_it()
     {
         ShowLibrary(won: 7);
         Click(8);
@@ -47,14 +47,14 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal((Vector2.One, Vector2.Zero), (won.Token?.Scale, won.Node.Offset));
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, next.Next?.Alpha);
-        // It is seen once.
+        // The animation is shown only once.
         Scroll(-9);
         Scroll(9);
         Assert.Equal(1, CellOf(8).Next?.Alpha);
     }
 
     [Fact]
-    public void Each_picture_shows_how_the_player_stands_with_it()
+    public void Each_picture_shows_whether_its_level_is_won_next_or_locked()
     {
         ShowLibrary(won: 7);
         foreach (var item in _stage.All<ScrollItemLevelPreview>())
@@ -67,12 +67,12 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void Why_a_picture_is_locked_is_said_at_that_picture_until_it_is_scrolled_away()
+    public void The_reason_why_a_picture_is_locked_is_shown_beside_it_until_it_is_scrolled_away()
     {
         ShowLibrary(won: 7);
         Click(9);
         _stage.Game.StepSeconds(0.5);
-        var words = Assert.Single(_stage.All<TooltipView>()).Node.GetBelow<Bubble>()!.Node; // it has one
+        var words = Assert.Single(_stage.All<TooltipView>()).Node.GetBelow<Bubble>()!.Node; // each tooltip has a bubble
         var cell = CellOf(9).Node;
         Vector2 tip = cell.FromScreen(words.ToScreen(Vector2.Zero)) - cell.Rect.Middle;
         Assert.True(Math.Abs(tip.X) < 2 && tip.Y > 0 && tip.Y < cell.Height / 2, $"It points to {tip} from the picture's middle.");
@@ -82,7 +82,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void Of_a_picture_half_under_the_tabs_it_is_said_at_the_half_that_is_seen()
+    public void The_tooltip_of_a_half_hidden_picture_points_to_its_visible_half()
     {
         ShowLibrary(won: 7);
         var cell = _stage.All<ScrollItemLevelPreview>().Where(static item => item.Level is { IsPremium: false }).MaxBy(static item => item.Level!.Index)!.Node;
@@ -92,20 +92,20 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal(LowerEdge(Library) + seen, UpperEdge(cell), 1f);
         _stage.Game.TapAt(cell.ToScreen(new Vector2(cell.Rect.Middle.X, cell.Rect.Top - cell.Height / 8)));
         _stage.Game.StepSeconds(0.5);
-        var words = Assert.Single(_stage.All<TooltipView>()).Node.GetBelow<Bubble>()!.Node; // it has one
+        var words = Assert.Single(_stage.All<TooltipView>()).Node.GetBelow<Bubble>()!.Node; // each tooltip has a bubble
         Assert.InRange(words.ToScreen(Vector2.Zero).Y, LowerEdge(Library), UpperEdge(cell));
     }
 
     [Fact]
-    public void Whoever_scrolls_away_from_a_better_medal_sees_it_on_no_other_level()
+    public void A_new_medal_that_is_scrolled_out_of_view_appears_on_no_other_level()
     {
         ShowLibrary(won: 7);
-        var level = ItemOf(6, isPremium: false).Level!; // it shows one
+        var level = ItemOf(6, isPremium: false).Level!; // the item shows a level
         ComboHelper.SetLevelToken(level, TokenType.Bronze);
         ComboHelper.UpdateLevelToken(level, TokenType.Gold);
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        // As soon as the menu takes input.
+        // From now on, the menu takes input.
         _stage.Game.StepSeconds(0.4);
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -12));
         _stage.Game.StepSeconds(4);
@@ -122,14 +122,14 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(6);
         Assert.Equal(1, Premium.Next?.Alpha);
         Assert.Contains(Premium.Node.AllBelow<Text>(), static text => text.Content == "9");
-        // It is seen once.
+        // The animation is shown only once.
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         Assert.Equal(1, Premium.Next?.Alpha);
     }
 
     [Fact]
-    public void The_keys_do_not_go_on_at_a_picture_that_took_the_place_of_the_marked_one()
+    public void The_keyboard_focus_does_not_pass_to_a_picture_that_has_replaced_the_focused_one()
     {
         ShowLibrary(won: 15);
         var focus = _stage.Game.App.Input.Focus;
@@ -145,9 +145,9 @@ public sealed class LibraryTests : IDisposable
         Assert.NotSame(marked, focus.Control?.Node.GetAbove<ScrollItemLevelPreview>());
     }
 
-    /// <summary>The player's coins are lifted over it.</summary>
+    /// <summary>The coin counter is moved in front of the popup and must not keep the focus from it.</summary>
     [Fact]
-    public void The_keys_come_to_the_offer_of_a_premium_level()
+    public void The_keyboard_focus_moves_to_the_offer_of_a_premium_level()
     {
         ShowLibrary(won: 7);
         var focus = _stage.Game.App.Input.Focus;
@@ -158,7 +158,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_premium_level_opens_after_the_streak_of_its_burst_has_faded()
+    public void A_premium_level_opens_only_when_its_animation_has_ended()
     {
         ShowLibrary(won: 1);
         bool isOpen = false;
@@ -170,18 +170,18 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void After_a_stage_the_next_picture_comes_into_view_as_a_whole()
+    public void After_a_stage_the_next_picture_scrolls_into_full_view()
     {
         WinLevel(12);
-        // There is no room for it at first.
+        // At first, the next picture is cut off.
         Assert.True(LowerEdge(CellOf(13).Node) < LowerEdge(Library));
         float banners = LowerEdge(Banners);
         _stage.Game.StepSeconds(4);
         Assert.True(LowerEdge(CellOf(13).Node) >= LowerEdge(Library));
-        // One of them has come with the stage.
+        // The banners stay in their place, although one of them is new with this stage.
         Assert.Equal(banners, LowerEdge(Banners));
 
-        // It is there still when the player has looked at the calendar, whether the banners are in view or not.
+        // A visit to the calendar must not change the scroll position, with and without visible banners.
         _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
         LookAtCalendar();
         Scroll(1);
@@ -207,7 +207,7 @@ public sealed class LibraryTests : IDisposable
     [InlineData(7)]
     [InlineData(11)]
     [InlineData(20)]
-    public void The_next_picture_is_seen_as_a_whole_and_so_are_those_before_it(int won)
+    public void The_next_picture_and_those_before_it_can_be_seen_completely(int won)
     {
         ShowLibrary(won);
         _stage.Game.App.Screen.Resize(new Vector2(1024, 768), 1);
@@ -215,10 +215,10 @@ public sealed class LibraryTests : IDisposable
         float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
         Assert.True(IsFree(won));
         Assert.True(LowerEdge(CellOf(won - 1).Node) < LowerEdge(Head) - 50, "What was won last is out of view, its medal too.");
-        // Whole notches would end beyond the first row, from where it is not as far back.
+        // With whole notches, the list would stop at its end, and the same number of notches would lead back too far.
         const float notch = 0.9f;
         int notches = 0;
-        while (!IsFree(won - 5)) // a row has no more
+        while (!IsFree(won - 5)) // a row has no more than five levels
         {
             Assert.True(++notches < 5, "The banners leave no room for the pictures that the player scrolls to.");
             Scroll(notch);
@@ -233,7 +233,7 @@ public sealed class LibraryTests : IDisposable
     [InlineData(5)]
     [InlineData(11)]
     [InlineData(20)]
-    public void The_album_scrolls_as_one_page_and_its_tab_leads_back(int won)
+    public void The_library_scrolls_as_one_page_and_its_tab_scrolls_back(int won)
     {
         ShowLibrary(won);
         float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
@@ -245,7 +245,7 @@ public sealed class LibraryTests : IDisposable
                 float before = LowerEdge(Banners), scrolled = Scrolled;
                 _stage.Game.Step();
                 float way = LowerEdge(Banners) - before, page = (Scrolled - scrolled) * Scale;
-                // They stand still, or go along with the pictures: not farther, and never against them.
+                // The banners either stay or move with the pictures: never farther, and never in the other direction.
                 Assert.True(Math.Abs(way) <= Math.Abs(page) + 0.5f && way * page >= 0, $"The banners go {way}, the page {page}.");
             }
         }
@@ -257,7 +257,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_hurries_through_the_stages_reads_clearly_in_which_he_is()
+    public void After_fast_scrolling_the_name_of_the_stage_is_fully_visible()
     {
         ShowLibrary(won: 7);
         for (int i = 0; i < 20; i++)
@@ -270,7 +270,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_that_were_won_one_after_the_other_have_their_medals_at_once()
+    public void Levels_won_one_after_another_have_their_medals_at_once()
     {
         ShowLibrary(won: 6);
         for (int i = 0; i < 2; i++)
@@ -284,7 +284,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void After_a_video_the_premium_level_begins_and_nothing_is_left_over_the_menu()
+    public void After_a_video_the_premium_level_is_open_and_no_popup_is_left_over_the_menu()
     {
         ShowLibrary(won: 7, coins: 8);
         Watch(toItsEnd: false);
@@ -292,7 +292,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Get<WindowsManager>().GoBack();
         _stage.Game.StepSeconds(1);
 
-        // The start is refused: the alert comes, and below it there is only the menu.
+        // The level can't start without a network: an alert opens, with only the menu below it.
         GoOffline();
         Watch(toItsEnd: true);
         Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
@@ -302,7 +302,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(5);
         Assert.Equal(("MainScreenLibrary", 8), (_stage.Screen, Coins));
 
-        // It is the player's now, and the menu hears the click.
+        // The player owns the level now, and a click starts it.
         Click(5, isPremium: true);
         WaitForLevel(GameModeType.Premium, 5);
 
@@ -318,7 +318,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_premium_level_that_an_animal_has_brought_stays_the_players_when_the_computer_goes_off_in_the_same_moment()
+    public void A_premium_level_earned_with_an_errand_is_kept_when_the_game_is_killed_at_once()
     {
         ShowLibrary(won: 7, coins: 8);
         Click(5, isPremium: true);
@@ -332,7 +332,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_was_left_says_how_much_of_it_is_done()
+    public void A_level_in_progress_shows_how_much_of_it_is_done()
     {
         _stage.Config["second_level_diff_count"] = 6;
         _stage.Start();
@@ -345,7 +345,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_covers_the_won_picture_that_still_flies_home()
+    public void Opening_a_popup_ends_the_flight_of_the_won_picture()
     {
         ShowLibrary(won: 7);
         Click(7);
@@ -363,7 +363,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_level_any_can_be_played_again()
+    public void After_the_last_level_every_level_can_be_played_again()
     {
         SmallLevels.Serve(_stage.Server, ladder: 3);
         _stage.Config["combo_enabled"] = 0;
@@ -393,19 +393,19 @@ public sealed class LibraryTests : IDisposable
             Assert.Equal(("MainScreenLibrary", coins), (_stage.Screen, Coins));
             return;
         }
-        // The computer may go off as soon as the coins are gone.
+        // A power cut may come as soon as the coins are taken, so the level must be saved as open by then.
         bool isOpen = false;
         _stage.Get<MerchantInventory>().Changed += _ => isOpen = File.ReadAllText(Path.Combine(_stage.Game.App.Files.Folder, "preferences.json"))
             .Contains("PremuimProgressManager_progress_/levels/premium1\": 2");
         TapOn(popup.Coin.Node);
-        // The second press comes too late.
+        // A second click must not pay again.
         TapOn(popup.Coin.Node);
         WaitForLevel(GameModeType.Premium, 5);
         Assert.Equal((0, true), (Coins, isOpen));
     }
 
     [Fact]
-    public void The_next_pictures_row_stands_right_below_the_stage_and_no_strip_of_another_one_before_it()
+    public void The_row_of_the_next_level_is_directly_below_the_stage_and_no_row_is_cut_off_before_it()
     {
         ShowLibrary(won: 10);
         float header = _stage.All<LevelsStage>().Max(static stage => LowerEdge(stage.Node));
@@ -415,7 +415,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_stage_is_completed_though_its_premium_level_is_not()
+    public void A_stage_is_completed_even_without_its_premium_level()
     {
         ShowLibrary(won: 13);
         Scroll(3);
@@ -423,7 +423,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_premium_level_is_offered_as_soon_as_the_player_comes_to_it()
+    public void A_premium_level_is_offered_as_soon_as_the_player_reaches_it()
     {
         ShowLibrary(won: 4);
         Assert.Null(Offer);
@@ -434,13 +434,13 @@ public sealed class LibraryTests : IDisposable
     private Node? Offer => ItemOf(5, isPremium: true).Node.GetBelow<LevelCell>()?.Next?.Node;
 
     [Fact]
-    public void A_word_to_the_player_that_comes_in_the_moment_of_his_choice_is_read_before_the_level_begins()
+    public void An_alert_that_comes_while_a_level_is_chosen_is_shown_before_the_level_starts()
     {
         ShowLibrary(won: 7);
         Click(5, isPremium: true);
         _stage.Game.StepSeconds(1);
         TapOn(Popup.Coin.Node);
-        // It waits for a window that takes input, which is the menu.
+        // The alert waits for a window that takes input, which is the menu.
         _stage.Game.App.Saves.Refused.Come();
         _stage.Game.StepSeconds(5);
         Assert.Equal("Alert", _stage.Screen);
@@ -449,7 +449,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void What_was_paid_for_stays_the_players_when_the_start_is_refused()
+    public void A_paid_level_stays_open_when_it_cannot_be_started()
     {
         ShowLibrary(won: 7, coins: 20);
         GoOffline();
@@ -471,13 +471,13 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_replay_that_is_refused_leaves_the_next_level_where_it_was()
+    public void A_replay_that_cannot_be_started_does_not_change_the_next_level()
     {
         ShowLibrary(won: 7);
         GoOffline();
         Click(6);
         _stage.Game.StepSeconds(1);
-        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
+        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened the popup
         _stage.Game.StepSeconds(2);
         Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
         _stage.Get<WindowsManager>().GoBack();
@@ -489,7 +489,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void A_won_picture_can_be_played_again_but_not_the_one_that_taught_the_game()
+    public void A_won_level_can_be_replayed_except_the_tutorial()
     {
         ShowLibrary(won: 4);
         Click(0);
@@ -497,23 +497,23 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal("MainScreenLibrary", _stage.Screen);
         Click(3);
         _stage.Game.StepSeconds(1);
-        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
+        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened the popup
         WaitForLevel(GameModeType.Replay, 3);
     }
 
     [Fact]
-    public void The_album_is_open_where_a_picture_was_played_again_and_then_at_the_next_one()
+    public void The_library_opens_at_a_replayed_level_and_the_next_time_at_the_next_level()
     {
         ShowLibrary(won: 25);
         Scroll(20);
         Click(3);
         _stage.Game.StepSeconds(1);
-        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
+        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened the popup
         WaitForLevel(GameModeType.Replay, 3);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         Assert.Contains(3, InView());
-        // From a day's level, say.
+        // Return to the menu once more, as after a daily level.
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         Assert.Contains(25, InView());
@@ -522,7 +522,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void The_keyboard_reaches_every_level_and_begins_with_the_next()
+    public void The_keyboard_reaches_every_level_and_Enter_starts_the_next_one()
     {
         ShowLibrary(won: 7);
         var focus = _stage.Game.App.Input.Focus;
@@ -536,14 +536,14 @@ public sealed class LibraryTests : IDisposable
             return focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level?.Index;
         }
         Find(Key.Tab, 4);
-        // The list scrolls to its end before the arrows lead out of it, to the tabs.
+        // The list scrolls to its end before the arrow keys move the focus to the tabs.
         int? last = null;
         while (Find(Key.Down, 1) is { } level) last = level;
         Assert.Equal(27, last); // the first of the last row
-        // At last it comes to the bar. From there the next level is the first that can be played again, which is not the one that taught the game.
+        // At the top, the focus is in the title bar. From there, Tab leads to the first level that can be replayed, which is not the tutorial.
         Find(Key.Up, 24);
         Assert.Equal(1, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
-        // Who uses the mouse again means the main thing with Enter.
+        // After the mouse was used, Enter presses the main button again.
         _stage.Game.TapAt(new Vector2(2));
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
         _stage.Game.StepSeconds(1);
@@ -552,21 +552,21 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void Who_goes_up_by_key_sees_each_picture_as_a_whole_until_the_first()
+    public void Going_up_with_the_arrow_keys_shows_every_picture_completely()
     {
         ShowLibrary(won: 25);
         var focus = _stage.Game.App.Input.Focus;
         int? Marked() => focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level?.Index;
-        // Also from the banners the list's end can be reached at once.
+        // The End key also works while a banner has the focus.
         while (Press(Key.Tab) == null && focus.Control?.Node.IsWithin(Banners) != true) { }
         Press(Key.End);
         int last = Marked() ?? 0;
         Assert.Equal(30, last);
         while (Press(Key.Up) is { } level)
         {
-            // Nothing lies over it, neither the banners nor the screen's bar.
+            // Neither the banners nor the title bar may cover the picture.
             float free = Math.Min(UpperEdge(Library), LowerEdge(Head));
-            Assert.True(UpperEdge(focus.Control!.Node) <= free + 0.5f, $"Level {level + 1} is covered."); // it is marked
+            Assert.True(UpperEdge(focus.Control!.Node) <= free + 0.5f, $"Level {level + 1} is covered."); // a level has the focus
             Assert.True(level < 10 || _stage.All<MainMenuLibrary>()[0].IsFolded, "The banners come back where the list begins.");
             Assert.True(level <= last, $"After level {last + 1} comes {level + 1}.");
             last = level;
@@ -588,7 +588,7 @@ public sealed class LibraryTests : IDisposable
         }
     }
 
-    /// <summary>Comes back to the library with the win of the next level: the 5th and the 13th end a stage.</summary>
+    /// <summary>Wins the next level and returns to the library. The 5th and the 13th level end a stage.</summary>
     private void WinLevel(int index)
     {
         ShowLibrary(won: index);
@@ -609,7 +609,7 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
     }
 
-    /// <summary>Takes the network away, and the levels that came before.</summary>
+    /// <summary>Turns off the network and deletes the downloaded levels.</summary>
     private void GoOffline()
     {
         foreach (string file in Directory.EnumerateFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "levels"), "*.zip")) File.Delete(file);
@@ -643,7 +643,7 @@ public sealed class LibraryTests : IDisposable
 
     private void TapOn(Node node) => _stage.Game.TapAt(node.ToScreen(node.Rect.Middle));
 
-    private LevelCell CellOf(int index) => ItemOf(index, isPremium: false).Node.GetBelow<LevelCell>()!; // each item has one
+    private LevelCell CellOf(int index) => ItemOf(index, isPremium: false).Node.GetBelow<LevelCell>()!; // each item has a cell
 
     private ScrollItemLevelPreview ItemOf(int index, bool isPremium) =>
         _stage.Game.App.Root.AllBelow<ScrollItemLevelPreview>().First(item => item.Level is { } level && level.Index == index && level.IsPremium == isPremium);

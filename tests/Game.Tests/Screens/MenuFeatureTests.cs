@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>The menus with features that come, go and change their size.</summary>
+/// <summary>Tests menus whose features appear, disappear and change their size.</summary>
 public sealed class MenuFeatureTests : IDisposable
 {
     private readonly ElementStage _stage = new();
@@ -10,7 +10,7 @@ public sealed class MenuFeatureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void In_the_library_each_feature_keeps_its_place()
+    public void In_the_library_the_features_have_a_fixed_order()
     {
         ShowLibrary(new MenuFeatures
         {
@@ -21,10 +21,10 @@ public sealed class MenuFeatureTests : IDisposable
     }
 
     [Fact]
-    public void In_the_library_a_card_that_comes_late_pushes_no_other_aside()
+    public void In_the_library_a_card_that_appears_late_does_not_move_the_others()
     {
         ShowLibrary(new MenuFeatures { Daily = new Feature("daily"), Events = new Feature("event"), Tournament = new Feature("tournament") });
-        var slide = _stage.Screen.AllBelow<Name>().Single(static name => name.Text == "event").Node.Parent!; // each card lies on one
+        var slide = _stage.Screen.AllBelow<Name>().Single(static name => name.Text == "event").Node.Parent!; // each card is on a slide
         slide.Active = false;
         _stage.Game.Step(2);
         slide.Active = true;
@@ -33,7 +33,7 @@ public sealed class MenuFeatureTests : IDisposable
     }
 
     [Fact]
-    public void At_its_end_the_library_names_the_stage_that_is_seen_there()
+    public void At_the_end_of_the_library_the_stage_in_view_is_the_last_one()
     {
         var library = ShowLibrary(new MenuFeatures { Daily = new Feature("daily") }).MainMenuLibrary;
         library.SetScrollData([MakeStage(1, 20), MakeStage(2, 10)]);
@@ -54,7 +54,7 @@ public sealed class MenuFeatureTests : IDisposable
     [Theory]
     [InlineData(1024, 768)]
     [InlineData(768, 1024)]
-    public void In_the_classic_menu_the_goals_take_no_room_from_the_play_button_and_give_theirs_back(float width, float height)
+    public void In_the_classic_menu_the_goals_never_overlap_the_play_button_and_their_space_is_used_without_them(float width, float height)
     {
         var window = new Node("Window", _stage.Screen) { Size = new Vector2(width, height) };
         var goals = new Feature("goals");
@@ -70,7 +70,7 @@ public sealed class MenuFeatureTests : IDisposable
     }
 
     [Fact]
-    public void In_the_art_menu_a_long_date_takes_no_room_from_what_the_button_says()
+    public void In_the_art_menu_a_long_date_leaves_enough_space_for_the_text_of_the_button()
     {
         var window = new Node("Window", _stage.Screen) { Size = new Vector2(1280, 800) };
         window.Add(MainMenuPaintpairView.Build(window, new MenuFeatures { Daily = new Feature("daily"), Events = new Feature("event") }, new NoPreviews()));
@@ -107,7 +107,7 @@ public sealed class MenuFeatureTests : IDisposable
         public string Text => text;
     }
 
-    /// <summary>A feature with a banner of which only the name is known.</summary>
+    /// <summary>A fake feature whose banner is a card that has only a name.</summary>
     private sealed class Feature(string text) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuBanner
     {
         public event Action? RequestToShowPopup { add { } remove { } }

@@ -14,7 +14,7 @@ public sealed class MenuPartTests : IDisposable
         var area = PutSlides(_stage.Screen);
         Game.Step(2);
 
-        // Four slides are 830 wide, so that the third one can't come first.
+        // The four slides are 830 wide, so the row can't scroll far enough to put the third one first.
         Assert.Equal([210, 330, 330, 210, 0, 0], ((float[])[-60, -60, -60, 60, 60, 60]).Select(Swipe));
 
         float Swipe(float way)
@@ -26,7 +26,7 @@ public sealed class MenuPartTests : IDisposable
     }
 
     [Fact]
-    public void Who_scrolls_the_page_while_the_banners_still_move_does_not_stop_them_between_two()
+    public void Scrolling_the_page_while_the_banners_move_does_not_stop_them_between_two_slides()
     {
         var page = new Node("Page", _stage.Screen) { Size = new Vector2(500, 300) }.Add(new ScrollArea());
         page.Content.Height = 900;
@@ -47,7 +47,7 @@ public sealed class MenuPartTests : IDisposable
     [InlineData(1024, 5)]
     [InlineData(768, 2)]
     [InlineData(768, 4)]
-    public void Banners_stand_as_wide_as_the_levels_and_none_lies_cut_below_an_arrow(float width, int count)
+    public void The_banners_are_as_wide_as_the_levels_and_no_arrow_covers_them(float width, int count)
     {
         var library = new Node("Library", _stage.Screen) { Size = new Vector2(width, 600) };
         var carousel = MenuCarousel.Put(library, _stage.Screen.Add(new Ground()));
@@ -78,7 +78,7 @@ public sealed class MenuPartTests : IDisposable
     }
 
     [Fact]
-    public void Something_else_keeps_the_place_of_the_events_only_while_there_are_none()
+    public void A_placeholder_takes_the_place_of_the_event_banner_only_while_there_is_no_event()
     {
         var place = new Node("Place", _stage.Screen) { Size = new Vector2(300, 146) };
         var banner = new Node("Event", place).Stretch();
@@ -94,7 +94,7 @@ public sealed class MenuPartTests : IDisposable
     }
 
     [Fact]
-    public void A_tooltip_goes_with_the_next_click_or_when_its_level_moves()
+    public void A_tooltip_closes_with_the_next_click_or_when_its_level_moves()
     {
         var tooltip = TooltipView.Put(_stage.Screen, Words.Plain("Not yet"));
         var cell = new Node("Cell", _stage.Screen) { Size = new Vector2(100), Offset = new Vector2(-400, 0) };
@@ -123,7 +123,7 @@ public sealed class MenuPartTests : IDisposable
         }
     }
 
-    /// <summary>A row of four, of which two and a half are in view.</summary>
+    /// <summary>Creates a row of four slides, of which two and a half are visible.</summary>
     private static ScrollArea PutSlides(Node parent)
     {
         var area = new Node("View", parent) { Size = new Vector2(500, 100) }.Add(new ScrollArea { Horizontal = true, Vertical = false });

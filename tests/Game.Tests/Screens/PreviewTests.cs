@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>The small pictures of the menus, and whoever shows them.</summary>
+/// <summary>Tests the preview pictures in the menus.</summary>
 public sealed class PreviewTests : IDisposable
 {
     private const int Levels = 120, Ladder = 200, Size = 400;
@@ -17,7 +17,7 @@ public sealed class PreviewTests : IDisposable
         var names = Enumerable.Range(0, Levels).Select(i => $"/levels/p{i}").ToArray();
         Serve("near", names[..^1]);
         Serve("far", names[^1..]);
-        // More than the menu shows at once, in packages of 40.
+        // These are more levels than the menu shows at once, in packages of 40.
         SmallLevels.Serve(_stage.Server, Ladder);
         var ladder = Enumerable.Range(1, Ladder).Select(i => $"/levels/level{i}").Chunk(40).ToArray();
         for (int i = 0; i < ladder.Length; i++) Serve($"part{i}", ladder[i]);
@@ -41,7 +41,7 @@ public sealed class PreviewTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_cell_shows_what_it_asked_for_last_whatever_arrives_later()
+    public void A_cell_shows_the_picture_requested_last_whatever_arrives_later()
     {
         var cell = new Cell(Previews);
         cell.Ask("/levels/p1");
@@ -51,7 +51,7 @@ public sealed class PreviewTests : IDisposable
         _stage.Server.IsSlow = true;
         cell.Ask($"/levels/p{Levels - 1}");
         _stage.Game.StepSeconds(1);
-        // This one is at hand.
+        // This picture is already loaded.
         cell.Ask("/levels/p1");
         Assert.Contains("/previews/color/far.qvr", _stage.Server.Asked);
         _stage.Server.Answer();
@@ -63,8 +63,8 @@ public sealed class PreviewTests : IDisposable
     [InlineData(200, false, Tone.PrintSky, Tone.PrintPaper)]
     [InlineData(200, true, Tone.PrintPaper, Tone.PrintSky)]
     [InlineData(45, false, Tone.PrintHoney, Tone.PrintPaper)]
-    [InlineData(2, false, Tone.PrintRose, Tone.PrintPaper)] // the hues are a circle
-    public void What_can_not_be_played_yet_gets_the_ink_nearest_to_its_hue_however_pale_it_comes(float hue, bool isDark, Tone first, Tone last)
+    [InlineData(2, false, Tone.PrintRose, Tone.PrintPaper)] // hues form a circle
+    public void A_locked_picture_is_printed_in_the_ink_nearest_to_its_hue_however_pale_it_is(float hue, bool isDark, Tone first, Tone last)
     {
         using var greys = new SKBitmap(100, 100);
         greys.Erase(SKColor.FromHsl(hue, 25, 55));
@@ -81,11 +81,11 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void Another_theme_brings_its_own_inks_into_the_menu()
+    public void A_change_of_theme_prints_locked_pictures_in_other_inks()
     {
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
         _stage.Start();
-        var locked = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 6).Node.GetBelow<LevelCell>()!; // each item has one
+        var locked = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 6).Node.GetBelow<LevelCell>()!; // each item has a cell
         var light = locked.Picture;
         ThemeManager.ThemeStatic = 1;
         _stage.Game.StepSeconds(1);
@@ -96,7 +96,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_are_as_fine_as_they_are_seen_also_in_a_larger_window()
+    public void Pictures_have_the_resolution_in_which_they_are_shown_even_after_the_window_has_grown()
     {
         var cell = new Cell(Previews);
         cell.Ask("/levels/p1");
@@ -111,14 +111,14 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void No_picture_counts_as_damaged_because_the_window_was_a_single_pixel()
+    public void A_window_of_a_single_pixel_does_not_make_pictures_count_as_damaged()
     {
         var cell = new Cell(Previews);
         cell.Ask("/levels/p0");
         _stage.Game.StepSeconds(1);
         var screen = _stage.Game.App.Screen.Size;
         _stage.Game.App.Screen.Resize(Vector2.One, 1);
-        // Nobody could send the package anew.
+        // If the package were deleted as damaged, it could not be downloaded again.
         _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
         cell.Ask("/levels/p1");
         _stage.Game.StepSeconds(1);
@@ -129,7 +129,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_that_are_shown_stay_while_others_come_and_go()
+    public void Visible_pictures_stay_loaded_while_others_come_and_go()
     {
         var shown = new Cell(Previews);
         shown.Ask("/levels/p0");
@@ -143,7 +143,7 @@ public sealed class PreviewTests : IDisposable
             first ??= passing.Sprite;
         }
         Assert.Equal((false, true), (shown.Sprite?.IsReleased, first?.IsReleased));
-        // Whoever leafs back sees it again.
+        // Going back to a released picture loads it again.
         passing.Ask("/levels/p1");
         _stage.Game.StepSeconds(1);
         Assert.False(passing.Sprite?.IsReleased);
@@ -153,7 +153,7 @@ public sealed class PreviewTests : IDisposable
     [Theory]
     [InlineData("library")]
     [InlineData("art")]
-    public void Pictures_far_ahead_are_there_before_the_player_leafs_to_them(string menu)
+    public void Pictures_far_ahead_are_downloaded_before_the_player_scrolls_to_them(string menu)
     {
         _stage.Menu = menu;
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 60);
@@ -168,7 +168,7 @@ public sealed class PreviewTests : IDisposable
         cell.Ask($"/levels/level{Ladder}", color: false);
         _stage.Game.Step(2);
         Assert.NotNull(cell.Sprite);
-        // Room is made whenever the player turns to another program, but not at their cost.
+        // Leaving the window frees disk space, but must not delete these pictures.
         _stage.Game.StayAway(10);
         Assert.Equal(4, OnDisk("gray").Count());
 
@@ -177,7 +177,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void Who_looks_away_while_a_list_is_still_on_its_way_keeps_all_pictures()
+    public void Leaving_the_window_while_a_level_list_is_loading_deletes_no_pictures()
     {
         _stage.Server.IsSlow = true;
         _stage.Server.SlowFolder = "/versions/2.7.0/levels_prem";
@@ -190,7 +190,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_server_the_menu_soon_stops_asking_for_pictures()
+    public void Without_a_server_the_menu_soon_stops_requesting_pictures()
     {
         _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
@@ -200,7 +200,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_take_no_memory_while_a_level_is_played()
+    public void Preview_pictures_are_released_while_a_level_is_played()
     {
         var cell = new Cell(Previews);
         cell.Ask("/levels/p1");
@@ -214,7 +214,7 @@ public sealed class PreviewTests : IDisposable
     [InlineData("library", true)]
     [InlineData("library", false)]
     [InlineData("art", true)]
-    public void Pictures_are_read_while_the_last_screen_still_stands(string menu, bool isFromLevel)
+    public void The_pictures_of_the_menu_are_loaded_while_the_last_screen_is_still_open(string menu, bool isFromLevel)
     {
         _stage.Menu = menu;
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 20);
@@ -223,7 +223,7 @@ public sealed class PreviewTests : IDisposable
         if (isFromLevel) _stage.OpenLevel();
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.Step(2);
-        // Whoever reads only now finds nothing.
+        // Pictures that the menu reads only from now on are missing.
         Directory.Delete(Path.Combine(_stage.Game.App.Files.DataFolder, "previews"), recursive: true);
         _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
         _stage.Game.StepSeconds(1);
@@ -236,7 +236,7 @@ public sealed class PreviewTests : IDisposable
     [InlineData("""{"Packs":null}""")]
     [InlineData("""{"Packs":[null]}""")]
     [InlineData("""{"Packs":[{"Name":"near","Levels":null}]}""")]
-    public void A_list_with_holes_leaves_the_one_before_in_force(string info)
+    public void A_list_with_missing_parts_is_ignored_and_the_last_one_stays_valid(string info)
     {
         _stage.Server.Files["/previews/gray/preview_packs.qvr"] = Pack(("preview_packs", Encoding.UTF8.GetBytes(info)));
         _stage.Server.Files["/previews/gray/preview_packs.qvr.version"] = "2"u8.ToArray();
@@ -293,7 +293,7 @@ public sealed class PreviewTests : IDisposable
             {
                 using var pixels = SKBitmap.FromImage(Sprite?.Image);
                 var seen = pixels.GetPixel(0, 0);
-                // The format keeps colours nearly as they were.
+                // JPEG changes the colours slightly.
                 return new SKColor(Round(seen.Red), Round(seen.Green), Round(seen.Blue));
 
                 static byte Round(byte part) => (byte)((part + 8) / 16 * 16);

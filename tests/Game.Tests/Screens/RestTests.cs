@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>What changes before the player's eyes ends as if it had changed unseen.</summary>
+/// <summary>Tests that an animated change ends in the same picture as a change without an animation.</summary>
 public sealed class RestTests
 {
     private static readonly Dictionary<string, Action<Node, bool>> Changes = new()
@@ -22,10 +22,10 @@ public sealed class RestTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Elements_come_to_rest(string change) => Assert.Equal(Look(change, moves: false), Look(change, moves: true));
+    public void An_animated_change_ends_like_an_instant_one(string change) => Assert.Equal(Look(change, moves: false), Look(change, moves: true));
 
     [Fact]
-    public void Some_time_after_a_win_the_album_looks_as_after_the_next_start()
+    public void Some_time_after_a_win_the_library_looks_the_same_as_after_a_restart()
     {
         using var stage = new GameStage();
         SmallLevels.ServePreviews(stage.Server);
@@ -37,7 +37,7 @@ public sealed class RestTests
         byte[] after = Look();
         stage.Start();
         byte[] later = Look();
-        // Where something has stood on its way, an edge may be rounded otherwise.
+        // An edge may be rounded differently after an animation.
         Assert.InRange(after.Zip(later, static (a, b) => Math.Abs(a - b)).Max(), 0, 16);
 
         byte[] Look()
@@ -50,19 +50,19 @@ public sealed class RestTests
         }
     }
 
-    /// <summary>It may stay open all day, and each picture takes from the computer what the player needs for other things.</summary>
+    /// <summary>The menu may stay open all day, and drawing frames takes computing time from other programs.</summary>
     [Theory]
     [InlineData("library")]
     [InlineData("classic")]
     [InlineData("art")]
-    public void A_menu_moves_until_the_player_does_nothing_any_more(string menu)
+    public void A_menu_draws_no_more_frames_when_the_player_does_nothing(string menu)
     {
         using var stage = new GameStage { Menu = menu };
         stage.Start();
         stage.Start();
         Assert.True(CountPictures() > 50);
         stage.Game.StepSeconds(30);
-        // Whatever counts seconds may look whether they change anything.
+        // Countdowns may still cause a frame each second.
         Assert.InRange(CountPictures(), 0, 3);
         stage.Game.Hover(new Vector2(20, 20));
         Assert.True(CountPictures() > 50);

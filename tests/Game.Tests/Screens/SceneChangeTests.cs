@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>What is seen while one screen gives way to the next.</summary>
+/// <summary>Tests what is visible while one screen replaces another.</summary>
 public sealed class SceneChangeTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -9,9 +9,9 @@ public sealed class SceneChangeTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>From the first question on, through a level and the page after it, to the menu and at the next start.</summary>
+    /// <summary>Checks every frame from the consent page through the first level to the menu, and those of the next start.</summary>
     [Fact]
-    public void In_Arabic_the_hills_of_every_ground_lie_the_same_way()
+    public void In_Arabic_the_background_has_the_same_direction_on_every_screen()
     {
         _stage.Device = new Device { OnlyLanguage = "ar" };
         _stage.OtherPanels = new PlayerPanels();
@@ -45,9 +45,9 @@ public sealed class SceneChangeTests : IDisposable
         void Look() => Assert.All(_stage.All<Ground>(), static ground => Assert.True(ground.Node.ToWorld.M11 < 0, $"'{ground.Node.Path}' is turned around."));
     }
 
-    /// <summary>The mark still waits for it, and lies over everything.</summary>
+    /// <summary>The opening animation still waits for the level, and would cover the menu.</summary>
     [Fact]
-    public void A_new_player_who_turns_back_before_his_first_level_is_there_sees_the_menu()
+    public void A_new_player_who_goes_back_before_the_first_level_has_loaded_sees_the_menu()
     {
         _stage.OtherPanels = new PlayerPanels();
         _stage.Open();
@@ -61,9 +61,9 @@ public sealed class SceneChangeTests : IDisposable
         Assert.Null(Opening.Current);
     }
 
-    /// <summary>On a slow computer its print is painted only then, and would lie over the menu.</summary>
+    /// <summary>On a slow computer, the level's picture is finished only then, and would cover the menu.</summary>
     [Fact]
-    public void Nobody_waits_for_a_level_any_more_that_the_player_has_turned_back_from()
+    public void Going_back_while_a_level_loads_stops_the_wait_for_it()
     {
         _stage.Menu = "classic";
         _stage.Start();
@@ -71,7 +71,7 @@ public sealed class SceneChangeTests : IDisposable
         var modes = _stage.Get<GameModeController>();
         modes.PlayRequest(GameModeType.Default, GameStartSource.Default, DifficultySelectorState.None);
         _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel");
-        var level = modes.Actual!; // it is loaded
+        var level = modes.Actual!; // set, because a level is loading
         Assert.True(_stage.Get<LevelReader>().IsAwaited(level));
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
@@ -79,20 +79,20 @@ public sealed class SceneChangeTests : IDisposable
     }
 
     [Fact]
-    public void The_menu_comes_with_all_its_pictures_also_in_a_window_of_another_size()
+    public void The_menu_opens_with_all_its_pictures_even_if_the_window_was_resized()
     {
         BeginLevel();
         _stage.Game.App.Screen.Resize(new Vector2(1500, 900), 1);
         _stage.Game.StepSeconds(0.5);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.All<ScrollItemLevelPreview>().Count > 0);
-        // The server has none of the first level and of premium ones.
+        // The server has no pictures of the tutorial and of premium levels.
         var levels = _stage.All<ScrollItemLevelPreview>().Where(static item => item.Level is { Index: > 0, IsPremium: false });
         Assert.All(levels, static item => Assert.NotNull(item.Node.GetBelow<LevelCell>()?.Picture));
     }
 
     [Fact]
-    public void A_print_that_waits_for_the_menu_stays_in_the_middle_of_a_window_that_gets_smaller()
+    public void A_picture_that_waits_for_the_menu_stays_centred_when_the_window_gets_smaller()
     {
         BeginLevel();
         _stage.Win();
@@ -109,11 +109,11 @@ public sealed class SceneChangeTests : IDisposable
         });
     }
 
-    /// <summary>However long the frames take in which the page is built.</summary>
+    /// <summary>The order must not depend on how long the frames take.</summary>
     [Theory]
     [InlineData(Headless.Frame)]
     [InlineData(0.1)]
-    public void The_page_after_a_win_appears_from_top_to_bottom_when_the_print_has_arrived(double frame)
+    public void The_result_screen_appears_from_top_to_bottom(double frame)
     {
         BeginLevel();
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
@@ -121,7 +121,7 @@ public sealed class SceneChangeTests : IDisposable
         _stage.Game.StepUntil(() =>
         {
             if (_stage.All<WinPage>() is not [{ } page]) return false;
-            float head = page.Title.Node.Parent!.Need<Group>().Alpha, buttons = page.Buttons.Need<Group>().Alpha; // all stand on the page
+            float head = page.Title.Node.Parent!.Need<Group>().Alpha, buttons = page.Buttons.Need<Group>().Alpha; // all are parts of the page
             float[] tiles = [.. page.Tiles.Children.Where(static tile => tile.Active).Select(static tile => tile.Need<Group>().Alpha)];
             Assert.All(tiles, tile => Assert.InRange(tile, buttons, head));
             Assert.InRange(buttons, 0, head);

@@ -9,7 +9,7 @@ public sealed class SettingsTests : IDisposable
     private SettingsWindowView View => _stage.Game.App.Find<SettingsWindowView>()!; // the tests open it first
 
     [Fact]
-    public void Switches_hold_at_once_and_after_the_next_start()
+    public void Switches_work_at_once_and_are_saved()
     {
         ComeToMenu();
         OpenSettings();
@@ -22,7 +22,7 @@ public sealed class SettingsTests : IDisposable
         _stage.Game.TapAt(sheet.ToScreen(sheet.Rect.Min + new Vector2(60, 8)));
         _stage.Game.StepSeconds(1);
         Assert.Equal("Settings", _stage.Screen);
-        // Beside the sheet.
+        // A click beside the sheet closes the settings.
         _stage.Game.TapAt(new Vector2(20));
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreen", _stage.Screen);
@@ -33,7 +33,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void The_switch_for_full_screen_does_what_the_key_does_and_follows_it()
+    public void The_switch_for_full_screen_does_the_same_as_the_key_and_shows_the_current_state()
     {
         var screen = new WindowedDevice();
         _stage.Device = screen;
@@ -45,7 +45,7 @@ public sealed class SettingsTests : IDisposable
         screen.IsFullScreen = false;
         _stage.Game.StepSeconds(1);
         Assert.False(View.FullScreen.State);
-        // What has no window has no such switch.
+        // A device without a window has no such switch.
         _stage.Device = null;
         ComeToMenu();
         OpenSettings();
@@ -53,7 +53,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Help_leads_to_the_support_desk()
+    public void Help_opens_the_support_page()
     {
         ComeToMenu();
         OpenSettings();
@@ -63,13 +63,13 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_chosen_language_holds_at_once_and_at_the_next_starts()
+    public void A_chosen_language_is_used_at_once_and_after_a_restart()
     {
         Assert.Equal("English", LanguageAtNextStart());
         Choose("de");
         Assert.Equal(("Deutsch", "Soundeffekte"), (Language(), View.Sound.Node.GetBelow<Text>()?.Content));
         Assert.Equal("Deutsch", LanguageAtNextStart());
-        // What the program is started with is for this once.
+        // A language given as a start option is used only for that start.
         Assert.Equal("Español", LanguageAtNextStart("es"));
         Assert.Equal("Deutsch", LanguageAtNextStart());
         Choose("system");
@@ -88,7 +88,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void As_the_system_is_what_the_system_speaks()
+    public void The_option_system_uses_the_language_of_the_computer()
     {
         _stage.Device = new GermanDevice();
         ComeToMenu();
@@ -117,7 +117,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_running_level_goes_on_in_the_new_language()
+    public void A_level_in_progress_continues_in_the_new_language()
     {
         _stage.Start();
         _stage.OpenLevel();
@@ -134,7 +134,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_theme_that_the_program_is_started_with_is_for_this_once()
+    public void A_theme_given_as_a_start_option_is_used_only_for_that_start()
     {
         ComeToMenu();
         _stage.Device = new Device { OnlyDark = true };
@@ -144,7 +144,7 @@ public sealed class SettingsTests : IDisposable
         _stage.Device = new Device();
         ComeToMenu();
         Assert.Equal(0, ThemeManager.ThemeStatic);
-        // Who switches it meanwhile has chosen.
+        // A change in the settings is saved, even if the game was started with a theme option.
         _stage.Device = new Device { OnlyDark = false };
         ComeToMenu();
         OpenSettings();
@@ -155,7 +155,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void From_a_running_level_the_way_leads_back_to_it()
+    public void The_settings_and_their_windows_lead_back_to_the_level_in_progress()
     {
         _stage.Start();
         _stage.OpenLevel();
@@ -163,29 +163,29 @@ public sealed class SettingsTests : IDisposable
         View.About.Button.Press();
         _stage.Game.StepSeconds(1);
         Assert.Equal("About", _stage.Screen);
-        _stage.Game.App.Find<AboutWindowView>()!.Done.Button.Press(); // it is on top
+        _stage.Game.App.Find<AboutWindowView>()!.Done.Button.Press(); // its window is open
         _stage.Game.StepSeconds(1);
         Assert.Equal(("GameScreen", true), (_stage.Screen, _stage.Get<GameModeController>().IsPlayingLevel));
         Assert.False(_stage.Get<TimerManager>().Get(GameController.SecondsTimer)?.IsPause);
-        // What may cover the menu must not cover a level.
+        // An ad for other games may open over the menu, but not over a level.
         Assert.False(_stage.Get<MainMenuSceneHelper>().NeedCrossPromo);
     }
 
     [Fact]
-    public void Done_leads_to_the_menu_that_is_open_though_the_configuration_has_chosen_another_one()
+    public void Done_leads_to_the_open_menu_even_if_the_configuration_has_chosen_another_one()
     {
         ComeToMenu();
         OpenSettings();
         View.About.Button.Press();
         _stage.Game.StepSeconds(1);
         DevicePrefsManager.IsLibraryMode ^= true;
-        _stage.Game.App.Find<AboutWindowView>()!.Done.Button.Press(); // it is on top
+        _stage.Game.App.Find<AboutWindowView>()!.Done.Button.Press(); // its window is open
         _stage.Game.StepSeconds(1);
         Assert.True(_stage.Get<WindowsManager>().GetTop() is MainMenuControllerBase { IsSubscribed: true });
     }
 
     [Fact]
-    public void How_to_play_is_shown_in_the_first_level_and_leads_to_the_menu()
+    public void How_to_play_opens_the_tutorial_which_leads_to_the_menu()
     {
         _stage.Start();
         _stage.Win();
@@ -193,14 +193,14 @@ public sealed class SettingsTests : IDisposable
         _stage.TapDifference();
         var level = _stage.Get<GameModeController>().Actual;
         OpenSettings();
-        // It was cleared away when it was won.
+        // The tutorial's file was deleted after the win, so write it again.
         SmallLevels.Bring(_stage.Game.App.Files.DataFolder);
         View.Tutorial.Button.Press();
         View.Tutorial.Button.Press();
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>() is { Mode: GameModeType.Tutorial, IsPlayingLevel: true });
         string left = Assert.Single(_stage.Events, static line => line.StartsWith("g_game_quit", StringComparison.Ordinal));
         Assert.Contains("\"reason\":\"back\"", left, StringComparison.Ordinal);
-        // That is where the lesson was begun, not the level that was left for it.
+        // The settings are where the tutorial was started, not the level that the player has left.
         Assert.DoesNotContain("\"placement\":\"settings\"", left, StringComparison.Ordinal);
         Assert.InRange(_stage.Get<LevelProgressProvider>().Service.LevelProgress(level), 0.01f, 0.99f);
         _stage.WaitForLevel();
@@ -211,7 +211,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void The_way_to_the_messages_stays_once_there_was_an_answer()
+    public void The_row_for_messages_stays_once_there_was_an_answer()
     {
         ComeToMenu();
         OpenSettings();
@@ -221,7 +221,7 @@ public sealed class SettingsTests : IDisposable
         Answer("0");
         Assert.Equal((true, null), (View.Messages.Node.Active, Badge()));
 
-        // What was read there is read in the menu below too.
+        // The menu's badge also shows that messages were read in the settings.
         Leave();
         Answer("2");
         Assert.Equal("2", MenuBadge());
@@ -230,7 +230,7 @@ public sealed class SettingsTests : IDisposable
         Leave();
         Assert.Null(MenuBadge());
 
-        void Answer(string count) => ((INativeTarget)_stage.Game.App.Find<QuorZendeskAndroid>()!).Call("OnUnreadMessagesCount", count); // the game has made it
+        void Answer(string count) => ((INativeTarget)_stage.Game.App.Find<QuorZendeskAndroid>()!).Call("OnUnreadMessagesCount", count); // the game has created it
 
         void Leave()
         {
@@ -261,7 +261,7 @@ public sealed class SettingsTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "Settings");
         for (int frame = 0; frame < 60; frame++)
         {
-            // The dusk lies over all of the menu while they come.
+            // The dark layer covers the whole menu while the settings open.
             Assert.All(_stage.All<Veil>(), static veil => Assert.InRange(veil.Node.ToScreen(veil.Node.Rect.Min).Length(), 0, 1));
             _stage.Game.Step();
         }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Screens;
 
-/// <summary>The player changes how the game is played, and changes back.</summary>
+/// <summary>Tests changing to another menu in the settings and back.</summary>
 public sealed class WaysTests : IDisposable
 {
     private readonly GameStage _stage = new() { Menu = "" };
@@ -8,7 +8,7 @@ public sealed class WaysTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Every_way_to_play_can_be_chosen_and_nothing_is_lost_on_the_way()
+    public void Every_menu_can_be_chosen_and_no_progress_is_lost()
     {
         _stage.Start();
         _stage.Win();
@@ -19,7 +19,7 @@ public sealed class WaysTests : IDisposable
         _stage.TapDifference();
         var before = Reached();
 
-        // From within the level.
+        // The first change is made during a level.
         Choose("art");
         Assert.Equal("MainScreenPaintpair", _stage.Screen);
         Choose("classic");

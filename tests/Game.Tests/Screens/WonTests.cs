@@ -11,7 +11,7 @@ public sealed class WonTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Each_win_leads_on_until_random_levels_come()
+    public void Each_win_leads_to_the_next_level_and_in_the_end_to_random_ones()
     {
         _stage.Menu = "classic";
         SmallLevels.Serve(_stage.Server, ladder: 2);
@@ -39,7 +39,7 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void The_won_picture_is_the_part_of_the_level_that_the_player_saw_as_a_whole()
+    public void The_result_shows_the_same_part_of_the_picture_as_the_level()
     {
         Begin();
         _stage.OpenLevel();
@@ -54,7 +54,7 @@ public sealed class WonTests : IDisposable
     [InlineData(Key.None)] // a click
     [InlineData(Key.Enter)]
     [InlineData(Key.Space)]
-    public void Whoever_has_seen_enough_of_a_win_ends_the_celebration(Key key)
+    public void A_click_or_a_key_ends_the_celebration_of_a_win(Key key)
     {
         Begin();
         _stage.OpenLevel();
@@ -69,11 +69,11 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void Enough_wins_fill_the_bar_and_bring_coins_once()
+    public void Enough_wins_fill_the_bar_and_give_coins_once()
     {
         _stage.Menu = "classic";
         (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"], _stage.Config["coins_reward"]) = (2, 3, 7);
-        // The first level is the first of them.
+        // The tutorial is the first of the three wins.
         Begin();
         int coins = Coins;
         _stage.OpenLevel();
@@ -95,7 +95,7 @@ public sealed class WonTests : IDisposable
         Assert.Equal(coins + 7, Coins);
         _stage.Game.StepSeconds(2);
         Assert.Equal("WinScreen", _stage.Screen);
-        // They are not promised once more.
+        // The coins that were just given are not announced again.
         Assert.DoesNotContain(_stage.All<Text>(), static text => text.Content == "+7");
         Continue();
         WinAndWait();
@@ -103,7 +103,7 @@ public sealed class WonTests : IDisposable
 
         void Note(List<string> changes, string place)
         {
-            string text = _stage.Game.Find(place).GetBelow<Text>()!.Content; // it has words
+            string text = _stage.Game.Find(place).GetBelow<Text>()!.Content; // the place has a text
             if (changes.LastOrDefault() != text) changes.Add(text);
         }
     }
@@ -111,7 +111,7 @@ public sealed class WonTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_closes_the_game_before_collecting_has_the_coins_once(bool isKilled)
+    public void Closing_the_game_before_collecting_the_coins_gives_them_once(bool isKilled)
     {
         (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
         _stage.Start();
@@ -126,7 +126,7 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void A_video_doubles_the_coins_only_when_it_was_watched()
+    public void A_video_doubles_the_coins_only_if_it_was_watched_to_the_end()
     {
         (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
         _stage.Start();
@@ -145,7 +145,7 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_led_past_his_coins_has_them_in_the_menu()
+    public void Coins_that_were_not_collected_are_there_in_the_menu()
     {
         (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
         Begin();
@@ -156,7 +156,7 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void Coins_that_an_animal_has_doubled_stay_so_when_the_computer_goes_off_in_the_same_moment()
+    public void Coins_doubled_with_an_errand_are_kept_when_the_game_is_killed_at_once()
     {
         (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
         _stage.Start();
@@ -168,9 +168,9 @@ public sealed class WonTests : IDisposable
         Assert.Equal(coins + 2 * 20, Coins);
     }
 
-    /// <summary>The page on which the animal comes goes a moment before the coins are there. Both at once closed the page after the win too.</summary>
+    /// <summary>The errand closes a moment before the coins are given. Doing both at once must not close the result screen too.</summary>
     [Fact]
-    public void Whoever_collects_while_an_animal_brings_twice_as_many_has_those_and_goes_on()
+    public void Collecting_the_coins_during_an_errand_that_doubles_them_gives_the_doubled_coins()
     {
         (_stage.Config["coins_mode"], _stage.Config["coins_reward_levels"]) = (2, 1);
         _stage.Start();
@@ -187,7 +187,7 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_level_of_a_stage_there_is_only_the_way_to_the_library()
+    public void After_the_last_level_of_a_stage_the_only_button_leads_to_the_library()
     {
         (_stage.Config["library_mode"], _stage.Config["level_stages"]) = (2, "3");
         Begin();
@@ -205,11 +205,11 @@ public sealed class WonTests : IDisposable
     [Theory]
     [InlineData(GameModeType.Default)]
     [InlineData(GameModeType.Premium)]
-    public void In_a_library_to_which_every_level_leads_back_there_is_one_way_on(GameModeType mode)
+    public void In_a_library_to_which_every_level_leads_back_the_result_has_a_single_button(GameModeType mode)
     {
         _stage.Config["library_mode"] = 1;
         Begin();
-        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels![0]); // the catalogue has six
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels![0]); // the catalogue has premium levels
         _stage.OpenLevel(mode);
         WinAndWait();
         var way = _stage.Game.Find("Buttons/Next");
@@ -219,7 +219,7 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void Other_levels_lead_back_to_the_library()
+    public void Replayed_levels_premium_levels_and_the_tutorial_lead_back_to_the_library()
     {
         _stage.Server.Files[SmallLevels.First + ".zip"] = _stage.Server.Files["/levels/level1.zip"];
         Begin();
@@ -233,7 +233,7 @@ public sealed class WonTests : IDisposable
         Assert.Equal("WinScreenReplay", _stage.Screen);
         GoBack();
 
-        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels![0]); // the catalogue has six
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels![0]); // the catalogue has premium levels
         _stage.OpenLevel(GameModeType.Premium);
         WinAndWait();
         GoBack();
@@ -257,7 +257,7 @@ public sealed class WonTests : IDisposable
     [InlineData(GameModeType.Random, false, 0, 0.3f, 0.6f)]
     [InlineData(GameModeType.TodaysGoals, true, 0.3f, 0.3f, 0.6f)]
     [InlineData(GameModeType.Tutorial, true, 0, 0.3f, 0.6f)]
-    public void Cards_appear_one_after_another(GameModeType mode, bool hasTournament, float slots, float goals, float coins)
+    public void The_cards_of_the_result_appear_one_after_another(GameModeType mode, bool hasTournament, float slots, float goals, float coins)
     {
         Begin();
         SetComboAnimationDuration(2);
@@ -268,9 +268,9 @@ public sealed class WonTests : IDisposable
         Assert.Equal(coins, DelayTime(WidgetType.Progress, mode), 0.001f);
     }
 
-    /// <summary>The first win is a feast; nobody waits through the same one every time, nor at all who clicks.</summary>
+    /// <summary>Only the celebration of the first win is long, and a click ends every one.</summary>
     [Fact]
-    public void After_the_first_win_the_way_on_comes_within_three_seconds_and_with_a_click_at_once()
+    public void After_the_first_win_the_next_button_appears_within_three_seconds_and_with_a_click_at_once()
     {
         _stage.Start();
         Assert.InRange(WaitForButton(), 2, 5);
@@ -284,9 +284,9 @@ public sealed class WonTests : IDisposable
         Assert.Equal("WinScreen", _stage.Screen);
     }
 
-    /// <summary>Whoever hurries a win along clicks where the next button is about to be.</summary>
+    /// <summary>A click that ends the celebration may be where the next button is about to appear.</summary>
     [Fact]
-    public void A_click_that_meets_a_button_by_chance_leaves_the_page_where_it_is()
+    public void A_click_just_before_a_button_appears_does_not_press_it()
     {
         Begin();
         var place = _stage.Game.Find("Buttons/Next") is var next ? next.ToScreen(next.Rect.Middle) : default;
@@ -318,7 +318,7 @@ public sealed class WonTests : IDisposable
 
     private int Counted => _stage.Get<DevicePrefsService>().GetInt("winscreen_progress_levels");
 
-    /// <summary>A new player who has won the first level.</summary>
+    /// <summary>Starts the game for a new player, who wins the tutorial.</summary>
     private void Begin()
     {
         _stage.Start();
@@ -357,16 +357,16 @@ public sealed class ComboResultTests : IDisposable
     [InlineData(10, 25, 50, 0.2f)]
     [InlineData(0, 0, 50, 0)]
     [InlineData(5, 0, 0, 1)]
-    public void The_bar_ends_where_the_points_are(int points, int silver, int gold, float end) =>
+    public void The_length_of_the_bar_matches_the_points(int points, int silver, int gold, float end) =>
         Assert.Equal(end, ComboWinProgressbarView.CalculateCommonPercent(points, silver, gold));
 
-    /// <summary>A slow computer may draw no picture between the marks.</summary>
+    /// <summary>On a slow computer, there may be no frame between two medals.</summary>
     [Theory]
     [InlineData(60, "token-bronze", "token-silver", "token-gold!")]
     [InlineData(30, "token-bronze", "token-silver!", "token-none")]
     [InlineData(10, "token-bronze!", "token-none", "token-none")]
     [InlineData(0, "token-bronze", "token-none", "token-none")]
-    public void Every_earned_token_is_lit_and_the_best_one_is_large(int points, params string[] expected)
+    public void Every_earned_medal_is_lit_and_the_best_one_is_large(int points, params string[] expected)
     {
         var bar = new Node("Bar", _stage.Screen) { Size = new Vector2(560, 60) };
         var view = ComboWinProgressbarView.Put(bar);
@@ -381,13 +381,13 @@ public sealed class ComboResultTests : IDisposable
             new[] { "token-none", "token-bronze", "token-silver", "token-gold" }.Single(name => token.Node.AllBelow<Image>().Exists(image => image.Picture == Icons.Get(name)));
     }
 
-    /// <summary>The price stays readable, however little is missing.</summary>
+    /// <summary>The number of points for the medal stays readable even if a single point is missing.</summary>
     [Theory]
     [InlineData(22, 23, 26, 23, 1, 20)]
     [InlineData(25, 23, 26, 26, 1, 25)]
     [InlineData(37, 22, 38, 38, 1, 20)]
     [InlineData(40, 22, 45, 45, 25, 60)]
-    public void The_gap_before_a_missed_token_is_as_wide_as_there_are_points_missing(int points, int silver, int gold, int price, int least, int most)
+    public void The_gap_before_a_missed_medal_shows_how_many_points_are_missing(int points, int silver, int gold, int price, int least, int most)
     {
         var bar = new Node("Bar", _stage.Screen) { Size = new Vector2(560, 60) };
         var view = ComboWinProgressbarView.Put(bar);
@@ -401,12 +401,12 @@ public sealed class ComboResultTests : IDisposable
 
 public sealed class WonPageTests
 {
-    /// <summary>Whatever else goes on: what was won and the way on are in view, and the picture always has the same size.</summary>
+    /// <summary>However many tiles there are, the result and the buttons must be visible, and the picture must keep its size.</summary>
     [Theory]
     [InlineData(false, 1024, 672)]
     [InlineData(true, 375, 343)]
     [InlineData(true, 1186, 380)]
-    public void All_of_the_page_is_in_view(bool isPhone, float screen, float width)
+    public void The_whole_result_screen_is_visible(bool isPhone, float screen, float width)
     {
         for (int tiles = 0; tiles <= 3; tiles++)
         {
@@ -427,19 +427,19 @@ public sealed class WonPageTests
         }
     }
 
-    /// <summary>A click is no wish to look at something else.</summary>
+    /// <summary>Only scrolling by the player stops the automatic scrolling; a click does not.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("clicks")]
     [InlineData("turns the page")]
-    public void In_a_low_window_the_player_is_led_to_the_coins_and_back(string player)
+    public void In_a_low_window_the_result_scrolls_to_the_coins_and_back(string player)
     {
         using var stage = new ElementStage(isPhone: true);
         stage.Screen.Get<Canvas>()?.Remove();
         stage.Screen.Add(new Canvas { Reference = new Vector2(375, 500) });
         stage.Game.App.Screen.Resize(new Vector2(375, 500), 1);
         var view = Build(stage, tiles: 3);
-        var area = view.Node.GetBelow<ScrollArea>()!; // a page scrolls
+        var area = view.Node.GetBelow<ScrollArea>()!; // the page has a scroll area
         if (player == "clicks") stage.Game.TapAt(new Vector2(180, 300));
         if (player == "turns the page") stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
         stage.Game.StepSeconds(0.3);
@@ -459,7 +459,7 @@ public sealed class WonPageTests
     }
 
     [Fact]
-    public void Who_has_scrolled_in_a_low_window_and_makes_it_higher_sees_the_whole_picture_and_its_rays()
+    public void Making_a_low_window_higher_after_scrolling_shows_the_whole_picture_and_its_rays()
     {
         using var stage = new ElementStage(isPhone: true);
         stage.Screen.Get<Canvas>()?.Remove();
