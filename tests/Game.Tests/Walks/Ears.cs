@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Tests.Walks;
 
-/// <summary>Hears which sounds are played, and which are gone before they could be heard.</summary>
+/// <summary>Records the names of all sounds that are played.</summary>
 internal sealed class Ears : Component
 {
     private static readonly string[] Names = [.. Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "sound"), "*.effects").Order(StringComparer.Ordinal)
@@ -8,7 +8,7 @@ internal sealed class Ears : Component
 
     private readonly int[] _playing = new int[Names.Length];
 
-    /// <summary>What was heard since somebody last emptied it.</summary>
+    /// <summary>The sounds that were played since the list was last cleared.</summary>
     public List<string> Heard { get; } = [];
 
     public static Ears Open()

@@ -3,21 +3,21 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Game.Tests.Walks;
 
-/// <summary>Writes down what a player has before him, row by row from the top, as he would read it.</summary>
+/// <summary>Describes the visible screen as text, row by row from the top.</summary>
 /// <remarks>
-/// <c>64 "Library" · 300 [Play]! · 640 heart</c>: each thing with how far from the left it is in tens of pixels:
-/// a text, a button by its name (! the main one, * switched on, ~ out of use, &gt; in the keyboard's focus), a picture.
-/// A colour follows where it isn't white or black. How far down a row is isn't said: one more above it would change all.
+/// <c>64 "Library" · 300 [Play]! · 640 heart</c>: each item begins with its distance from the left in tens of pixels. An item is a text,
+/// a button with its name (! main button, * switched on, ~ disabled, &gt; keyboard focus) or a picture. Its colour follows unless that is white.
+/// The height of a row is left out: one new row would change the heights of all rows below it.
 /// </remarks>
 internal static partial class View
 {
-    // Less than this nobody sees.
+    // A graphic with less opacity counts as invisible.
     private const float Faint = 0.08f;
 
-    // In pixels; what lies closer together is one row.
+    // Items with a larger vertical distance, in pixels, belong to different rows.
     private const float RowStep = 6;
 
-    // What is filled with colour and higher than this lies under several rows.
+    // A coloured plate that is higher than this, in pixels, is listed as a background and not in a row.
     private const float HighestRow = 70;
 
     public static IReadOnlyList<string> Rows(App app)
@@ -26,7 +26,7 @@ internal static partial class View
         var items = app.Renderer.Items;
         var screen = app.Screen.Size;
         var seen = new List<(float Down, int Right, string What)>();
-        // Sheets and veils, which belong to no row.
+        // Large backgrounds, which belong to no row.
         var behind = new List<string>();
         var controls = new HashSet<Control>();
         var sprites = new List<string>();
@@ -37,7 +37,7 @@ internal static partial class View
             var color = graphic.Color.Times(graphic.Shade);
             float alpha = color.Alpha / 255f * items[i].Alpha;
             if (graphic is Sprite && alpha >= Faint) sprites.Add(node.Name + Name(color));
-            // Cameras show the world in front of what covers it.
+            // Graphics before the cover are hidden by it. Cameras draw sprites on top of it, and sprites are listed already.
             if (i < cover || graphic is Sprite) continue;
             if (graphic is InputCatcher && node.Get<Control>() == null) continue;
             if (node.GetAbove<Control>() is { } control && controls.Add(control)) Add(control.Node, NameOf(app, control));
@@ -48,7 +48,7 @@ internal static partial class View
                 if (text.Content.Length > 0) Add(node, $"\"{Minutes().Replace(text.Content.ReplaceLineEndings("\\"), "…")}\"{Name(color)}{faded}");
             }
             else if (graphic is not Plate) Add(node, node.Name + Name(color) + faded);
-            // The mouse rests on a row, and on another one as soon as one more lies above it.
+            // Skip the light under the mouse: it would move to another row whenever a row is added above.
             else if (node.Name != "Light" && Name(color) is { Length: > 0 } name) Add(node, '_' + node.Name + name + faded, isGround: true);
         }
         var rows = new List<string>();
@@ -83,11 +83,11 @@ internal static partial class View
         }
     }
 
-    /// <summary>Each once, with how often it is there.</summary>
+    /// <summary>Lists each item once, followed by its count if there are several.</summary>
     public static string Count(IEnumerable<string> things) =>
         string.Join(", ", things.GroupBy(static thing => thing).Select(static same => same.Count() > 1 ? $"{same.Key} ×{same.Count()}" : same.Key));
 
-    /// <summary>Those that are left of a day, after its hours: pictures are painted a little sooner or later, and the player waits for them.</summary>
+    /// <summary>Matches the minutes of a remaining time with hours. They vary, because painting the pictures takes a varying time.</summary>
     [GeneratedRegex(@"(?<=\d(h|س| Std\.|時間) )\d+")]
     private static partial Regex Minutes();
 

@@ -2,12 +2,12 @@ using System.Runtime.CompilerServices;
 
 namespace Twinsight.Game.Tests.Walks;
 
-/// <summary>Plays through the whole game, and compares all that a player has before him on the way with how it was.</summary>
+/// <summary>Plays scripted walks through the whole game and compares everything that a player sees with the saved walks.</summary>
 /// <remarks>
-/// Each file in "walks" is a player's tour: a line with ">" says what he does, and below it stands what was different then.
-/// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, or only for some with <c>LOOKS=settings,library</c>,
-/// and read in the diff what has become of it.
-/// A new stop is a line with ">", and the same command fills in what follows.
+/// Each file in "walks" is one walk: a line with ">" lists the player's actions, and the lines below it list what changed.
+/// After an intended change, run this test with <c>LOOKS=keep</c> in the environment, or with <c>LOOKS=settings,library</c> for some walks only,
+/// and check the diff.
+/// To add a stop, write its line with ">". The same command adds the lines below it.
 /// </remarks>
 public sealed class WalkTests
 {
@@ -21,7 +21,7 @@ public sealed class WalkTests
 
     [Theory]
     [MemberData(nameof(Tours))]
-    public void A_player_finds_everything_as_it_was(string tour)
+    public void The_whole_walk_is_the_same_as_the_saved_one(string tour)
     {
         string file = Path.Combine(Folder, tour + ".txt"), then = File.ReadAllText(file).ReplaceLineEndings("\n"), now;
         using (var walker = new Walker())
@@ -33,7 +33,7 @@ public sealed class WalkTests
     }
 
     [Fact]
-    public void In_a_first_evening_one_new_thing_comes_at_a_time()
+    public void New_features_of_the_first_evening_appear_after_different_wins()
     {
         string[] things = ["ChestOpen", "Today’s goals"];
         using var walker = new Walker();
@@ -43,7 +43,7 @@ public sealed class WalkTests
         Assert.Equal([8, 7], first);
     }
 
-    /// <summary>The first stops that differ, each with its lines that are gone (-) and new (+).</summary>
+    /// <summary>Returns the first stops that differ, each with its missing (-) and new (+) lines.</summary>
     private static string Compare(string then, string now)
     {
         var lines = new List<string>();

@@ -12,13 +12,13 @@ using Twinsight.Slots;
 
 namespace Twinsight.Game.Tests.Walks;
 
-/// <summary>A player who does what a script says, one line after another, and tells after each what he has before him.</summary>
+/// <summary>Plays the game by a script and records after each line of the script what has changed.</summary>
 internal sealed partial class Walker : IDisposable
 {
-    // As on a slow computer: the walks take half as long.
+    // Half the usual frame rate, so that the walks take half as long.
     private const double FrameSeconds = 1 / 30.0;
 
-    // Each event takes seconds to paint, and many walks meet the same one.
+    // The packs of events by path. Painting one takes seconds, and many walks use the same one.
     private static readonly Dictionary<string, byte[]> Painted = [];
 
     private readonly GameStage _stage = new();
@@ -27,7 +27,7 @@ internal sealed partial class Walker : IDisposable
     private readonly LogLines _log = new();
     private Dictionary<string, string> _saved = [];
 
-    // How each screen looked when he last left it.
+    // The rows of each screen when it was last seen.
     private readonly Dictionary<string, IReadOnlyList<string>> _views = [];
 
     private string _screen = "";
@@ -44,7 +44,7 @@ internal sealed partial class Walker : IDisposable
         _ = new GoalsServer(host);
         _ = new TournamentServer(Path.Combine(_stage.Folder, "tournament.json"), new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         var own = new HttpMessageInvoker(host.AsNetwork());
-        // Every level that anybody offers is a small one.
+        // All servers deliver the same tiny level.
         byte[] level = _stage.Server.Files["/levels/level1.zip"];
         _stage.Server.Beyond = new HttpMessageInvoker(new StandInNetwork(async (message, stop) =>
         {
@@ -74,7 +74,7 @@ internal sealed partial class Walker : IDisposable
         _stage.Dispose();
     }
 
-    /// <summary>Walks, and returns the script with all that was seen on the way.</summary>
+    /// <summary>Runs a script and returns it with the changes after each line.</summary>
     public string Walk(IEnumerable<string> script)
     {
         foreach (string line in script)
@@ -91,7 +91,7 @@ internal sealed partial class Walker : IDisposable
             }
             if (_ears != null) Look();
         }
-        // The next version changes no walk.
+        // Leave out the version, so that a new version changes no walk.
         return _story.Replace(Game.App.Version, "…").ToString();
     }
 
@@ -121,7 +121,7 @@ internal sealed partial class Walker : IDisposable
             case "find": for (int i = words.Length > 1 ? (int)Number(1) : 1; i > 0; i--) _stage.TapDifference(); break;
             case "miss": _stage.TapNothing(); Game.StepSeconds(0.5); break;
             case "win": Win(); Game.StepSeconds(5); Collect(); break;
-            // Luck that nobody can wait for.
+            // Reports this result of a spin directly, because real spins are random.
             case "gems": SlotsController.Instance.SlotMachineController.SpinEventInvocation((int)Number(1)); Game.StepSeconds(2); break;
             case "brought": _stage.Panels.CloseAd(true); Game.StepSeconds(1); break;
             case "month": WinMonth(); break;
@@ -139,11 +139,11 @@ internal sealed partial class Walker : IDisposable
     private void Start(float daysLater)
     {
         _stage.Start(TimeSpan.FromDays(daysLater));
-        // What is half faded in looks the same then, and a level takes as many seconds.
+        // Without random delays, fades and level times are the same in every run.
         Game.Hitches = null;
     }
 
-    /// <summary>Finds all that is left, if nothing lies over the level.</summary>
+    /// <summary>Finds all remaining differences; fails when something covers the level.</summary>
     private void Win()
     {
         const int most = 40;
@@ -156,7 +156,7 @@ internal sealed partial class Walker : IDisposable
         _stage.Win();
     }
 
-    /// <summary>Takes the coins out of a chest that the win has filled.</summary>
+    /// <summary>Collects the coins if the win has filled the chest.</summary>
     private void Collect()
     {
         if (_stage.Screen != "CollectCoinsFromBox") return;
@@ -164,14 +164,14 @@ internal sealed partial class Walker : IDisposable
         Game.StepSeconds(4);
     }
 
-    /// <summary>Wins all days of the month that are over.</summary>
+    /// <summary>Completes the daily challenge for all past days of this month.</summary>
     private void WinMonth()
     {
         var today = DailyChallengeTimeManager.Today;
         for (int day = 1; day < today.Day; day++) _stage.Get<DailyChallengeController>().Data.UpdateProgressForDay(today.AddDays(day - today.Day), 1);
     }
 
-    /// <summary>Presses the first button that says so.</summary>
+    /// <summary>Clicks the first button with this text.</summary>
     private void Click(string words)
     {
         var button = Game.App.Root.AllBelow<Control>().Find(control => control.Node.AllBelow<Text>().Exists(text => text.Content == words)
@@ -181,7 +181,7 @@ internal sealed partial class Walker : IDisposable
 
     private static HttpResponseMessage Give(byte[] content) => new(System.Net.HttpStatusCode.OK) { Content = new ByteArrayContent(content) };
 
-    /// <summary>Drops the next piece where it doesn't belong.</summary>
+    /// <summary>Drops the next piece in a wrong place.</summary>
     private void Misplace()
     {
         _pieces.Carry(NextPiece, _pieces.HandFor(NextPiece) + _pieces.Way(200, -100));
@@ -194,7 +194,7 @@ internal sealed partial class Walker : IDisposable
         if (screen != _screen) Say("screen", _screen = screen);
         var rows = View.Rows(Game.App);
         var known = _views.GetValueOrDefault(screen, []);
-        // Popups have no names of their own.
+        // A popup has the same name as the screen below it, so compare only when at least half of the rows match.
         if (known.Intersect(rows).Count() < rows.Count / 2) known = [];
         foreach (string row in rows.Except(known)) _story.Append("  ").Append(row).Append('\n');
         foreach (string row in known.Except(rows)) Say("gone", row);
@@ -213,7 +213,7 @@ internal sealed partial class Walker : IDisposable
         }
         _saved = saved;
         var events = _stage.Events;
-        // Who of several is first to tell hangs on the computer.
+        // Sort the events, because their order depends on the computer's speed.
         foreach (string sent in events.Skip(_events).Order(StringComparer.Ordinal))
             if (!Unsteady().IsMatch(sent)) Say("sent", OfTheStart().Replace(sent, "…"));
         _events = events.Count;
@@ -225,7 +225,7 @@ internal sealed partial class Walker : IDisposable
 
     private Dictionary<string, string> ReadSaved()
     {
-        // Otherwise it hangs on the moment what of the last half second is there.
+        // Save now, because recent changes are written with a delay.
         Game.App.Preferences.Save();
         string file = Path.Combine(_stage.Folder, "preferences.json");
         if (!File.Exists(file)) return [];
@@ -234,7 +234,7 @@ internal sealed partial class Walker : IDisposable
             .ToDictionary(static entry => entry.Name[2..], static entry => Dated().Replace(entry.Value.ToString(), "(date)"));
     }
 
-    /// <summary>Only the part that differs, with a little before it.</summary>
+    /// <summary>Returns only the part that differs, with a few characters before it.</summary>
     private static string Change(string then, string now)
     {
         const int around = 12, most = 70;
@@ -252,15 +252,15 @@ internal sealed partial class Walker : IDisposable
 
     private static string Shorten(string text, int most) => text.Length > most ? text[..most] + '…' : text;
 
-    /// <summary>What follows the art, the computer or the order of downloads, and no player.</summary>
+    /// <summary>Matches the saved values and events that depend on the art, the computer or the order of downloads.</summary>
     [GeneratedRegex("^#|[Dd]ownload|ResourceManager|CacheManager|LevelVersionData|device\\.(running|app|quid)|SlotsSingleRequest|SlotsUserToken|g_levels_on_device|^liveops_state |liveops_state_|^tdg_request|SegmentController|^i:TimeIn.*Tutorial_0$")]
     private static partial Regex Unsteady();
 
-    /// <summary>Seconds that are counted from the start of the program or of the day.</summary>
+    /// <summary>Matches the seconds in events that are counted from the start of the game or of the day.</summary>
     [GeneratedRegex("(?<=^tdg_.*(time_1s|allotted_time)\":)\\d+")]
     private static partial Regex OfTheStart();
 
-    /// <summary>Files of events are as old as the computer's copy of them, and one start takes a second longer than another.</summary>
+    /// <summary>Matches dates and timestamps, which differ between computers and runs.</summary>
     [GeneratedRegex("20\\d\\d-\\d\\d-\\d\\dT[\\d:.]+(Z|\\+00:00)|-8584\\d{15}|20\\d{12}|17\\d{8}")]
     private static partial Regex Dated();
 }
