@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>The rooms of the game have a direction: each uses those above it in the table of its README, and no other.</summary>
+/// <summary>Tests the order of the folders in src/Game: each uses only those above it in the table of the README there.</summary>
 public sealed partial class RoomsTests
 {
     private static readonly string Source = FindSource();
 
-    // From the bottom of the house to its top.
+    // The names of the folders in the order of the table.
     private static readonly List<string> Rooms =
     [
         .. File.ReadLines(Path.Combine(Source, "README.md")).SkipWhile(static line => !line.StartsWith("| Room |", StringComparison.Ordinal))
@@ -15,7 +15,7 @@ public sealed partial class RoomsTests
     ];
 
     [Fact]
-    public void A_room_uses_only_those_above_it_in_the_table()
+    public void A_folder_uses_only_those_above_it_in_the_table()
     {
         var files = new List<(string File, int Room, string Code)>();
         foreach (string folder in Directory.GetDirectories(Source))
@@ -27,7 +27,7 @@ public sealed partial class RoomsTests
             foreach (string file in Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories))
                 files.Add((Path.GetRelativePath(Source, file).Replace('\\', '/'), room, Quiet().Replace(File.ReadAllText(file), " ")));
         }
-        // A name that two rooms have is that of the lower one, where nobody says which he means.
+        // If several folders declare the same name, the first one in the table counts.
         var homes = files.SelectMany(static f => Declared().Matches(f.Code).Select(type => (Name: type.Groups[1].Value, f.Room)))
             .GroupBy(static type => type.Name).ToDictionary(static same => same.Key, static same => same.Min(static type => type.Room));
         var wrong = (from f in files
@@ -44,14 +44,14 @@ public sealed partial class RoomsTests
         throw new DirectoryNotFoundException("The tests don't run within the project, whose source they read.");
     }
 
-    /// <summary>What speaks of no type: comments, texts, the members of an enumeration.</summary>
+    /// <summary>Matches code that names no types: comments, strings and the members of enums.</summary>
     [GeneratedRegex("""//[^\n]*|"(\\.|[^"\\\n])*"|(?<=\benum \w+\s*)\{[^}]*\}""")]
     private static partial Regex Quiet();
 
     [GeneratedRegex(@"^(?:\w+ )*(?:class|struct|record|interface|enum|delegate [\w<>?]+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declared();
 
-    /// <summary>Names that stand for a type: none after a dot, and none that is declared there or set.</summary>
+    /// <summary>Matches names that can be types: not after a dot, and not in a declaration or an assignment.</summary>
     [GeneratedRegex(@"(?<![\w.]|(?:\b(?:int|bool|float|double|string|[A-Z]\w*)|[\w>?\])]>|\])\?? )[A-Z]\w*\b(?! =[^=>]|:)|(?<=\b(?:Pictavo|UI)\.)\w+")]
     private static partial Regex Used();
 }
