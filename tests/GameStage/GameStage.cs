@@ -39,7 +39,7 @@ public sealed class GameStage : IDisposable
     /// <summary>Whether the device shows ads. The published game has none.</summary>
     public bool HasAds { get; set; }
 
-    /// <summary>The seconds between two interstitials. Setting it turns ads on, for new players too; null leaves them off.</summary>
+    /// <summary>The seconds between two interstitials; null for the configured pause. Setting it turns ads on, for new players too.</summary>
     public double? InterstitialPause { get; set; }
 
     /// <summary>The link that the program is started with.</summary>

@@ -114,7 +114,7 @@ public sealed class EventServer
             : Say(new StringContent($$"""{"success":true,"content":{"api":["{{string.Join("\",\"", Cdn)}}"]},"errors":[]}"""));
     }
 
-    /// <summary>Returns the offered events. Like the real server, it keeps offering an event that the client has cached.</summary>
+    /// <summary>Returns the offered events. Like the game's own server, it keeps offering an event that the client has cached.</summary>
     private JsonArray Offered(string question)
     {
         var offered = (Events ?? new JsonArray(Event.DeepClone())).DeepClone().AsArray();

@@ -2,7 +2,7 @@ using static Twinsight.Game.AdsPlacements;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>When the game shows ads, and when it leaves the player alone.</summary>
+/// <summary>Tests when the game shows ads, and when it does not.</summary>
 public sealed class AdvertiseTests : IDisposable
 {
     private readonly Headless _game = new();
@@ -44,7 +44,7 @@ public sealed class AdvertiseTests : IDisposable
     }
 
     [Fact]
-    public void No_interstitial_comes_in_the_tutorial_before_the_menu_or_in_the_minute_after_a_rewarded_ad()
+    public void No_interstitial_comes_in_the_tutorial_or_before_the_menu_or_in_the_minute_after_a_rewarded_ad()
     {
         Assert.False(Show(game_start, GameModeType.Tutorial));
         Assert.False(Show(win_main));

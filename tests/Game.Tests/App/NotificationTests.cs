@@ -27,7 +27,7 @@ public sealed class NotificationTests : IDisposable
         _stage.Game.App.SetFocus(true);
         Assert.Equal("[]", Plan());
 
-        // Live events may not notify at night: 22:30 is too late, 21:40 is not.
+        // Notifications for the night are moved to the early evening. That is over at 21:30, so the one for 22:30 is dropped.
         GoTo("21:30");
         var manager = _stage.Get<LocalNotificationManager>();
         manager.NotificationsRequest += () => manager.AddNotifications(NotificationSource.LiveOps, [At("22:30"), At("21:40")]);

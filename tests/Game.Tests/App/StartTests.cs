@@ -106,7 +106,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void Turning_the_window_before_the_first_level_moves_both_discs_to_where_the_pictures_will_be()
+    public void Resizing_the_window_before_the_first_level_moves_both_discs_to_where_the_pictures_will_be()
     {
         _stage.OtherPanels = new PlayerPanels();
         _stage.Open();

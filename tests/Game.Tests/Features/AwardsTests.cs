@@ -83,7 +83,7 @@ public sealed class AwardsTests : IDisposable
     }
 
     [Fact]
-    public void Awards_won_before_the_cabinet_existed_are_in_it()
+    public void Awards_won_before_the_cabinet_existed_are_shown_in_it()
     {
         _stage.Start();
         var log = new LiveOpsEventData { EventsData =

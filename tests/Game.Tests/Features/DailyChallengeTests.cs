@@ -18,7 +18,7 @@ public sealed class DailyChallengeTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_new_player_gets_this_month_the_three_months_before_it_and_all_cups()
+    public void A_new_player_gets_this_month_and_the_three_before_it_and_all_cups()
     {
         _stage.Start();
         var data = _stage.Get<DailyChallengeController>().Data.Data;

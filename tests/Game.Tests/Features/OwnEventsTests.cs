@@ -98,7 +98,7 @@ public sealed class OwnEventsTests : IDisposable
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void On_every_computer_a_new_day_begins_with_the_same_goals_cards_and_links(int pace)
+    public void On_every_computer_a_new_day_begins_with_the_same_goals_and_event_and_follows_links(int pace)
     {
         _stage.Pace = pace;
         _day = Headless.Start;

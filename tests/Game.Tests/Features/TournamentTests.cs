@@ -47,7 +47,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_player_can_win_chips_with_levels_spin_and_get_a_medal_in_the_cabinet()
+    public void A_player_wins_chips_with_levels_and_gems_with_chips_and_gets_a_medal_at_the_end()
     {
         Assert.Single(_stage.Server.Asked, path => path == "/slots/slot");
         _stage.Win();

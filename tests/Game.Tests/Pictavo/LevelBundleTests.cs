@@ -28,7 +28,7 @@ public sealed class LevelBundleTests : IDisposable
     [InlineData("""{"name":"Level","piece":{}}""")]
     [InlineData("""{"name":"Level","level":{}}""")]
     [InlineData("""{"name":"Level","level":{},"piece":{},"picture":"sea"}""")]
-    public void A_bundle_without_its_tree_level_data_pieces_or_pictures_is_rejected(string? tree)
+    public void A_bundle_that_lacks_its_tree_or_a_part_of_it_or_a_picture_is_rejected(string? tree)
     {
         Pack(tree, "sky");
         Assert.Throws<InvalidDataException>(() => LevelBundle.Read(Bundle));

@@ -256,7 +256,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_long_deck_has_an_arrow_at_each_end_that_hides_more_pieces()
+    public void A_long_deck_has_an_arrow_at_each_end_with_more_pieces_beyond_it()
     {
         _stage.Open();
         Assert.Equal((false, false), Arrows());
@@ -604,7 +604,7 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
-    public void A_completed_picture_starts_again_even_if_its_placed_pieces_are_still_on_the_disk()
+    public void A_completed_picture_starts_again_without_pieces_even_if_they_are_still_on_the_disk()
     {
         _stage.Open();
         string file = Path.Combine(_stage.Game.App.Files.DataFolder, "BinaryData", "levels_data");

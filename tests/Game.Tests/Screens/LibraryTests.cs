@@ -54,7 +54,7 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
-    public void Each_picture_shows_whether_its_level_is_won_next_or_locked()
+    public void Each_picture_shows_whether_its_level_is_won_or_next_or_locked()
     {
         ShowLibrary(won: 7);
         foreach (var item in _stage.All<ScrollItemLevelPreview>())

@@ -88,7 +88,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void The_option_system_uses_the_language_of_the_computer()
+    public void The_system_language_is_that_of_the_computer()
     {
         _stage.Device = new GermanDevice();
         ComeToMenu();

@@ -219,7 +219,7 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
-    public void Replayed_levels_premium_levels_and_the_tutorial_lead_back_to_the_library()
+    public void Replayed_and_premium_levels_and_the_tutorial_lead_back_to_the_library()
     {
         _stage.Server.Files[SmallLevels.First + ".zip"] = _stage.Server.Files["/levels/level1.zip"];
         Begin();
