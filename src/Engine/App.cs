@@ -2,8 +2,8 @@ namespace Twinsight.Engine;
 
 /// <summary>The running program: the tree of nodes and the services that drive it, one frame at a time.</summary>
 /// <remarks>
-/// A window calls <see cref="Step"/> and <see cref="Draw"/> for every frame; a test does the same with a clock of its own.
-/// The order of a frame is the order of the lines in <see cref="Step"/>.
+/// A window calls <see cref="Step"/> and <see cref="Draw"/> for every frame; tests do the same with a stepped clock. Each frame runs in the
+/// order of the calls in <see cref="Step"/>.
 /// </remarks>
 public sealed class App : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class App : IDisposable
         Saves = new Saves(Workers, Clock);
         Files.FinishWipe();
         Preferences = new Preferences(Files.PreferencesFile, Clock, Saves);
-        // Not before: a folder that can't be read and written ends the start, and the app never was.
+        // Set only now: the constructor may throw above when the data folder can't be read or written.
         _current = this;
         MainThread = new MainThread();
         Resources = new Resources(Files.PackagedFolder);
@@ -35,7 +35,7 @@ public sealed class App : IDisposable
     /// <summary>The app that runs in this process.</summary>
     public static App Current => _current ?? throw new InvalidOperationException("No app is running yet: create an App before any node.");
 
-    /// <summary>The same, or null when none runs; for other threads, which may outlive it.</summary>
+    /// <summary>The app that runs in this process, or null. For other threads, which may still run after the app has ended.</summary>
     public static App? Running => _current;
 
     /// <summary>The program's version, such as "3.6.0".</summary>
@@ -62,75 +62,78 @@ public sealed class App : IDisposable
     public Sound Sound { get; } = new();
     internal Loop Loop { get; } = new();
 
-    /// <summary>Copies what was drawn last, where that is in memory; null where a graphics card has it, and before there is any.</summary>
+    /// <summary>Copies the last picture that was drawn in memory. Returns null when a graphics card draws the window, or before the first frame.</summary>
     internal Func<SkiaSharp.SKImage?>? LastPicture { get; set; }
 
-    /// <summary>Who writes down what each frame takes; null for players.</summary>
+    /// <summary>Measures how long the parts of each frame take; null when nothing is measured, as for players.</summary>
     public FrameWatch? Watch { get; set; }
 
     /// <summary>Whether something changed since the last picture was drawn.</summary>
     public bool NeedsDrawing { get; private set; } = true;
 
-    // Whether more may have changed than the renderer finds by comparing.
+    // Whether everything must be drawn again, because changes may exist that the renderer can't find by comparing.
     private bool _isAllNew = true;
 
-    // What moves slowly all the time does so twenty times a second.
+    // Slow background motion is drawn at this interval instead of in every frame.
     private const double RestSeconds = 0.08;
     private double _restsAt = double.PositiveInfinity;
 
-    /// <summary>Grows with everything that changes what is to be seen.</summary>
+    /// <summary>A counter that increases with every visible change.</summary>
     internal int Changes { get; private set; }
 
-    /// <summary>Whether the program was asked to end.</summary>
+    /// <summary>Whether the program will end after this frame.</summary>
     public bool IsQuitting { get; private set; }
 
-    /// <summary>Whether the program begins anew, in the same window, when it has ended.</summary>
+    /// <summary>Whether the program starts again in the same window after it has ended.</summary>
     public bool StartsAnew { get; private set; }
 
-    /// <summary>Why the program can't go on; null when it ends as it should.</summary>
+    /// <summary>The reason why the program can't continue; null for a normal end.</summary>
     public string? Failure { get; private set; }
 
     public bool HasFocus { get; private set; } = true;
 
-    /// <summary>Raised every second or so while the program is in the background.</summary>
+    /// <summary>Raised about once a second while the program is in the background.</summary>
     public event Action? Rested;
 
-    /// <summary>The first component of a type on any active node.</summary>
+    /// <summary>Returns the first component of a type on any active node, or null.</summary>
     public T? Find<T>() where T : class => Root.GetBelow<T>();
 
-    /// <summary>Asks for a new picture; whatever changes how something looks calls this.</summary>
+    /// <summary>Requests a new picture. Call it after any change to how something looks.</summary>
     public void Redraw()
     {
         _isAllNew = true;
         RedrawChanges();
     }
 
-    /// <summary>Asks for a new picture after something moved, faded or got another <see cref="Graphic.Version"/>: the renderer finds out what.</summary>
+    /// <summary>
+    /// Requests a new picture after something moved, faded or got a new <see cref="Graphic.Version"/>; the renderer finds the changed parts
+    /// itself.
+    /// </summary>
     internal void RedrawChanges()
     {
         NeedsDrawing = true;
         Changes++;
     }
 
-    /// <summary>Asks for a new picture as soon as nobody has asked for this for a moment.</summary>
+    /// <summary>Requests a new picture once this method hasn't been called for a short time.</summary>
     internal void RedrawAtRest() => _restsAt = Clock.RealNow + RestSeconds;
 
     /// <summary>Ends the program after this frame.</summary>
-    /// <param name="failure">What keeps it from going on, as a sentence for the player. The first one counts.</param>
+    /// <param name="failure">The reason why the program can't continue, as a sentence for the player. Only the first reason is kept.</param>
     public void Quit(string? failure = null)
     {
         IsQuitting = true;
         Failure ??= failure;
     }
 
-    /// <summary>Ends the program after this frame and begins it anew, for a choice that all of it depends on.</summary>
+    /// <summary>Ends the program after this frame and starts it again, to apply a setting that affects all of it.</summary>
     public void Restart()
     {
         StartsAnew = true;
         Quit();
     }
 
-    /// <summary>Lets one frame pass.</summary>
+    /// <summary>Runs one frame.</summary>
     public void Step(double seconds)
     {
         Clock.Advance(seconds);
@@ -150,7 +153,7 @@ public sealed class App : IDisposable
         Tweens.Step(Clock);
         Routines.Step();
         Loop.CallAll(Hooks.LateUpdate);
-        // What came during this frame is drawn in it, so it has to be ready.
+        // Starts the components that were added during this frame before it is drawn.
         Loop.Start();
         Arrange();
         Routines.EndFrame();
@@ -165,20 +168,20 @@ public sealed class App : IDisposable
     public void Draw(SkiaSharp.SKCanvas canvas)
     {
         NeedsDrawing = false;
-        // Wherever this is drawn, it is not what the next picture is compared with.
+        // The canvas may not be the window's, so the next frame can't be compared with this picture.
         _isAllNew = true;
         Arrange();
         Renderer.Draw(canvas, this);
     }
 
-    /// <summary>Draws over the last picture what differs from it.</summary>
-    /// <returns>The parts that are new, in pixels; null when all is.</returns>
+    /// <summary>Draws only the parts that have changed, over the last picture.</summary>
+    /// <returns>The changed parts in pixels; null when everything was drawn.</returns>
     internal IReadOnlyList<SkiaSharp.SKRectI>? DrawChanges(SkiaSharp.SKCanvas canvas)
     {
         NeedsDrawing = false;
         Arrange();
         bool all = _isAllNew;
-        // A picture that fails halfway is no ground for the next one; and what is drawn may already ask for another.
+        // Reset before drawing, because drawing may request another full picture. Set again if drawing fails.
         _isAllNew = false;
         try
         {
@@ -191,10 +194,10 @@ public sealed class App : IDisposable
         }
     }
 
-    /// <summary>Lets some time pass in the background, where there are no frames.</summary>
+    /// <summary>Raises <see cref="Rested"/>. Called in the background, where no frames run.</summary>
     public void Rest() => Listeners.Tell(Rested, this, static listener => listener());
 
-    /// <summary>Tells everybody that the window got or lost the focus; losing it is going to the background.</summary>
+    /// <summary>Tells all components that the window got or lost the focus. Losing the focus means going to the background.</summary>
     public void SetFocus(bool focused)
     {
         if (HasFocus == focused) return;
@@ -207,14 +210,14 @@ public sealed class App : IDisposable
         Saves.Finish();
     }
 
-    /// <summary>Ends the program: everything is told, saved and destroyed.</summary>
+    /// <summary>Ends the program: calls the components' quit hooks, saves everything and destroys the nodes.</summary>
     public void Dispose()
     {
         if (_current != this) return;
         SetFocus(false);
         Loop.CallAll(Hooks.Quit);
         Workers.End();
-        // First, since their components may still need the services that last.
+        // Destroyed first, because their components may still need the services below.
         Scenes.DestroyAll();
         Root.DestroyNow();
         Sound.Dispose();
@@ -227,10 +230,10 @@ public sealed class App : IDisposable
         _current = null;
     }
 
-    /// <summary>Gives everything its place, until nobody has learned of a new size that may want its parts elsewhere.</summary>
+    /// <summary>Runs the layout again until no node changes its size any more.</summary>
     private void Arrange()
     {
-        // Two that never agree don't stop the program.
+        // The limit stops two nodes that keep resizing each other.
         const int most = 5;
         var before = Watch?.GoOn(FrameWork.Layout) ?? default;
         for (int i = 0; i < most; i++)
@@ -245,7 +248,7 @@ public sealed class App : IDisposable
 
     private void DestroyDoomed()
     {
-        // What a dying node dooms in turn still dies in this frame.
+        // By index, because destroying a node may add more nodes to the list.
         for (int i = 0; i < _doomed.Count; i++) _doomed[i].DestroyNow();
         _doomed.Clear();
     }

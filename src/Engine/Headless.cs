@@ -1,21 +1,21 @@
 namespace Twinsight.Engine;
 
-/// <summary>Runs an app without a window: a clock stepped by hand, chance that repeats itself, a scripted player, pictures in memory.</summary>
-/// <remarks>Points are pixels of the screen, y upwards. A node is named by its name or by the end of its path: "Settings/Close".</remarks>
+/// <summary>Runs an app without a window: with a stepped clock, repeatable random numbers, scripted input and pictures in memory.</summary>
+/// <remarks>Points are in pixels of the screen, with y upwards. Nodes are found by name or by the end of their path, such as "Settings/Close".</remarks>
 public sealed class Headless : IDisposable
 {
-    /// <summary>The usual length of a frame.</summary>
+    /// <summary>The default length of a frame in seconds.</summary>
     public const double Frame = 1.0 / 60;
 
-    /// <summary>The time of day (UTC) at which an app starts, unless it is shifted.</summary>
+    /// <summary>The time of day (UTC) at which the app starts.</summary>
     public static readonly DateTime Start = new(2026, 5, 15, 9, 0, 0, DateTimeKind.Utc);
 
     private readonly string? _ownFolder;
     private double _passed;
     private int _looks;
 
-    /// <summary>Starts an app; without a data folder it gets one of its own, which goes when this is disposed.</summary>
-    /// <param name="version">Pretends another version of the program.</param>
+    /// <summary>Starts an app. Without a data folder it uses a temporary one, which is deleted on dispose.</summary>
+    /// <param name="version">The program version to report; null for the real one.</param>
     public Headless(
         Vector2? size = null, float density = 1, string? dataFolder = null, Device? device = null, HttpMessageHandler? network = null, string? version = null)
     {
@@ -27,7 +27,7 @@ public sealed class Headless : IDisposable
             Size = size ?? new Vector2(1280, 960),
             Density = density,
             Wall = () => Start.AddSeconds(_passed) + Shift,
-            // Whoever looks how long a frame has taken sees more each time.
+            // On a simulated slow computer, time passes each time that the clock is read.
             Uptime = () => _passed + (IsSlow || Hitches?.Next(2) == 0 ? ++_looks : _looks) * Frame,
             Seed = 1,
             Device = device,
@@ -40,16 +40,16 @@ public sealed class Headless : IDisposable
 
     public App App { get; }
 
-    /// <summary>Moves the time of day, for what happens tomorrow or next month.</summary>
+    /// <summary>Added to the time of day, to test what happens tomorrow or next month.</summary>
     public TimeSpan Shift { get; set; }
 
-    /// <summary>The seconds from one frame to the next; on a slow computer there are more.</summary>
+    /// <summary>The seconds from one frame to the next. Larger values simulate a slow computer.</summary>
     public double FrameSeconds { get; set; } = Frame;
 
-    /// <summary>Whether work takes so long that no frame has room for more than one piece of it.</summary>
+    /// <summary>Whether to simulate a computer so slow that each frame has time for only one piece of work.</summary>
     public bool IsSlow { get; set; }
 
-    /// <summary>Lets it take as long by chance, for a test whose player has any computer.</summary>
+    /// <summary>Makes some frames slow at random; null for none.</summary>
     public Random? Hitches { get; set; }
 
     public void Step(int frames = 1)
@@ -63,7 +63,7 @@ public sealed class Headless : IDisposable
 
     public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / FrameSeconds - 1e-6));
 
-    /// <summary>Lets the player be busy elsewhere for a while: nothing steps until he is back.</summary>
+    /// <summary>Simulates a player who leaves the program in the background for some seconds.</summary>
     public void StayAway(double seconds)
     {
         App.SetFocus(false);
@@ -72,7 +72,7 @@ public sealed class Headless : IDisposable
         Step();
     }
 
-    /// <summary>Steps until something is so; fails after the game seconds given.</summary>
+    /// <summary>Steps until the condition is true. Throws when that takes longer than the given seconds of game time.</summary>
     public void StepUntil(Func<bool> condition, double most = 30)
     {
         for (double waited = 0; !condition(); waited += FrameSeconds)
@@ -92,7 +92,7 @@ public sealed class Headless : IDisposable
         return bitmap;
     }
 
-    /// <summary>Draws over an earlier picture what differs from it, as a window does where no graphics card helps.</summary>
+    /// <summary>Draws only the changed parts over an earlier picture, as a window does without a graphics card.</summary>
     public void DrawOver(SKCanvas last) => App.DrawChanges(last);
 
     /// <summary>Draws the current frame into a PNG file.</summary>
@@ -103,11 +103,11 @@ public sealed class Headless : IDisposable
         picture.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <summary>The active node of a name; fails if there is none.</summary>
+    /// <summary>Returns the active node of this name; throws when there is none.</summary>
     public Node Find(string name) =>
         FindAll(App.Root, name).FirstOrDefault() ?? throw new InvalidOperationException($"There is no active node '{name}'.");
 
-    /// <summary>Taps the middle of a node; fails if there is none, or if something covers it.</summary>
+    /// <summary>Taps the middle of a node; throws when there is none or another node covers it.</summary>
     public void Tap(string name) => TapAt(Reach(name));
 
     public void TapAt(Vector2 point)
@@ -116,7 +116,7 @@ public sealed class Headless : IDisposable
         Push(InputKind.Up, point);
     }
 
-    /// <summary>Presses at a point, moves to another over some frames, and lets go there.</summary>
+    /// <summary>Presses at a point, moves to another one over several frames, and releases there.</summary>
     public void Drag(Vector2 from, Vector2 to, int frames = 10, int finger = 0)
     {
         Push(InputKind.Down, from, finger);
@@ -124,7 +124,7 @@ public sealed class Headless : IDisposable
         Push(InputKind.Up, to, finger);
     }
 
-    /// <summary>Drags from the middle of a node by so many pixels.</summary>
+    /// <summary>Drags from the middle of a node by a distance in pixels.</summary>
     public void Drag(string name, Vector2 by, int frames = 10)
     {
         var from = Reach(name);
@@ -134,14 +134,14 @@ public sealed class Headless : IDisposable
     /// <summary>Moves the mouse over a point without pressing.</summary>
     public void Hover(Vector2 point) => Push(InputKind.Move, point);
 
-    /// <summary>Turns the wheel over a point; up and right are positive.</summary>
+    /// <summary>Turns the mouse wheel over a point; up and right are positive.</summary>
     public void Wheel(Vector2 point, Vector2 notches)
     {
         App.Input.Push(new InputEvent(InputKind.Wheel, Position: point, Wheel: notches));
         Step();
     }
 
-    /// <summary>Presses a key and lets it go.</summary>
+    /// <summary>Presses and releases a key.</summary>
     public void Type(Key key, bool shift = false)
     {
         App.Input.Push(new InputEvent(InputKind.KeyDown, Key: key, Shift: shift));
@@ -150,24 +150,24 @@ public sealed class Headless : IDisposable
         Step();
     }
 
-    /// <summary>Types letters, as a keyboard or an input method hands them over.</summary>
+    /// <summary>Enters text, as a keyboard or an input method does.</summary>
     public void Type(string text)
     {
         App.Input.Push(new InputEvent(InputKind.Text, Text: text));
         Step();
     }
 
-    /// <summary>Reports one thing that a pointer did, and lets a frame pass.</summary>
+    /// <summary>Sends one pointer event and runs a frame.</summary>
     public void Push(InputKind kind, Vector2 point, int finger = 0)
     {
         App.Input.Push(new InputEvent(kind, finger, point));
         Step();
     }
 
-    /// <summary>The middle of a node on the screen, where a pointer really meets it.</summary>
+    /// <summary>Returns the middle of a node in pixels of the screen. Throws when a pointer can't reach it.</summary>
     private Vector2 Reach(string name)
     {
-        // Among several of a name, such as the cells of a list, the first that can be reached is meant.
+        // Of several nodes with this name, such as cells of a list, use the first one that a pointer can reach.
         foreach (var node in FindAll(App.Root, name))
             if (App.Input.NodeAt(Middle(node))?.IsWithin(node) == true) return Middle(node);
         var wanted = Find(name);

@@ -1,10 +1,10 @@
 namespace Twinsight.Engine;
 
-/// <summary>Raises events whose listeners know nothing of each other: one that fails is logged and silences nobody.</summary>
+/// <summary>Raises events so that an exception in one listener is logged and doesn't stop the others.</summary>
 public static class Listeners
 {
-    /// <param name="source">Who raises the event, for the log.</param>
-    /// <param name="call">Calls the listener that it is given.</param>
+    /// <param name="source">The object that raises the event, for the log.</param>
+    /// <param name="call">Calls the listener that is passed in.</param>
     public static void Tell<T>(T? listeners, object source, Action<T> call) where T : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

@@ -1,12 +1,12 @@
 namespace Twinsight.Engine;
 
-/// <summary>The program's log: lines for the console, and for whoever listens.</summary>
+/// <summary>The program's log. Lines go to the console and to the listeners of its events.</summary>
 public static class Log
 {
     /// <summary>Raised for every line, on the thread that wrote it.</summary>
     public static event Action<LogLevel, string>? Written;
 
-    /// <summary>Raised for every error, with its cause if that is known, on the thread that wrote it.</summary>
+    /// <summary>Raised for every error, with its exception if there is one, on the thread that wrote it.</summary>
     public static event Action<string, Exception?>? Failed;
 
     public static void Info(string text) => Write(LogLevel.Info, text);
@@ -27,7 +27,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // Some systems keep a program's output on the disk, which may be full. The program goes on without it.
+            // The console output may be redirected to a file on a full disk. Logging must not end the program.
         }
         Written?.Invoke(level, text);
     }

@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>How much a line of the log matters.</summary>
+/// <summary>The severity of a line in the log.</summary>
 public enum LogLevel { Info, Warning, Error }

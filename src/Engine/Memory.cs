@@ -2,18 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Gives memory back to the system after much of it was used for a while.</summary>
-/// <remarks>By itself that would come late: pictures look small from here, because their pixels lie elsewhere.</remarks>
+/// <summary>Returns unused memory to the operating system.</summary>
+/// <remarks>The garbage collector would do this late: picture objects are small for it, because their pixels lie in native memory.</remarks>
 public static partial class Memory
 {
-    // Names of the system's library.
+    // Constants of the C library and the kernel.
     private const int OwnBlockFrom = -3, MostFree = -1, MostStores = -8, NotNeeded = 4;
 
-    // What a program of pictures needs: larger blocks go back as soon as they are free, and few threads have a store of their own. Else
-    // what is free can be more than the whole program needs. But a store that gives back every little bit asks for it again at once, page by page.
+    // Frees large blocks at once and limits the number of memory pools (one per thread by default). Otherwise the free memory that the C
+    // library keeps can exceed what the program uses. The limits must not be too low: a pool that returns every small block has to request it
+    // again page by page.
     private const int LargeBlock = 1_000_000, Free = 16_000_000, Stores = 4;
 
-    /// <summary>Lets the program keep little that it doesn't use; before anything is painted.</summary>
+    /// <summary>Limits how much unused memory the C library keeps. Call it before anything is drawn.</summary>
     public static void KeepLittle()
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -25,35 +26,35 @@ public static partial class Memory
         }
         catch (TypeLoadException)
         {
-            // Other libraries than the usual one keep little.
+            // Another C library than glibc, which keeps little unused memory anyway.
         }
     }
 
-    /// <summary>Frees what nobody uses any more. All threads stand still for some milliseconds, so it belongs where nothing moves.</summary>
+    /// <summary>Frees all unused memory. This stops all threads for some milliseconds, so call it only when nothing moves on the screen.</summary>
     public static void GiveBack()
     {
-        // The usual way keeps what is free for later, which after much work can be more than the whole program needs.
+        // A normal collection keeps freed memory for later use; after heavy work that can be more than the program needs.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GC.WaitForPendingFinalizers();
         GiveBackPixels();
     }
 
-    /// <summary>Frees only what pictures took that are gone. That takes a moment, so whoever paints many of them does it after each.</summary>
+    /// <summary>Frees only the memory of disposed pictures. This is fast enough to call after each picture of a long series.</summary>
     public static void GiveBackPixels()
     {
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            // Here the system's library keeps freed pixels for the next time.
+            // glibc keeps freed pixels for later use until it is told to trim them.
             _ = Trim(0);
         }
         catch (TypeLoadException)
         {
-            // Other libraries than the usual one keep little.
+            // Another C library than glibc, which keeps little unused memory anyway.
         }
     }
 
-    /// <summary>Gives back all whole pages between two addresses, whose content is lost.</summary>
+    /// <summary>Returns all whole pages between two addresses to the system. Their content is lost.</summary>
     internal static void Forget(nint from, nint to)
     {
         if (!OperatingSystem.IsLinux()) return;

@@ -1,18 +1,18 @@
 namespace Twinsight.Engine;
 
-/// <summary>Something that comes once and holds from then on: whoever asks too late is told as well, and all in the order in which they asked.</summary>
-/// <remarks>Much may begin with it, so it is told over as many frames as that needs.</remarks>
+/// <summary>An event that happens once. Actions added later run too, and all run in the order in which they were added.</summary>
+/// <remarks>The actions run over several frames if they take long.</remarks>
 public sealed class Moment
 {
     private readonly Queue<Action> _waiting = new();
 
-    /// <summary>Whether it has come. Some may still have to hear of it.</summary>
+    /// <summary>Whether the event has happened. Some actions may not have run yet.</summary>
     public bool HasCome { get; private set; }
 
-    /// <summary>Whether it has come, and all who asked have heard of it.</summary>
+    /// <summary>Whether the event has happened and all actions have run.</summary>
     public bool IsTold => HasCome && _waiting.Count == 0;
 
-    /// <summary>Does something when the moment comes, at once if everybody before has heard of it.</summary>
+    /// <summary>Runs an action once the event has happened; at once if it has and all earlier actions have run.</summary>
     public void Then(Action action)
     {
         if (IsTold) action();
@@ -28,7 +28,7 @@ public sealed class Moment
 
     private IEnumerator<Wait> Tell()
     {
-        // Each stays in the queue until it has been told, so that nobody who asks meanwhile is told first.
+        // Each action is removed only after it has run, so that an action added meanwhile can't run before it.
         for (; _waiting.TryPeek(out var action); _waiting.Dequeue())
         {
             Listeners.Tell(action, this, static call => call());

@@ -1,12 +1,12 @@
 namespace Twinsight.Engine;
 
-/// <summary>Holds what everybody reaches through a static property, for as long as the app runs in which it was set.</summary>
-/// <remarks>A node or component that was destroyed counts as none.</remarks>
+/// <summary>Holds a value for a static property. The value is null again when another app runs than the one in which it was set.</summary>
+/// <remarks>A destroyed node or component counts as null.</remarks>
 public sealed class PerApp<T> where T : class
 {
     private App? _app;
 
-    // What stands in the tree is held by that alone: from here it would keep its whole window in memory after its end.
+    // Nodes and components are held by weak references: a normal one would keep a closed window's whole tree in memory.
     private object? _value;
 
     public T? Value

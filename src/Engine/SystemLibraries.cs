@@ -2,30 +2,30 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Finds out beforehand whether this computer has the libraries that a program doesn't bring along, and names the package that is missing.</summary>
+/// <summary>Checks at the start whether this computer has the system libraries that the program needs, and names the missing package.</summary>
 public static class SystemLibraries
 {
-    // As .NET looks for it; a player may name another version.
+    // The names that .NET itself looks for, unless the player sets another version in the environment.
     private static readonly string[] Ssl = ["libssl.so.3", "libssl.so.1.1", "libssl.so.1.0.2", "libssl.so.1.0.0", "libssl.so.10"];
 
     private const string SslVersion = "CLR_OPENSSL_VERSION_OVERRIDE";
 
-    /// <summary>Makes ready what draws, after a look at whether all is there.</summary>
-    /// <exception cref="PlatformNotSupportedException">Something is missing; the message says what to install.</exception>
+    /// <summary>Checks the libraries and initializes the drawing library.</summary>
+    /// <exception cref="PlatformNotSupportedException">A library is missing. The message says what to install.</exception>
     public static void Check()
     {
-        // .NET ends the program at its first checksum without these.
+        // Without OpenSSL, .NET ends the process when the first checksum is computed.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(SslVersion) == null && !Ssl.Any(Has))
             throw Lacking("OpenSSL", "nothing can be saved", "libssl3 (Debian, Ubuntu) or openssl (Fedora, Arch)");
         try
         {
             _ = SkiaSharpVersion.Native;
-            // Without this it paints with the means of the oldest processors.
+            // Without this call Skia doesn't use the faster instructions of newer processors.
             SKGraphics.Init();
         }
         catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException { Message: var message })
         {
-            // Among all the places that were searched, the system names the library that it lacks in one line.
+            // The error message lists every folder that was searched; only one of its lines names the missing library.
             const string lacking = ": cannot open shared object file";
             var missing = message.Split('\n').FirstOrDefault(line => line.Contains(lacking) && !line.Contains("SkiaSharp"))?.Split(lacking)[0];
             throw missing switch
@@ -37,8 +37,8 @@ public static class SystemLibraries
         }
     }
 
-    /// <summary>Why no window could be opened.</summary>
-    /// <param name="reason">What the window library says; it takes a screen that it can't talk to for none.</param>
+    /// <summary>Returns an exception that says why no window could be opened.</summary>
+    /// <param name="reason">The message of the window library. It also reports a missing X11 library as a missing screen.</param>
     internal static PlatformNotSupportedException NoWindow(string? reason)
     {
         bool hasScreen = OperatingSystem.IsLinux() && !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));

@@ -1,61 +1,61 @@
 namespace Twinsight.Engine;
 
-/// <summary>The computer that the program runs on: what it knows, and what it does when asked.</summary>
+/// <summary>The computer that the program runs on: its settings and abilities.</summary>
 /// <remarks>
-/// This one imagines a plain English computer, which is what runs without a window get; a window brings the real one
-/// (<see cref="DesktopDevice"/>), and a test overrides what it is about.
+/// This base class simulates a plain English computer, for runs without a window. A window uses <see cref="DesktopDevice"/>; tests override the
+/// members they need.
 /// </remarks>
 public class Device
 {
-    /// <summary>What the program was started with.</summary>
+    /// <summary>The arguments on the program's command line.</summary>
     public IReadOnlyList<string> Arguments { get; init; } = [];
 
-    /// <summary>A link that the program was opened with and that nobody has taken yet; else empty.</summary>
+    /// <summary>The link that the program was opened with, until it has been handled; else empty.</summary>
     public string Link { get; private set; } = "";
 
-    /// <summary>Raised with a link that the program is opened with. Once somebody listens, nothing is kept in <see cref="Link"/>.</summary>
+    /// <summary>Raised when the program is opened with a link. With a listener, <see cref="Link"/> stays empty.</summary>
     public event Action<string>? LinkOpened;
 
-    /// <summary>Takes the place of the languages that the player chose for the computer.</summary>
+    /// <summary>Replaces the languages that are set on the computer; null to use those.</summary>
     public string? OnlyLanguage { get; set; }
 
-    /// <summary>Takes the place of the computer's own choice between light and dark.</summary>
+    /// <summary>Replaces the computer's own setting for light or dark windows; null to use that.</summary>
     public bool? OnlyDark { get; init; }
 
     /// <summary>The player's languages, best first, such as "de" or "pt-BR"; never empty.</summary>
     public IReadOnlyList<string> Languages => OnlyLanguage != null ? [OnlyLanguage] : FindLanguages() is { Count: > 0 } found ? found : ["en"];
 
-    /// <summary>Whether the player likes windows to be dark.</summary>
+    /// <summary>Whether the player prefers dark windows.</summary>
     public bool IsDark => OnlyDark ?? FindDark();
 
-    /// <summary>Whether it has letters for all of a text. Without a window nobody reads any, and which fonts there are makes no difference.</summary>
+    /// <summary>Whether the installed fonts have all letters of a text. Always true without a window, where fonts don't matter.</summary>
     public virtual bool CanWrite(string text) => true;
 
     /// <summary>The computer's memory in bytes.</summary>
     public virtual long Memory => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
 
-    /// <summary>Bytes that can still be written where the program keeps its files.</summary>
+    /// <summary>The free disk space in bytes where the program keeps its files.</summary>
     public virtual long FreeDisk => new DriveInfo(App.Current.Files.Folder).AvailableFreeSpace;
 
-    /// <summary>Whether something in it can answer the player's hand.</summary>
+    /// <summary>Whether a device is present that can vibrate.</summary>
     public virtual bool CanVibrate => false;
 
-    /// <summary>Keeps the display from going dark while the player only looks.</summary>
+    /// <summary>Whether the display is kept from turning off while the player doesn't press anything.</summary>
     public virtual bool KeepAwake { get; set; }
 
-    /// <summary>The text that was last copied, here or in another program; empty when there is none.</summary>
+    /// <summary>The text on the clipboard; empty when there is none.</summary>
     public virtual string Clipboard { get; set; } = "";
 
     /// <summary>Whether the program has a window, which can also fill the screen.</summary>
     public virtual bool HasWindow => false;
 
-    /// <summary>Whether the program fills the screen, without a window around it.</summary>
+    /// <summary>Whether the program fills the screen, without a window frame.</summary>
     public virtual bool IsFullScreen { get; set; }
 
-    /// <summary>Gives a program that fills the screen its window back; else nothing happens.</summary>
+    /// <summary>Returns from full screen to a window; does nothing in a window.</summary>
     public void LeaveFullScreen() => IsFullScreen = false;
 
-    /// <summary>Opens a page in the player's browser. Other things than web pages are refused: they could start programs.</summary>
+    /// <summary>Opens a page in the player's browser. Only web addresses are allowed, because others could start programs.</summary>
     public bool OpenAddress(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
@@ -66,10 +66,10 @@ public class Device
         return Browse(page);
     }
 
-    /// <summary>Whether a text from outside can be a link into a program; what it leads to is for the program to say.</summary>
+    /// <summary>Whether a text from outside the program has the form of a link. The program has to check what it points to.</summary>
     public static bool IsLink(string text) => text.Length < 2000 && text.Contains("://", StringComparison.Ordinal);
 
-    /// <summary>Passes on a link that the program was opened with; to be called on the main thread.</summary>
+    /// <summary>Handles a link that the program was opened with. Call it on the main thread.</summary>
     public void OpenLink(string link)
     {
         if (link.Length == 0) return;
@@ -77,14 +77,14 @@ public class Device
         else Link = link;
     }
 
-    /// <summary>To be called by whoever took the <see cref="Link"/>, so that nobody follows it again.</summary>
+    /// <summary>Clears <see cref="Link"/>. Call it when the link has been handled, so that it isn't handled again.</summary>
     public void ForgetLink() => Link = "";
 
-    /// <summary>Lets the player decide whether there may be notices, where the system wants to know that beforehand.</summary>
+    /// <summary>Asks the player to allow notifications, on systems that require this.</summary>
     public virtual void AskForNotices() { }
 
-    /// <summary>Shows a notice outside the window, to a player who is busy elsewhere.</summary>
-    /// <param name="icon">The name of the icon beside it; null for the program's own.</param>
+    /// <summary>Shows a desktop notification, for when the player isn't looking at the window.</summary>
+    /// <param name="icon">The name of the icon beside the text; null for the program's own icon.</param>
     public virtual void Notify(string title, string text, string? icon) { }
 
     protected virtual IReadOnlyList<string> FindLanguages() => [];

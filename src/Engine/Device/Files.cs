@@ -1,12 +1,12 @@
 namespace Twinsight.Engine;
 
-/// <summary>The folders that the program reads and writes, and the safe ways to do both.</summary>
+/// <summary>The folders that the program reads and writes, with safe methods to replace and delete files.</summary>
 public sealed class Files
 {
-    /// <summary>What the name of a file has at its end until the file takes the place of the last one.</summary>
+    /// <summary>The suffix of a file that is being written, before it replaces the old one.</summary>
     internal const string Unfinished = ".new";
 
-    /// <summary>What the file of preferences is called in the data folder.</summary>
+    /// <summary>The name of the preferences file.</summary>
     public const string PreferencesName = "preferences.json";
 
     internal Files(string folder)
@@ -16,30 +16,30 @@ public sealed class Files
         Directory.CreateDirectory(DataFolder);
     }
 
-    /// <summary>Holds everything that the program writes.</summary>
+    /// <summary>The folder that holds everything the program writes.</summary>
     public string Folder { get; }
 
-    /// <summary>The game's own files; it may be emptied as a whole, so preferences and logs lie beside it.</summary>
+    /// <summary>The folder for the game's own files. It may be deleted as a whole, so preferences and logs are kept beside it.</summary>
     public string DataFolder { get; }
 
-    /// <summary>What came with the program; never written to.</summary>
+    /// <summary>The folder of the files that came with the program; read-only.</summary>
     public string PackagedFolder => AppContext.BaseDirectory;
 
-    /// <summary>Notes about what happened on this computer; they may be emptied with the data folder.</summary>
+    /// <summary>The folder of the logs. It may be emptied together with the data folder.</summary>
     public string LogFolder => Path.Combine(Folder, "logs");
 
     internal string PreferencesFile => Path.Combine(Folder, PreferencesName);
 
-    /// <summary>Whether everything about the player is deleted when the program ends.</summary>
+    /// <summary>Whether all data about the player will be deleted when the program ends.</summary>
     public bool IsWipeAsked => File.Exists(WipeFile);
 
     private string WipeFile => Path.Combine(Folder, "wipe");
 
-    /// <summary>The full path of a name that came from outside, or null when it would lead out of the root folder.</summary>
+    /// <summary>Returns the full path for a file name from outside the program, or null when it would point outside the root folder.</summary>
     public static string? Resolve(string root, string name)
     {
         if (name.Length == 0 || name.Contains('\0') || name.Contains(':') || Path.IsPathRooted(name)) return null;
-        // Both separators count on every system: a package made elsewhere must not become dangerous here.
+        // Both separators count on every system, because a package may have been made on another one.
         foreach (var part in name.Split('/', '\\'))
             if (part is ".." or ".") return null;
         var top = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root)) + Path.DirectorySeparatorChar;
@@ -47,12 +47,14 @@ public sealed class Files
         return full.Length > top.Length && full.StartsWith(top, StringComparison.Ordinal) ? full : null;
     }
 
-    /// <summary>The address under which a file or folder of this computer can be asked for like one of a server.</summary>
-    /// <remarks>A plain <see cref="Uri"/> would read "%41" in its name as "A".</remarks>
+    /// <summary>Returns a "file:" address for a path, to request a local file or folder like one on a server.</summary>
+    /// <remarks>A plain <see cref="Uri"/> would decode "%41" in a file name to "A".</remarks>
     public static string AddressOf(string path) => new UriBuilder(Uri.UriSchemeFile, "") { Path = path.Replace("%", "%25") }.Uri.AbsoluteUri;
 
-    /// <summary>Replaces a file in one step: after a crash there is the old or the new one, never half of one.</summary>
-    /// <param name="isFlushed">Off for what need not outlive a power cut, only the program: that is done at once.</param>
+    /// <summary>Replaces a file in one step: after a crash either the old or the new file is there, never a part of one.</summary>
+    /// <param name="isFlushed">
+    /// Whether to wait until the disk has written the content. Pass false for files that may be lost in a power cut; that is much faster.
+    /// </param>
     public static void Replace(string file, ReadOnlySpan<byte> content, bool isFlushed = true)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' names no file.", nameof(file)));
@@ -67,14 +69,14 @@ public sealed class Files
         }
         catch (IOException e) when (IsDiskFull(e))
         {
-            // Half a file would take the room that others need.
+            // Delete the partial file, because it takes up space that other files need.
             File.Delete(beside);
             throw;
         }
         File.Move(beside, file, overwrite: true);
     }
 
-    /// <summary>Deletes a file that is of no use any more. False when somebody holds on to it: it stays then, and the log says so.</summary>
+    /// <summary>Deletes a file that isn't needed any more. When that fails, logs a warning and returns false.</summary>
     public static bool TryDelete(string file)
     {
         try
@@ -95,18 +97,18 @@ public sealed class Files
         return e is IOException { HResult: windows or others };
     }
 
-    /// <summary>Whether a file is there but can't be used now: another program holds it, such as a virus scanner, or it belongs to another user.</summary>
+    /// <summary>Whether a file exists but can't be used now, because another program, such as a virus scanner, or another user blocks it.</summary>
     public static bool IsHeld(Exception e) => e is UnauthorizedAccessException
         || e is IOException and not (FileNotFoundException or DirectoryNotFoundException or EndOfStreamException) && !IsDiskFull(e);
 
-    /// <summary>Has everything about the player deleted after the last save; a program that is killed before does it at its next start.</summary>
+    /// <summary>Deletes all data about the player after the last save. If the program is killed first, the next start deletes it.</summary>
     public void WipeAtEnd() => File.WriteAllBytes(WipeFile, []);
 
-    /// <summary>Deletes everything about the player now. Whoever still knows something can save it again.</summary>
-    /// <returns>Whether nothing is left that another program holds on to.</returns>
+    /// <summary>Deletes all data about the player now. Components that still hold some of it may save it again.</summary>
+    /// <returns>Whether everything could be deleted.</returns>
     public bool Wipe()
     {
-        // Nothing else tells about the player.
+        // These are the only places that hold data about the player.
         bool isAll = true;
         foreach (var file in new DirectoryInfo(Folder).GetFiles(PreferencesName + "*")) isAll &= Delete(file);
         foreach (var folder in new[] { DataFolder, LogFolder })
@@ -115,13 +117,13 @@ public sealed class Files
         return isAll;
     }
 
-    /// <summary>Does so at the program's end, if that was asked for. The next start is asked only for what another program holds on to.</summary>
+    /// <summary>Deletes all data about the player if that was requested. Files that other programs block are left for the next start.</summary>
     internal void WipeIfAsked()
     {
         if (IsWipeAsked && Wipe()) TryDelete(WipeFile);
     }
 
-    /// <summary>Deletes what another program held on to when the last run ended. No run goes on with a wipe that is still to come.</summary>
+    /// <summary>Deletes what couldn't be deleted at the end of the last run, so that this run doesn't continue with old data.</summary>
     internal void FinishWipe()
     {
         if (!IsWipeAsked) return;

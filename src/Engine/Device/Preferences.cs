@@ -6,8 +6,8 @@ using System.Text.Json;
 
 namespace Twinsight.Engine;
 
-/// <summary>Small values that outlive the program: an int, a float or a text for each key.</summary>
-/// <remarks>Changes reach the disk within a second, when the focus is lost and at the end.</remarks>
+/// <summary>Small values that are kept between runs: an int, a float or a text for each key.</summary>
+/// <remarks>Changes are saved within a second, when the window loses the focus, and at the end.</remarks>
 public sealed class Preferences
 {
     private const string DigestName = "#:digest";
@@ -17,7 +17,7 @@ public sealed class Preferences
     private readonly Saves _saves;
     private readonly Dictionary<string, object> _values;
 
-    // Whoever has won thousands of levels has a megabyte of values, which are written with every find: it keeps its size.
+    // Reused for every save: after thousands of levels the values take about a megabyte, and they are saved with every difference found.
     private readonly ArrayBufferWriter<byte> _encoded = new();
     private double _due = double.PositiveInfinity;
     private bool _isChanged;
@@ -36,7 +36,9 @@ public sealed class Preferences
 
     public string GetText(string key, string otherwise = "") => _values.GetValueOrDefault(key) as string ?? otherwise;
 
-    /// <param name="canWait">For what changes all the time: it reaches the disk with the next other change, and a crash may lose it.</param>
+    /// <param name="canWait">
+    /// Whether to save the value only together with the next other change. For values that change all the time and may be lost in a crash.
+    /// </param>
     public void SetInt(string key, int value, bool canWait = false) => Set(key, value, canWait);
 
     public void SetFloat(string key, float value) => Set(key, value);
@@ -54,7 +56,7 @@ public sealed class Preferences
         Touch();
     }
 
-    /// <summary>Hands changes to the disk now; no frame waits for it.</summary>
+    /// <summary>Saves all changes now, without waiting for the disk.</summary>
     public void Save()
     {
         if (!_isChanged) return;
@@ -62,7 +64,7 @@ public sealed class Preferences
         _saves.Write(_file, Encode());
     }
 
-    /// <summary>Writes what changed a while ago.</summary>
+    /// <summary>Saves the changes when they are due.</summary>
     internal void SaveWhenDue()
     {
         if (_clock.RealNow >= _due) Save();
@@ -81,8 +83,8 @@ public sealed class Preferences
         if (!canWait) _due = Math.Min(_due, _clock.RealNow + 0.5);
     }
 
-    // {"i:coins":250} - the letter before the key says what the value is, since JSON knows only one kind of number.
-    // The last entry vouches for the text before it. Who changes the file by hand takes that entry out.
+    // Example: {"i:coins":250}. The letter before the key gives the type, since JSON has only one kind of number. The last entry is a checksum
+    // of the text before it; to edit the file by hand, remove that entry.
     private byte[] Encode()
     {
         _encoded.ResetWrittenCount();

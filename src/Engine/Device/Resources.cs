@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Twinsight.Engine;
 
-/// <summary>What is built into the program, by path and type: files that came with it, and things made in code.</summary>
+/// <summary>Loads the files that came with the program, and holds objects made in code, by path and type.</summary>
 /// <remarks>
-/// A path has no ending: <c>Load&lt;Texture&gt;("menu/sky")</c> finds sky.png, sky.jpg or sky.webp in the folder menu. What was
-/// loaded is shared and stays as long as the scene or anybody who uses it, so nobody disposes it.
+/// Paths have no file extension: <c>Load&lt;Texture&gt;("menu/sky")</c> finds sky.png, sky.jpg or sky.webp in the folder menu. Loaded objects
+/// are shared and stay in memory while the scene lasts or they are in use, so callers must not dispose them.
 /// </remarks>
 public sealed class Resources
 {
@@ -13,7 +13,7 @@ public sealed class Resources
     private readonly Dictionary<Type, (string[] Endings, Func<byte[], object> Read)> _readers = [];
     private readonly Dictionary<(string Path, Type Type), object> _made = [], _read = [];
 
-    // What was read for earlier scenes; somebody may still use it.
+    // Objects loaded in earlier scenes, which may still be in use.
     private readonly Dictionary<(string Path, Type Type), WeakReference> _earlier = [];
 
     internal Resources(string folder)
@@ -26,14 +26,14 @@ public sealed class Resources
         AddReader(bytes => bytes, "");
     }
 
-    /// <summary>Says how things of a type are read from files with the endings given.</summary>
+    /// <summary>Registers a function that reads objects of a type from files with the given extensions.</summary>
     public void AddReader<T>(Func<byte[], T> read, params string[] endings) where T : class =>
         _readers[typeof(T)] = (endings, bytes => read(bytes));
 
-    /// <summary>Puts something made in code under a path: a template, a settings object.</summary>
+    /// <summary>Adds an object made in code under a path, such as a template or settings.</summary>
     public void Add<T>(string path, T value) where T : class => _made[(path, typeof(T))] = value;
 
-    /// <summary>The thing of that type at the path; null when there is none.</summary>
+    /// <summary>Returns the object of that type at the path, or null when there is none.</summary>
     public T? Load<T>(string path) where T : class
     {
         if (Known(path, typeof(T)) is { } known) return (T)known;
@@ -41,7 +41,7 @@ public sealed class Resources
         return Keep<T>(path, Read(typeof(T), file));
     }
 
-    /// <summary>The same without holding up the frame: the file is read and decoded beside it.</summary>
+    /// <summary>Loads an object like <see cref="Load{T}"/>, but reads and decodes the file on another thread.</summary>
     public async Task<T?> LoadAsync<T>(string path) where T : class
     {
         if (Known(path, typeof(T)) is { } known) return (T)known;
@@ -61,7 +61,7 @@ public sealed class Resources
         return Keep<T>(path, await reading.Task);
     }
 
-    /// <summary>Everything of a type below a folder, with its path, in the order of <see cref="Paths"/>.</summary>
+    /// <summary>Loads all objects of a type below a folder, with their paths, in the order of <see cref="Paths"/>.</summary>
     public List<(string Path, T Value)> LoadFolder<T>(string folder) where T : class
     {
         var all = new List<(string, T)>();
@@ -71,8 +71,8 @@ public sealed class Resources
     }
 
     /// <summary>
-    /// The paths of everything of a type below a folder, without reading it: what is
-    /// right in it comes first, each in the order of the names.
+    /// Returns the paths of all objects of a type below a folder, without loading them. Files directly in the folder come first; each depth is
+    /// sorted by name.
     /// </summary>
     public List<string> Paths<T>(string folder) where T : class
     {
@@ -92,7 +92,7 @@ public sealed class Resources
         return [.. paths.OrderBy(static p => p.Count(static c => c == '/'))];
     }
 
-    /// <summary>Holds on to nothing that was read from a file any more.</summary>
+    /// <summary>Releases all objects that were read from files, except those still in use.</summary>
     internal void LetGo()
     {
         foreach (var (key, value) in _read) _earlier[key] = new WeakReference(value);
@@ -107,7 +107,7 @@ public sealed class Resources
         return known;
     }
 
-    // Two that loaded the same thing at once share the first one.
+    // When two callers load the same object at once, both get the first one.
     private T Keep<T>(string path, object loaded) where T : class
     {
         if (Known(path, typeof(T)) is { } first)

@@ -1,15 +1,15 @@
 namespace Twinsight.Engine;
 
-/// <summary>Keeps the files that hold what a player has reached: no crash, full disk, damaged spot or other program may lose them.</summary>
+/// <summary>Saves the player's progress so that no crash, full disk, damaged sector or other program can destroy it.</summary>
 /// <remarks>
-/// Each file has a copy beside it. A writer beside the main thread replaces first the file and then the copy, each in one
-/// step, and tries again what the disk refuses. All changes reach the disk in the order in which they were asked for, so a power
-/// cut takes away only the last ones. Any thread may ask, each file by one at a time. What comes while the disk is busy is
-/// drafted beside its file at once: a program that is killed before its turn has not lost it.
+/// Each file has a copy beside it. A background thread replaces first the file and then the copy, each in one step, and retries when the disk
+/// refuses. Changes are written in the order in which they were requested, so a power cut loses only the last ones. Any thread may save, but
+/// each file only from one thread at a time. While the disk is busy, new changes are first written to a draft beside their file, so that they
+/// survive if the program is killed.
 /// </remarks>
 public sealed class Saves
 {
-    // Nobody reaches so much: another program wrote such a file, and reading it would take minutes.
+    // The size limit in bytes. Real progress is far smaller: a larger file was written by another program and would take minutes to read.
     private const int Largest = 64_000_000;
 
     // In seconds.
@@ -19,7 +19,7 @@ public sealed class Saves
     private readonly Clock _clock;
     private readonly Lock _writing = new(), _drafting = new();
 
-    // What is not on the disk yet, the oldest first. The writer shares it, so it is locked.
+    // The changes that aren't on the disk yet, oldest first. Shared with the writer's thread, so lock it.
     private readonly List<Change> _waiting = [];
     private readonly HashSet<string> _unreadable = [];
     private bool _hasWriter;
@@ -28,10 +28,10 @@ public sealed class Saves
 
     internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + TryEvery);
 
-    /// <summary>Comes when the disk still refuses what it has refused before: the player should know.</summary>
+    /// <summary>Occurs when the disk refuses a change again after a retry. The player should then be told.</summary>
     public Moment Refused { get; } = new();
 
-    /// <summary>Whether the disk has all that it was asked to keep.</summary>
+    /// <summary>Whether all changes are on the disk.</summary>
     public bool AreDone
     {
         get
@@ -40,7 +40,7 @@ public sealed class Saves
         }
     }
 
-    /// <summary>Whether all that is not on the disk yet lies at least beside its file, where the next start finds it.</summary>
+    /// <summary>Whether all waiting changes exist at least as drafts, which the next start will read.</summary>
     public bool HasDrafts
     {
         get
@@ -49,26 +49,26 @@ public sealed class Saves
         }
     }
 
-    /// <summary>Reads a file, or its copy when the file is damaged; null when there is none.</summary>
-    /// <param name="parse">Makes something of the file's content; null when that is damaged.</param>
-    /// <exception cref="IOException">The disk or another program refuses it. From now on the file is not written to either.</exception>
+    /// <summary>Reads a file, or its copy when the file is damaged; returns null when there is none.</summary>
+    /// <param name="parse">Parses the file's content; returns null when that is damaged.</param>
+    /// <exception cref="IOException">The disk or another program blocks the file. It won't be written either until it has been read.</exception>
     public T? Read<T>(string file, Func<byte[], T?> parse) where T : class
     {
         lock (_waiting)
             if (_waiting.FindLast(x => x.File == file) is { } waiting) return waiting.Content == null ? null : parse(waiting.Content);
 
-        // The newest comes first: a program that was killed may have written it, but not put it in its place.
+        // Try the newest version first: a program that was killed may have written it without replacing the old file.
         string unfinished = file + Files.Unfinished, draft = DraftOf(file);
         string[] places = [unfinished, file, CopyOf(file)];
         var drafted = File.GetLastWriteTimeUtc(draft);
-        // One that could not be taken away is older than what came after it.
+        // An old draft that couldn't be deleted may be older than the file.
         if (drafted >= File.GetLastWriteTimeUtc(file))
             places = drafted >= File.GetLastWriteTimeUtc(unfinished) ? [draft, .. places] : [unfinished, draft, .. places[1..]];
         Exception? refusal = null;
         foreach (var place in places)
         {
             if (Load(place, ref refusal) is not { } content || parse(content) is not { } found) continue;
-            // The next start must not take for newer what is older.
+            // Delete the older version, or the next start would take it for the newer one.
             if (place == draft) Files.TryDelete(unfinished);
             if (place == unfinished) Files.TryDelete(draft);
             if (place != file) TryMove(place, file);
@@ -88,7 +88,7 @@ public sealed class Saves
         return null;
     }
 
-    /// <summary>Replaces a file; the disk does its part beside the main thread.</summary>
+    /// <summary>Replaces a file. The disk access happens on another thread.</summary>
     public void Write(string file, byte[] content)
     {
         if (content.Length > Largest) throw new ArgumentException($"{content.Length} bytes are too much for '{file}'; it stays as it is.", nameof(content));
@@ -97,7 +97,7 @@ public sealed class Saves
 
     public void Delete(string file) => Ask(new Change(file, null));
 
-    /// <summary>Waits until all changes are on the disk; false when it has refused them so many times.</summary>
+    /// <summary>Waits until all changes are on the disk. Returns false when the disk has refused them in all attempts.</summary>
     public bool Finish(int tries = 1)
     {
         while (!WriteAll())
@@ -108,7 +108,7 @@ public sealed class Saves
         return true;
     }
 
-    /// <summary>Tries again now and then what the disk has refused.</summary>
+    /// <summary>Retries refused changes every few seconds.</summary>
     internal void Step()
     {
         if (_isRefusing && _clock.RealNow < _nextTry) return;
@@ -138,7 +138,7 @@ public sealed class Saves
         }
     }
 
-    /// <summary>The content of a file; null when there is none, or when it was refused for a few seconds.</summary>
+    /// <summary>Reads a file. Returns null when there is none, or when it stayed blocked for a few seconds.</summary>
     private byte[]? Load(string file, ref Exception? refusal)
     {
         for (int tries = 1; ; tries++)
@@ -146,7 +146,7 @@ public sealed class Saves
             try
             {
                 if (!File.Exists(file)) return null;
-                // A pipe or a device has no length, and reading it might never end. A link has one of its own.
+                // A pipe or a device has no length, and reading it might never end. For a link, check the file that it points to.
                 return (File.ResolveLinkTarget(file, returnFinalTarget: true) ?? new FileInfo(file)) is FileInfo { Exists: true, Length: > 0 and <= Largest }
                     ? File.ReadAllBytes(file)
                     : null;
@@ -171,17 +171,17 @@ public sealed class Saves
         {
             if (_unreadable.Contains(change.File)) return;
             int last = _waiting.FindLastIndex(x => x.File == change.File);
-            // A newer state takes the place of an older one only if nothing was asked for between them. While the disk refuses
-            // everything it always does: the queue would grow without end.
+            // A new state replaces an older one only if no other change was requested between them, to keep the order. While the disk refuses
+            // changes it always does, or the queue would grow without limit.
             if (last >= 0 && (last == _waiting.Count - 1 || _isRefusing)) _waiting[last] = change;
             else _waiting.Add(change);
             (hasWriter, _hasWriter) = (_hasWriter, true);
         }
-        // Nobody else waits for the disk: there are few workers, and the next change would find none.
+        // Only one thread writes to the disk. If more waited for it, no worker would be free for other tasks.
         _workers.Run(hasWriter ? Draft : () => WriteAll());
     }
 
-    /// <summary>Drafts what waits, in its order too. What is to be deleted stays until its turn.</summary>
+    /// <summary>Writes drafts of the waiting changes, in their order. Deletions are not drafted.</summary>
     private void Draft()
     {
         lock (_drafting)
@@ -196,7 +196,7 @@ public sealed class Saves
                 }
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
                 {
-                    // The writer will have the same trouble, and says so.
+                    // The writer will meet the same error and log it.
                 }
             }
         }
@@ -207,7 +207,7 @@ public sealed class Saves
         lock (_waiting) return _waiting.Find(x => x is { IsDrafted: false, Content: not null });
     }
 
-    /// <summary>The file has what was drafted, unless there is something newer by now. That has to look newer too.</summary>
+    /// <summary>Deletes the draft of a change that has been written. A draft of a newer change stays and must look newer than the file.</summary>
     private void ForgetDraft(Change done)
     {
         string file = done.File;
@@ -280,7 +280,7 @@ public sealed class Saves
         }
         catch (IOException e) when (Files.IsDiskFull(e) && File.Exists(CopyOf(file)))
         {
-            // The copy makes room for the new state, and the old one makes room for the new copy.
+            // On a full disk, delete the copy to make room for the new file; the old file then makes room for the new copy.
             File.Delete(CopyOf(file));
             Files.Replace(file, content);
         }
@@ -289,19 +289,19 @@ public sealed class Saves
 
     private static void Remove(string file)
     {
-        // Where no folder is, nothing was ever saved; the system would call that an error.
+        // Without the folder nothing was ever saved, and deleting would throw.
         if (!Directory.Exists(Path.GetDirectoryName(file))) return;
         foreach (var place in new[] { file + Files.Unfinished, CopyOf(file), file }) File.Delete(place);
     }
 
-    /// <param name="content">Null: the file is to go.</param>
+    /// <param name="content">The new content; null to delete the file.</param>
     private sealed class Change(string file, byte[]? content)
     {
         public string File { get; } = file;
 
         public byte[]? Content { get; } = content;
 
-        /// <summary>Whether that was tried, and whether it went well.</summary>
+        /// <summary>Whether a draft was attempted, and whether it was written.</summary>
         public bool IsDrafted { get; set; }
 
         /// <inheritdoc cref="IsDrafted"/>

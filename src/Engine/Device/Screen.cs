@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>What the program draws on: the window's inside, or a picture in memory.</summary>
+/// <summary>The surface that the program draws on: the inside of the window, or a picture in memory.</summary>
 public sealed class Screen
 {
     internal Screen(Vector2 size, float density) => (Size, Density) = (size, density);
@@ -11,16 +11,16 @@ public sealed class Screen
     /// <summary>In pixels.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>Pixels for each unit of the desktop's own measure.</summary>
+    /// <summary>Pixels for each unit of the desktop, such as 2 on a high-resolution screen.</summary>
     public float Density { get; private set; }
 
-    /// <summary>In units of the interface, the size below which letters can't be read on this screen.</summary>
+    /// <summary>The smallest font size that can be read on this screen, in units of the interface.</summary>
     public float LeastFontSize { get; internal set; }
 
-    /// <summary>The part that nothing covers, in pixels from the lower left. A desktop window is safe all over.</summary>
+    /// <summary>The part that no system element covers, in pixels from the lower left. For a desktop window this is all of it.</summary>
     public Box SafeArea => new(new Vector2(Insets.X, Insets.W), Size - new Vector2(Insets.X + Insets.Z, Insets.Y + Insets.W));
 
-    /// <summary>Pixels that are covered at the left, top, right and bottom; set by tests to try a phone's edges.</summary>
+    /// <summary>The covered pixels at the left, top, right and bottom. Tests set it to simulate a phone.</summary>
     public Vector4 Insets { get; private set; }
 
     public void Resize(Vector2 size, float density)
