@@ -2,8 +2,8 @@ namespace Twinsight.Engine;
 
 /// <summary>Looks at a part of the world and draws it on the screen, in a <see cref="CameraView"/> or into a picture.</summary>
 /// <remarks>
-/// There are three measures, all with y upwards: the world's units, the view (0, 0 to 1, 1 from the lower left of what
-/// the camera sees), and the screen's pixels. Nodes turn screen points into those of an interface and back.
+/// There are three coordinate systems, all with y upwards: world units, the view (0, 0 to 1, 1 from the lower left of what the camera sees) and
+/// pixels of the screen. Use the methods of <see cref="Node"/> to convert between the screen and the interface.
 /// </remarks>
 public sealed class Camera : Component
 {
@@ -33,53 +33,53 @@ public sealed class Camera : Component
         set => Set(ref _background, value);
     }
 
-    /// <summary>The layers that it draws.</summary>
+    /// <summary>The layers that the camera draws, as bits.</summary>
     public uint Sees
     {
         get => _sees;
         set => Set(ref _sees, value);
     }
 
-    /// <summary>The picture that it draws into; null for the screen, or the view that shows it.</summary>
+    /// <summary>The picture that the camera draws into; null for the screen or a <see cref="CameraView"/>.</summary>
     public CameraPicture? Into
     {
         get => _into;
         set => Set(ref _into, value);
     }
 
-    /// <summary>Cameras with higher numbers draw later, over the others.</summary>
+    /// <summary>The drawing order of cameras: higher numbers draw later, over the others.</summary>
     public int Turn { get; set; }
 
-    /// <summary>The size of what it draws on, in pixels; that of a view is in units of the interface.</summary>
+    /// <summary>The size of the camera's target: pixels for the screen or a picture, units of the interface for a <see cref="CameraView"/>.</summary>
     public Vector2 Pixels => _into?.Size ?? (ShownBy.IsAlive() ? Vector2.Max(ShownBy.Node.Size, Vector2.One) : App.Current.Screen.Size);
 
-    /// <summary>Width by height of what it sees.</summary>
+    /// <summary>The width of the visible area divided by its height.</summary>
     public float Aspect => Pixels.X / Pixels.Y;
 
-    /// <summary>Turns the world's coordinates into pixels of a picture of the size given, y upwards.</summary>
+    /// <summary>Returns the matrix from world coordinates to pixels of a picture of the given size, with y upwards.</summary>
     public Matrix3x2 View(Vector2 pixels)
     {
         float scale = pixels.Y / (_size * 2);
         return Matrix3x2.CreateTranslation(-Node.Position) * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(pixels / 2);
     }
 
-    /// <summary>Where a point of the world is in the view.</summary>
+    /// <summary>Converts a point of the world to view coordinates.</summary>
     public Vector2 WorldToView(Vector2 world) => (world - Node.Position) / Seen + new Vector2(0.5f);
 
     public Vector2 ViewToWorld(Vector2 view) => Node.Position + (view - new Vector2(0.5f)) * Seen;
 
-    /// <summary>Where a point of the world is on the screen; for a camera with a picture of its own, in that picture.</summary>
+    /// <summary>Converts a point of the world to pixels of the screen, or of the picture that the camera draws into.</summary>
     public Vector2 WorldToScreen(Vector2 world) => Vector2.Transform(world, ToScreen);
 
-    /// <summary>The point of the world that is seen at a point of the screen, such as a pointer's.</summary>
+    /// <summary>Converts a point on the screen, such as a pointer's position, to the world.</summary>
     public Vector2 ScreenToWorld(Vector2 screen) => Matrix3x2.Invert(ToScreen, out var back) ? Vector2.Transform(screen, back) : Node.Position;
 
-    /// <summary>The view that shows it, or did so last; a camera that ever had one never fills the screen.</summary>
+    /// <summary>The view that shows this camera, or was the last one to do so. A camera that ever had a view never fills the screen.</summary>
     internal CameraView? ShownBy { get; set; }
 
     internal bool FillsScreen => _into == null && ShownBy == null;
 
-    /// <summary>Turns the world's coordinates into pixels of the screen, or of the picture that it draws into.</summary>
+    /// <summary>The matrix from world coordinates to pixels of the screen, or of the picture that the camera draws into.</summary>
     internal Matrix3x2 ToScreen
     {
         get
@@ -91,7 +91,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>The frontmost camera through which a thing of the world is seen on the screen; null when there is none.</summary>
+    /// <summary>Returns the frontmost camera that shows a node of the world on the screen, or null.</summary>
     internal static Camera? Showing(Node node)
     {
         Camera? front = null;
@@ -105,7 +105,7 @@ public sealed class Camera : Component
 
     protected override void OnEnable() => App.Current.Redraw();
 
-    // What it has drawn stays to be seen, even if the graphics memory is lost meanwhile.
+    // The last picture stays visible, so copy it to memory in case the graphics card loses it.
     protected override void OnDisable()
     {
         App.Current.Redraw();

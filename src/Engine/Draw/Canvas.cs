@@ -1,14 +1,14 @@
 namespace Twinsight.Engine;
 
-/// <summary>The root of an interface: gives everything below it a size in units of a reference screen.</summary>
+/// <summary>The root node's component of an interface. It scales everything below to the units of a reference screen.</summary>
 /// <remarks>
-/// Without a camera the canvas lies over all worlds and its world is the screen in pixels; with one it fills that
-/// camera's view and is drawn in one order with the sprites there. The scale is the smaller ratio of screen and
-/// reference, and the spare side of the canvas grows.
+/// Without a camera, the canvas lies over all worlds and uses pixels of the screen as its world. With a camera, it fills that camera's view and
+/// is sorted together with the sprites there. The scale is the smaller ratio of screen and reference size; in the other direction the canvas
+/// gets larger than the reference.
 /// </remarks>
 public sealed class Canvas : Component
 {
-    // Smaller letters are only guessed.
+    // The smallest readable font size, in units of the desktop.
     private const float LeastLetters = 8.5f;
 
     private Vector2 _reference = new(1024, 768);
@@ -20,7 +20,7 @@ public sealed class Canvas : Component
         set { _reference = value; Fit(); }
     }
 
-    /// <summary>Once its camera is gone, the canvas lies over everything again.</summary>
+    /// <summary>The camera whose view the canvas fills. Null, also after that camera was destroyed: the canvas lies over everything.</summary>
     public Camera? Camera
     {
         get => _camera.IsAlive() ? _camera : null;
@@ -43,7 +43,7 @@ public sealed class Canvas : Component
 
     protected override void OnDestroy() => App.Current.Screen.Changed -= Fit;
 
-    // A camera that moves or zooms takes its canvas along.
+    // The canvas follows a camera that moves or zooms.
     protected override void OnLateUpdate()
     {
         if (_camera != null) Fit();
@@ -68,7 +68,7 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>On a small screen the smallest letters stay larger than all else, and what holds them has to make room.</summary>
+    /// <summary>Sets the smallest readable font size for this screen, and requests a new layout for all texts that it affects.</summary>
     private void KeepLegible(float least)
     {
         var screen = App.Current.Screen;

@@ -2,31 +2,31 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Finds where the screen differs from the last picture: without a graphics card no more than that is painted.</summary>
-/// <remarks>The lists are kept from frame to frame, so looking allocates nothing.</remarks>
+/// <summary>Finds the parts of the screen that differ from the last picture. Without a graphics card only these are painted.</summary>
+/// <remarks>The lists are reused in every frame, so that no memory is allocated.</remarks>
 internal sealed class ChangedParts
 {
-    // So many parts are painted one by one; of more some are joined.
+    // The largest number of parts; more than that are merged.
     private const int Most = 40;
 
-    // To begin with a part takes as long as to copy so many pixels.
+    // The cost of starting a new part, as a number of pixels that could be copied in that time.
     private const long Beginning = 20_000;
 
-    // So much of the screen is painted quicker at once.
+    // Above this share of the screen, painting everything at once is faster.
     private const float Much = 0.7f;
 
-    // What is on the screen, and the world's things once for each view in which they are seen.
+    // The graphics on the screen, and the graphics of the world once for each view that shows them.
     private readonly Looks _shown = new(), _seen = new();
     private List<Window> _lastWindows = [], _windows = [];
 
-    /// <summary>What the last <see cref="Find"/> has found, in pixels.</summary>
+    /// <summary>The changed parts that the last <see cref="Find"/> found, in pixels.</summary>
     public List<SKRectI> Found { get; } = [];
 
-    /// <summary>How many things the last <see cref="Find"/> has seen for the first time, or with another look.</summary>
+    /// <summary>The number of graphics that were new or had a new look in the last <see cref="Find"/>.</summary>
     public int News { get; private set; }
 
-    /// <summary>Compares what is visible now with what was visible the last time.</summary>
-    /// <returns>False when it is better to paint everything.</returns>
+    /// <summary>Compares the visible graphics with those of the last call.</summary>
+    /// <returns>False when everything should be painted.</returns>
     public bool Find(ReadOnlySpan<DrawItem> items, ReadOnlySpan<(Mask Mask, int Outer)> masks, Vector2 screen)
     {
         (_lastWindows, _windows) = (_windows, _lastWindows);
@@ -41,7 +41,7 @@ internal sealed class ChangedParts
         var all = new SKRectI(0, 0, (int)screen.X, (int)screen.Y);
         foreach (var item in items)
         {
-            // What a camera sees is compared where it is seen.
+            // Graphics of the world are compared below, at the place where a view shows them.
             var look = item.IsOverlay ? LookOf(item, view, all) : new Look(item.Graphic, 0, default, SKRectI.Empty, 0, 0, IsNew: false);
             Compare(_shown, look, all, item.IsOverlay ? item.Graphic as Particles : null);
             if (item is not { IsOverlay: true, Graphic: CameraView { Camera: { IsDead: false } camera } panel }) continue;
@@ -50,7 +50,7 @@ internal sealed class ChangedParts
             {
                 if (!thing.IsOf(camera)) continue;
                 Compare(_seen, LookOf(thing, world, look.Area), all);
-                // A view in a view is too rare to look there too.
+                // Views inside views are too rare to compare; repaint everything then.
                 isKnown &= thing.Graphic is not CameraView;
             }
         }
@@ -61,7 +61,7 @@ internal sealed class ChangedParts
         return isKnown && found < Much * screen.X * screen.Y;
     }
 
-    /// <summary>Adds something that lies over others and is painted only as a whole, if it is new or anything that touches it is.</summary>
+    /// <summary>Adds an area that can only be painted as a whole, if it is new or overlaps a changed part.</summary>
     public void AddWhole(SKRectI whole, bool isNew, Vector2 screen)
     {
         for (int i = 0; i < Found.Count; i++)
@@ -75,10 +75,10 @@ internal sealed class ChangedParts
         if (isNew && whole is { Width: > 0, Height: > 0 }) Found.Add(whole);
     }
 
-    /// <summary>Whether one of the things that were compared last may touch a part of the screen.</summary>
+    /// <summary>Whether a graphic of the last comparison may touch a part of the screen.</summary>
     public bool Touches(int item, in SKRectI part) => _shown.Now[item].Area.IntersectsWith(part);
 
-    /// <param name="scattered">The thing itself, if it covers only spots of its area.</param>
+    /// <param name="scattered">The graphic itself if it covers only small spots of its area, such as particles; else null.</param>
     private void Compare(Looks looks, Look look, in SKRectI all, Particles? scattered = null)
     {
         int index = looks.Find(look.Graphic);
@@ -96,7 +96,7 @@ internal sealed class ChangedParts
         if (before.Version != look.Version) News++;
         bool isNew = before with { IsNew = false } != look;
         looks.Now.Add(look with { IsNew = isNew });
-        // What has come to rest is painted once more, sharp.
+        // A graphic that has just stopped moving is painted once more, at full quality.
         if (!isNew && !before.IsNew) return;
         if (scattered != null)
         {
@@ -108,7 +108,7 @@ internal sealed class ChangedParts
         else Add(SKRectI.Union(before.Area, look.Area), all);
     }
 
-    /// <summary>Adds what was there the last time up to an index, and is not any more.</summary>
+    /// <summary>Adds the areas of graphics that were there in the last frame, up to an index, and are gone now.</summary>
     private void AddGone(Looks looks, int end, in SKRectI all)
     {
         for (; looks.Next < end; looks.Next++) Add(looks.Last[looks.Next].Area, all);
@@ -130,7 +130,7 @@ internal sealed class ChangedParts
         return area;
     }
 
-    /// <summary>Counts the pixels.</summary>
+    /// <summary>Returns the number of pixels.</summary>
     private static long Count(in SKRectI part) => (long)part.Width * part.Height;
 
     private void AddSpots(Particles scattered, in SKRectI all)
@@ -145,7 +145,7 @@ internal sealed class ChangedParts
         for (int i = 0; i < Found.Count; i++)
         {
             var both = SKRectI.Union(part, Found[i]);
-            // Two that only touch at a corner, or lie apart, are less by themselves than what lies around both.
+            // Keep two parts separate when they have fewer pixels than the rectangle around both.
             if (Found.Count < Most && Count(both) > Count(part) + Count(Found[i]) + Beginning) continue;
             part = both;
             Found.RemoveAt(i);
@@ -156,18 +156,18 @@ internal sealed class ChangedParts
 
     private readonly record struct Window(Mask Mask, int Outer, SKMatrix Place, Vector2 Size);
 
-    /// <param name="Area">The pixels that it may touch.</param>
-    /// <param name="IsNew">Whether it looked different the time before.</param>
+    /// <param name="Area">The pixels that the graphic may touch.</param>
+    /// <param name="IsNew">Whether the graphic looked different in the frame before.</param>
     private readonly record struct Look(Graphic Graphic, int Version, SKMatrix Place, SKRectI Area, float Alpha, int Clip, bool IsNew);
 
-    /// <summary>Things in the order of drawing, as they are now and as they were the last time.</summary>
+    /// <summary>The graphics in drawing order, in this frame and in the last one.</summary>
     private sealed class Looks
     {
         public List<Look> Last { get; private set; } = [];
 
         public List<Look> Now { get; private set; } = [];
 
-        /// <summary>The first of the last ones that was not met again.</summary>
+        /// <summary>The index of the first graphic of the last frame that hasn't been matched yet.</summary>
         public int Next { get; set; }
 
         public void Begin()
@@ -176,7 +176,7 @@ internal sealed class ChangedParts
             Now.Clear();
         }
 
-        /// <summary>Where a thing was the last time; -1 if it was not there, or before what was met already.</summary>
+        /// <summary>Returns the index of a graphic in the last frame; -1 when it isn't there or comes before the graphics already matched.</summary>
         public int Find(Graphic graphic)
         {
             for (int i = Next; i < Last.Count; i++)

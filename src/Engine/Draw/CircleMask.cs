@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Lets a node's children show inside a circle, or everywhere but there: a hole that opens as the circle grows.</summary>
+/// <summary>Shows a node's children only inside a circle, or only outside it.</summary>
 public sealed class CircleMask : Mask
 {
     private readonly SKRoundRect _circle = new();
@@ -8,21 +8,21 @@ public sealed class CircleMask : Mask
     private float _reach;
     private bool _isHole;
 
-    /// <summary>In the node's own coordinates, y upwards.</summary>
+    /// <summary>The circle's middle in the node's own coordinates, y upwards.</summary>
     public Vector2 Middle
     {
         get => _middle;
         set => Set(ref _middle, value);
     }
 
-    /// <summary>The distance from the middle to the circle, in the node's units.</summary>
+    /// <summary>The circle's radius in the node's units.</summary>
     public float Reach
     {
         get => _reach;
         set => Set(ref _reach, value);
     }
 
-    /// <summary>On: the children show around the circle.</summary>
+    /// <summary>Whether the children show outside the circle instead of inside.</summary>
     public bool IsHole
     {
         get => _isHole;

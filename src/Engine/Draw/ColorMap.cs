@@ -1,20 +1,17 @@
 namespace Twinsight.Engine;
 
-/// <summary>
-/// Colours in which a picture is printed instead of its own: the first for what is
-/// dark, the last for what is light, and mixed evenly in between.
-/// </summary>
+/// <summary>Replaces a picture's colours by brightness: the first colour for black, the last for white, and an even mix in between.</summary>
 /// <remarks>
-/// A <see cref="Material"/> changes colours in every frame, so that they can move. Through a map a picture is painted once, on
-/// any thread, and what comes out is kept and shown like every other one.
+/// A <see cref="Material"/> changes colours in every frame and can be animated. A colour map paints a picture once, on any thread, and the
+/// result is a normal texture.
 /// </remarks>
 public sealed class ColorMap(params IReadOnlyList<SKColor> colors)
 {
-    // How light each colour looks, in every channel.
+    // How much each channel adds to the brightness that the eye sees.
     private const float Red = 0.2126f, Green = 0.7152f, Blue = 0.0722f;
     private static readonly float[] Light = [Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, Red, Green, Blue, 0, 0, 0, 0, 0, 1, 0];
 
-    /// <summary>The colour for a light from 0 to 1.</summary>
+    /// <summary>Returns the colour for a brightness from 0 to 1.</summary>
     public SKColor At(float light)
     {
         float place = Math.Clamp(light, 0, 1) * (colors.Count - 1);
@@ -22,9 +19,9 @@ public sealed class ColorMap(params IReadOnlyList<SKColor> colors)
         return lower == place ? colors[lower] : colors[lower].Towards(colors[lower + 1], place - lower);
     }
 
-    /// <summary>Prints a picture, which stays as it is; what is transparent there is so here.</summary>
-    /// <param name="tone">Says how light something gets that has a light from 0 to 1; as it is unless given.</param>
-    /// <returns>A new one, which belongs to the caller.</returns>
+    /// <summary>Returns a copy of a picture in the colours of this map. Transparent parts stay transparent.</summary>
+    /// <param name="tone">Changes the brightness (0 to 1) before the colour is chosen; null leaves it as it is.</param>
+    /// <returns>A new texture, which the caller disposes.</returns>
     public Texture Print(Texture picture, Func<float, float>? tone = null)
     {
         byte[] alpha = new byte[256], red = new byte[256], green = new byte[256], blue = new byte[256];

@@ -1,13 +1,13 @@
 namespace Twinsight.Engine;
 
-/// <summary>Finds where a view of the world hides all that lies behind it, so that nobody paints there what is not seen.</summary>
-/// <remarks>The list is kept from frame to frame, so looking allocates nothing.</remarks>
+/// <summary>Finds where a view of the world hides everything behind it, so that those parts aren't painted.</summary>
+/// <remarks>The list is reused in every frame, so that no memory is allocated.</remarks>
 internal sealed class CoveredParts
 {
-    // Of a round corner's radius, so much from the edges the corner is over.
+    // The share of the corner radius by which the edges of a rounded mask are moved inwards.
     private const float Corner = 0.3f;
 
-    /// <summary>The view's place in the order of drawing, and the pixels that it fills.</summary>
+    /// <summary>The index of each view in the drawing order, and the pixels that it covers.</summary>
     public List<(int Item, SKRectI Part)> Found { get; } = [];
 
     public void Find(ReadOnlySpan<DrawItem> items, ReadOnlySpan<(Mask Mask, int Outer)> masks, Vector2 screen)
@@ -22,7 +22,7 @@ internal sealed class CoveredParts
             for (int clip = item.Clip; clip >= 0; clip = masks[clip].Outer)
             {
                 var mask = masks[clip].Mask;
-                // Others have shapes of their own.
+                // Other kinds of masks have shapes that aren't rectangles.
                 if (mask.GetType() == typeof(Mask)) part.Intersect(Inside(Renderer.Place(mask.Node, upright), mask.Node.Size, mask.Radius * Corner));
                 else part = SKRectI.Empty;
             }
@@ -31,7 +31,7 @@ internal sealed class CoveredParts
         }
     }
 
-    /// <summary>Where the first opaque thing is that a camera sees.</summary>
+    /// <summary>Returns the area of the first opaque graphic that a camera sees.</summary>
     private static SKRectI FindGround(ReadOnlySpan<DrawItem> items, Camera camera, in Matrix3x2 view)
     {
         foreach (var item in items)
@@ -42,7 +42,7 @@ internal sealed class CoveredParts
         return SKRectI.Empty;
     }
 
-    /// <summary>The pixels that lie in a node as a whole; none when it stands at an angle.</summary>
+    /// <summary>Returns the pixels that lie completely inside a node; empty when the node is rotated.</summary>
     private static SKRectI Inside(in SKMatrix place, Vector2 size, float inset)
     {
         const float hair = 0.02f;

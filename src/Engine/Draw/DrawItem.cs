@@ -1,21 +1,21 @@
 namespace Twinsight.Engine;
 
-/// <summary>One graphic in the order of drawing, with what its parents decide about it.</summary>
-/// <param name="Canvas">The root canvas that it stands on; null for a thing of the world.</param>
-/// <param name="Layer">The bit of the layer that it is on.</param>
-/// <param name="Clip">Index of the innermost mask in the renderer's list, -1 for none.</param>
+/// <summary>One graphic in the drawing order, with the values that it gets from its parents.</summary>
+/// <param name="Canvas">The root canvas above the graphic; null for a graphic of the world.</param>
+/// <param name="Layer">The bit of the graphic's layer.</param>
+/// <param name="Clip">The index of the innermost mask in the renderer's list; -1 for none.</param>
 internal readonly record struct DrawItem(Graphic Graphic, Canvas? Canvas, uint Layer, int Order, float Depth, int Number, int Clip, float Alpha)
 {
     public bool IsOverlay => Canvas is { Camera: null };
 
-    /// <summary>Whether it belongs to what a camera draws, or to the overlays when there is none.</summary>
+    /// <summary>Whether a camera draws this graphic; with null, whether it is an overlay.</summary>
     public bool IsOf(Camera? camera)
     {
         if (camera == null || IsOverlay) return camera == null && IsOverlay;
         return (camera.Sees & Layer) != 0 && (Canvas == null || Canvas.Camera == camera);
     }
 
-    /// <summary>Worlds before overlays, then by order, then far before near, then as they stand in the tree.</summary>
+    /// <summary>Sorts worlds before overlays, then by order, then far before near, then by place in the tree.</summary>
     public static int Compare(DrawItem a, DrawItem b)
     {
         if (a.IsOverlay != b.IsOverlay) return a.IsOverlay ? 1 : -1;

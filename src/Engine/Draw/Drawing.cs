@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>A graphic of shapes that are drawn once, with plain canvas calls, and replayed until something changes.</summary>
+/// <summary>A graphic that records its shapes once and replays the recording until something changes.</summary>
 public abstract class Drawing : Graphic
 {
     private readonly SKPaint _faded = new();
@@ -12,15 +12,15 @@ public abstract class Drawing : Graphic
     protected internal override float Overhang => 0;
 
     /// <summary>
-    /// On for what fills the screen or takes long to paint: where no graphics card helps,
-    /// painting it in every frame would take longer than all the rest.
+    /// Whether the painted pixels are kept. Use it for graphics that fill the screen or take long to paint: without a graphics card, painting
+    /// them in every frame would be too slow.
     /// </summary>
     protected virtual bool KeepsPixels => false;
 
-    /// <summary>Equal for all drawings that look the same in the same size, which share their pixels then; null where each has its own.</summary>
+    /// <summary>A value that is equal for all drawings that look the same in the same size, so that they share their pixels. Null for no sharing.</summary>
     protected virtual object? Likeness => null;
 
-    /// <summary>Draws everything; (0, 0) is the upper left corner and y goes down.</summary>
+    /// <summary>Draws everything. (0, 0) is the upper left corner and y points down.</summary>
     protected abstract void Record(SKCanvas canvas, Vector2 size);
 
     protected override void Changed()
@@ -41,7 +41,7 @@ public abstract class Drawing : Graphic
             canvas.DrawPicture(record);
             return;
         }
-        // The whole drawing fades as one, so that what lies below a shape doesn't shine through it.
+        // Fade the drawing as a whole, so that overlapping shapes don't show through each other.
         _faded.Color = Fade(SKColors.White, alpha);
         canvas.DrawPicture(record, _faded);
     }
@@ -56,7 +56,7 @@ public abstract class Drawing : Graphic
         return _record = recorder.EndRecording();
     }
 
-    // Many screens may wait behind the one that is seen.
+    // Free the pixels, because many inactive screens may exist behind the visible one.
     protected override void OnDisable()
     {
         _pixels?.Dispose();

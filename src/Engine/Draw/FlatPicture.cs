@@ -3,8 +3,8 @@ using System.Xml;
 
 namespace Twinsight.Engine;
 
-/// <summary>A vector picture that consists of plainly filled paths, as all icons do.</summary>
-/// <remarks>Reading one takes a fraction of a millisecond; a whole SVG reader would need a fifth of a second for its first picture.</remarks>
+/// <summary>A vector picture made only of paths with a plain fill, as all icons are.</summary>
+/// <remarks>Reading one takes a fraction of a millisecond; a full SVG library needs a fifth of a second for its first picture.</remarks>
 public sealed class FlatPicture : VectorPicture
 {
     private static readonly SKPaint Plain = new() { IsAntialias = true };
@@ -13,11 +13,11 @@ public sealed class FlatPicture : VectorPicture
 
     private FlatPicture(Vector2 size, (SKPath, SKColor)[] parts, bool tintable) : base(size) => (_parts, IsTintable) = (parts, tintable);
 
-    /// <summary>Whether it has no colour of its own.</summary>
+    /// <summary>Whether the picture has no colour of its own and takes that of its tint.</summary>
     public bool IsTintable { get; }
 
-    /// <summary>Reads an SVG file of filled paths; anything else in it is an error.</summary>
-    /// <param name="tintable">A picture of one colour becomes white, so that it takes exactly the colour of its tint.</param>
+    /// <summary>Reads an SVG file of filled paths. Throws when the file holds anything else.</summary>
+    /// <param name="tintable">Whether to turn a picture of one colour white, so that its tint gives the exact colour.</param>
     public static FlatPicture Read(Stream svg, bool tintable = false)
     {
         var size = Vector2.Zero;
@@ -48,7 +48,7 @@ public sealed class FlatPicture : VectorPicture
             paint.Color = given;
             return;
         }
-        // Faded as a whole: one part must not show through the next.
+        // Fade the picture as a whole, so that overlapping parts don't show through each other.
         canvas.SaveLayer(new SKRect(0, 0, Size.X, Size.Y), paint);
         foreach (var (path, color) in _parts)
         {

@@ -1,10 +1,10 @@
 namespace Twinsight.Engine;
 
-/// <summary>Two or three colours that pass into each other.</summary>
-/// <param name="Angle">The direction from first to last in degrees: 0 is up, 90 right, 180 down.</param>
+/// <summary>A gradient of two or three colours.</summary>
+/// <param name="Angle">The direction from the first to the last colour in degrees: 0 is up, 90 right, 180 down.</param>
 public sealed record Gradient(SKColor First, SKColor Last, SKColor? Middle = null, float Angle = 180)
 {
-    /// <summary>Makes the gradient reach from corner to corner of a rectangle; whoever asked disposes it.</summary>
+    /// <summary>Creates a shader that covers a rectangle from corner to corner; the caller disposes it.</summary>
     internal SKShader Over(SKRect rect, SKColor tint, float light)
     {
         var (sin, cos) = MathF.SinCos(Angle * (MathF.PI / 180));

@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>Fades a node with all below it, and says whether pointers reach it.</summary>
+/// <summary>Fades a node with everything below it, and can disable its input.</summary>
 public sealed class Group : Component
 {
     private float _alpha = 1;
 
-    /// <summary>Multiplied with that of the groups above.</summary>
+    /// <summary>The opacity from 0 to 1, multiplied with that of the groups above.</summary>
     public float Alpha
     {
         get => _alpha;
@@ -17,9 +17,9 @@ public sealed class Group : Component
         }
     }
 
-    /// <summary>Off: what is below looks and acts as disabled.</summary>
+    /// <summary>Whether the controls below are enabled. Disabled controls also look disabled.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Off: pointers pass through to what lies behind.</summary>
+    /// <summary>Whether the nodes below receive pointer input; false lets it pass to what lies behind.</summary>
     public bool CatchesInput { get; set; } = true;
 }

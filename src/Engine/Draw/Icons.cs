@@ -1,12 +1,12 @@
 namespace Twinsight.Engine;
 
-/// <summary>The icons in the program's folder "icons", each read once, when it is first asked for.</summary>
-/// <remarks>An icon of one colour is white here and takes the colour that its image is given.</remarks>
+/// <summary>The icons in the program's folder "icons". Each is read when it is first requested.</summary>
+/// <remarks>An icon of a single colour is loaded as white, so that it takes the colour of its image.</remarks>
 public static class Icons
 {
     private static readonly Dictionary<string, Picture?> Known = [];
 
-    /// <summary>The icon of a name such as "gear"; null, which shows as nothing, when there is none.</summary>
+    /// <summary>Returns the icon with a name such as "gear"; null, which draws nothing, when there is none.</summary>
     public static Picture? Get(string name)
     {
         if (Known.TryGetValue(name, out var icon)) return icon;
@@ -22,7 +22,7 @@ public static class Icons
         return Known[name] = icon;
     }
 
-    /// <summary>An icon as pixels that the desktop can show too; nothing but transparency when there is none.</summary>
+    /// <summary>Paints an icon to pixels, for use outside the window; fully transparent when there is no such icon.</summary>
     public static SKBitmap Paint(string name, int size)
     {
         var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Shows a picture in its rectangle; without one it shows nothing.</summary>
+/// <summary>Shows a picture in its rectangle; without a picture it shows nothing.</summary>
 public sealed class Image : Graphic, ISized
 {
     private readonly PicturePaint _paint = new();
@@ -35,14 +35,14 @@ public sealed class Image : Graphic, ISized
         }
     }
 
-    /// <summary>Changes how the picture is painted; null for as it is.</summary>
+    /// <summary>Effects that change how the picture is painted; null for none.</summary>
     public Material? Material
     {
         get => _material;
         set => Set(ref _material, value);
     }
 
-    /// <summary>Colours that pass into each other over the rectangle, and that the picture is multiplied with.</summary>
+    /// <summary>A gradient over the rectangle that is multiplied with the picture; null for none.</summary>
     public Gradient? Gradient
     {
         get => _gradient;
@@ -59,55 +59,55 @@ public sealed class Image : Graphic, ISized
         set => Set(ref _shape, value);
     }
 
-    /// <summary>How much of a bar or ring shows, 0 to 1.</summary>
+    /// <summary>The visible part of a bar or ring, 0 to 1.</summary>
     public float Fill
     {
         get => _fill;
         set => Set(ref _fill, Math.Clamp(value, 0, 1));
     }
 
-    /// <summary>The edge at which a bar begins.</summary>
+    /// <summary>The edge at which a bar starts.</summary>
     public Edge FillFrom
     {
         get => _fillFrom;
         set => Set(ref _fillFrom, value);
     }
 
-    /// <summary>Where a ring begins, in degrees clockwise from the top.</summary>
+    /// <summary>The angle at which a ring starts, in degrees clockwise from the top.</summary>
     public float FillStart
     {
         get => _fillStart;
         set => Set(ref _fillStart, value);
     }
 
-    /// <summary>The way that a ring fills.</summary>
+    /// <summary>Whether a ring fills clockwise.</summary>
     public bool Clockwise
     {
         get => _clockwise;
         set => Set(ref _clockwise, value);
     }
 
-    /// <summary>What happens when picture and rectangle have different proportions.</summary>
+    /// <summary>How the picture is fitted into a rectangle of other proportions.</summary>
     public PictureFit Fit
     {
         get => _fit;
         set => Set(ref _fit, value);
     }
 
-    /// <summary>Units of the interface for each unit of the picture's border, for pictures made for finer screens.</summary>
+    /// <summary>Units of the interface for each unit of the picture's border. Use values below 1 for pictures made for high resolutions.</summary>
     public float BorderScale
     {
         get => _borderScale;
         set => Set(ref _borderScale, value);
     }
 
-    /// <summary>Makes the node as large as the picture is by itself.</summary>
+    /// <summary>Sets the node's size to the picture's own size.</summary>
     public void TakeNativeSize()
     {
         if (_picture != null) Node.Size = _picture.Size;
     }
 
-    /// <summary>The picture's own size; one in nine parts needs no more than its border.</summary>
+    /// <summary>Returns the picture's own size; for the shape <see cref="ImageShape.Nine"/> only the size of its borders.</summary>
     public Vector2 PreferredSize(float width)
     {
         if (_picture == null) return Vector2.Zero;
@@ -120,7 +120,7 @@ public sealed class Image : Graphic, ISized
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
-        // Without a graphics card a picture that is shrunk or gets other colours takes far longer than one that is only copied.
+        // Without a graphics card, scaling or recolouring a picture is far slower than copying its finished pixels.
         bool isShown = canvas.Context == null && CanKeep(_picture)
             && (_pixels ??= new KeptPixels()).Draw(canvas, size, 0, RecordOnce(_picture, size), isOpaque: false, alpha);
         if (!isShown) DrawColored(canvas, _picture, size, alpha);
@@ -139,7 +139,7 @@ public sealed class Image : Graphic, ISized
         base.Changed();
     }
 
-    // Many screens may wait behind the one that is seen.
+    // Free the pixels, because many inactive screens may exist behind the visible one.
     protected override void OnDisable()
     {
         Forget();
@@ -214,7 +214,7 @@ public sealed class Image : Graphic, ISized
         }
     }
 
-    /// <summary>The largest part of a size, in its middle, that has the proportions given.</summary>
+    /// <summary>Returns the largest centred rectangle within a size that has the given proportions.</summary>
     private static SKRect Fitted(Vector2 size, Vector2 proportions)
     {
         var fitted = proportions * Math.Min(size.X / proportions.X, size.Y / proportions.Y);

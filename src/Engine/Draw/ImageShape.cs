@@ -1,17 +1,17 @@
 namespace Twinsight.Engine;
 
-/// <summary>How an image lays its picture into its rectangle.</summary>
+/// <summary>How an image draws its picture in its rectangle.</summary>
 public enum ImageShape
 {
-    /// <summary>Stretched.</summary>
+    /// <summary>Stretched to the rectangle.</summary>
     Simple,
 
-    /// <summary>In nine parts: corners keep their size, edges stretch one way, the middle both.</summary>
+    /// <summary>In nine parts: the corners keep their size, the edges stretch in one direction, the middle in both.</summary>
     Nine,
 
-    /// <summary>Cut off after a part of its length.</summary>
+    /// <summary>Only a part of its length, as in a progress bar.</summary>
     Bar,
 
-    /// <summary>Cut off after a part of a turn.</summary>
+    /// <summary>Only a part of a full turn, as in a progress ring.</summary>
     Ring,
 }

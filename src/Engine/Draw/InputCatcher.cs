@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Shows nothing, but pointers hit it: for large touch areas and for what shields the things behind.</summary>
+/// <summary>An invisible graphic that receives pointer input, for large touch areas or to block input to what lies behind.</summary>
 public class InputCatcher : Graphic
 {
     protected internal override float Overhang => 0;

@@ -1,25 +1,26 @@
 namespace Twinsight.Engine;
 
-/// <summary>The pixels of a drawing, for computers without a graphics card: to copy them takes a tenth of the time of painting them.</summary>
-/// <remarks>They follow a drawing that moves; once it stands still they are painted for its exact place.</remarks>
+/// <summary>Keeps the painted pixels of a drawing, for computers without a graphics card. Copying them takes a tenth of the time of painting.</summary>
+/// <remarks>The pixels move with the drawing. When it stands still, they are painted again for its exact position.</remarks>
 internal sealed class KeptPixels : IDisposable
 {
     private const float Hair = 0.02f;
 
-    // Pixels a frame. At that speed nobody sees that something lies half a pixel beside its place, and it takes a fifth of the time.
+    // In pixels per frame. Above this speed, an error of half a pixel isn't visible, and copying without interpolation takes a fifth of the time.
     private const float Fast = 2;
 
-    // What is large and grows or shrinks a little, as a window's card does when it opens, is stretched on its way: that takes a fifth of the time too.
+    // A drawing with more pixels than this that changes its size slightly, such as a window that opens, is stretched instead of painted again.
+    // That takes a fifth of the time.
     private const int Large = 60_000;
     private const float MostStretched = 0.2f;
 
-    // Two large screens; what is larger is only ever seen in part.
+    // The largest number of pixels to keep, enough for two large screens. Anything larger is never visible as a whole.
     private const int Most = 8_000_000;
 
     private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest), Between = new(SKFilterMode.Linear);
     private static readonly SKPaint Soft = new() { IsAntialias = true };
 
-    // Those of drawings that look the same at the same place, and how many of them show them.
+    // Pixels shared by drawings that look the same at the same place, and the number of drawings that use them.
     private static readonly Dictionary<(object Likeness, SKMatrix Place, SKRectI Area), (SKImage Image, int Users)> Shared = [];
 
     private SKImage? _image;
@@ -28,8 +29,11 @@ internal sealed class KeptPixels : IDisposable
     private bool _isNew = true;
     private SKRectI _area;
 
-    /// <summary>What is to be painted before a drawing can be shown at a place: on any thread, while nobody shows it. Null when it is there.</summary>
-    /// <remarks>The arguments are those of <see cref="Draw"/>, which paints by itself what nobody has prepared.</remarks>
+    /// <summary>
+    /// Returns the work that has to be done before a drawing can be shown at a place, or null. It may run on any thread, but not while the
+    /// drawing is shown.
+    /// </summary>
+    /// <remarks>The parameters are those of <see cref="Draw"/>, which also works without this preparation.</remarks>
     public Action? Prepare(in SKMatrix place, Vector2 size, float overhang, SKPicture drawing, bool isOpaque, object? likeness = null)
     {
         if (_image != null || !(_isNew || IsAlike(place, _place)) || !float.IsFinite(overhang) || !Settle(place, size, overhang, out bool isEven)) return null;
@@ -38,11 +42,11 @@ internal sealed class KeptPixels : IDisposable
         return Later(drawing, isOpaque && isEven && overhang == 0);
     }
 
-    /// <summary>Shows a drawing; false when it has changed, and has to be played as long as it may go on doing so.</summary>
-    /// <param name="overhang">How far it reaches beyond its rectangle.</param>
-    /// <param name="isOpaque">Whether it fills its rectangle, so that nothing has to be blended.</param>
-    /// <param name="alpha">All of it fades as one.</param>
-    /// <param name="likeness">Equal to that of all drawings that look the same in the same size; null when there are no others.</param>
+    /// <summary>Draws the kept pixels. Returns false when the caller has to draw directly, because the drawing changes its size or is too large.</summary>
+    /// <param name="overhang">How far the drawing reaches beyond its rectangle.</param>
+    /// <param name="isOpaque">Whether the drawing fills its rectangle without transparency, so that no blending is needed.</param>
+    /// <param name="alpha">The opacity of the drawing as a whole.</param>
+    /// <param name="likeness">A value that is equal for all drawings that look the same in the same size; null for no sharing.</param>
     public bool Draw(SKCanvas canvas, Vector2 size, float overhang, SKPicture drawing, bool isOpaque, float alpha = 1, object? likeness = null)
     {
         var place = canvas.TotalMatrix;
@@ -74,7 +78,7 @@ internal sealed class KeptPixels : IDisposable
         _last = place;
         canvas.Save();
         canvas.ResetMatrix();
-        // Else between two pixels, so that what moves slowly glides.
+        // Interpolate between pixels otherwise, so that slow movement looks smooth.
         Soft.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
         if (isExact || isFast) canvas.DrawImage(_image, _area.Left + MathF.Round(x), _area.Top + MathF.Round(y), AsTheyAre, alpha < 1 ? Soft : null);
         else canvas.DrawImage(_image, _area.Left + x, _area.Top + y, Between, Soft);
@@ -97,10 +101,10 @@ internal sealed class KeptPixels : IDisposable
         return true;
     }
 
-    /// <summary>Lets others show these pixels too; where another thread has painted the same ones meanwhile, one of both goes.</summary>
+    /// <summary>Shares these pixels with other drawings. If another thread has painted the same ones meanwhile, uses those instead.</summary>
     private void Share(object likeness)
     {
-        var own = _image!; // painted just now
+        var own = _image!; // painted just before the call
         if (FindShared(likeness))
         {
             own.Dispose();
@@ -127,11 +131,11 @@ internal sealed class KeptPixels : IDisposable
         place is { SkewX: 0, SkewY: 0 } && _place is { SkewX: 0, SkewY: 0 } && (long)_area.Width * _area.Height > Large
         && MathF.Abs(place.ScaleX / _place.ScaleX - 1) < MostStretched && MathF.Abs(place.ScaleY / _place.ScaleY - 1) < MostStretched;
 
-    /// <summary>Shows the pixels as large as the drawing is now.</summary>
+    /// <summary>Draws the pixels stretched to the drawing's current size.</summary>
     private void Stretch(SKCanvas canvas, SKImage image, float alpha)
     {
         canvas.Save();
-        // From the canvas as it is now back to the pixels that were painted for another place.
+        // Converts from the current canvas to the place for which the pixels were painted.
         canvas.Translate(-_place.TransX / _place.ScaleX, -_place.TransY / _place.ScaleY);
         canvas.Scale(1 / _place.ScaleX, 1 / _place.ScaleY);
         Soft.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
@@ -139,7 +143,7 @@ internal sealed class KeptPixels : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>Chooses the pixels for a place; false when there are none, or too many.</summary>
+    /// <summary>Chooses the pixels to keep for a place. Returns false when there are none or too many.</summary>
     private bool Settle(in SKMatrix place, Vector2 size, float overhang, out bool isEven)
     {
         _place = place;
@@ -152,12 +156,12 @@ internal sealed class KeptPixels : IDisposable
         var exact = _place.MapRect(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), overhang, overhang));
         var area = new SKRectI((int)MathF.Floor(exact.Left + Hair), (int)MathF.Floor(exact.Top + Hair), (int)MathF.Ceiling(exact.Right - Hair),
             (int)MathF.Ceiling(exact.Bottom - Hair));
-        // An edge between two pixels lets a little of what is behind it through.
+        // An edge between two pixels would let the background show through.
         isEven = SKRect.Inflate(exact, Hair, Hair).Contains(area);
         return area;
     }
 
-    // By itself, because what it holds on to is allocated whenever its method is called.
+    // A separate method, because the lambda's captured variables would be allocated on every call.
     private Action Later(SKPicture drawing, bool isOpaque) => () => _image = Paint(drawing, isOpaque);
 
     private SKImage Paint(SKPicture drawing, bool isOpaque) => PixelStore.Paint(

@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>The width and colour of a line; without a width there is none.</summary>
+/// <summary>The width and colour of a line; a width of 0 draws none.</summary>
 public readonly record struct Line(float Width, SKColor Color);

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Lets only the part of a node's children show that is inside its rectangle, with round corners if wanted.</summary>
+/// <summary>Shows a node's children only inside the node's rectangle, optionally with round corners.</summary>
 public class Mask : Component
 {
     private readonly SKRoundRect _shape = new();
@@ -12,7 +12,7 @@ public class Mask : Component
         set => Set(ref _radius, value);
     }
 
-    /// <summary>Clips a canvas whose (0, 0) is the node's upper left corner and whose y goes down.</summary>
+    /// <summary>Clips a canvas. (0, 0) is the node's upper left corner and y points down.</summary>
     protected internal virtual void Clip(SKCanvas canvas, Vector2 size)
     {
         var rect = new SKRect(0, 0, size.X, size.Y);
@@ -26,13 +26,13 @@ public class Mask : Component
         canvas.ClipRoundRect(_shape, antialias: true);
     }
 
-    /// <summary>What it lets show, in the node's own coordinates; its corners may be missing.</summary>
+    /// <summary>The visible area in the node's own coordinates, without regard to round corners.</summary>
     public virtual Box Window => Node.Rect;
 
-    /// <summary>Whether a point in the node's own coordinates is inside.</summary>
+    /// <summary>Whether a point in the node's own coordinates is inside the mask.</summary>
     public virtual bool Contains(Vector2 point) => Window.Contains(point);
 
-    /// <summary>Sets a field and asks for a new picture if it changed.</summary>
+    /// <summary>Sets a field and requests a new picture if the value changed.</summary>
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

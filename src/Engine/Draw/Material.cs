@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>Changes how pictures are painted; every graphic and sprite that holds the same one changes with it.</summary>
+/// <summary>Effects that change how pictures are painted. All graphics and sprites that share a material change together.</summary>
 public sealed class Material : IDisposable
 {
-    // Like ink on paper: what is dark comes first, the light parts last.
+    // Dark parts of the picture appear first and light parts last, like ink on paper.
     private const string Appear = """
         uniform float shown;
         half4 main(half4 color) {
@@ -18,21 +18,21 @@ public sealed class Material : IDisposable
     private SKColorFilter? _filter;
     private bool _stale;
 
-    /// <summary>From 0, nothing is there yet, to 1, all of the picture shows.</summary>
+    /// <summary>How much of the picture has appeared, from 0 to 1.</summary>
     public float Reveal
     {
         get => _reveal;
         set => Set(ref _reveal, value);
     }
 
-    /// <summary>Light over the picture: at 1 it is white.</summary>
+    /// <summary>Adds light to the picture, from 0 to 1 (all white).</summary>
     public float Glow
     {
         get => _glow;
         set => Set(ref _glow, value);
     }
 
-    /// <summary>At 1 a quarter more contrast than the picture has.</summary>
+    /// <summary>Adds contrast to the picture; 1 adds a quarter.</summary>
     public float Contrast
     {
         get => _contrast;
@@ -45,24 +45,24 @@ public sealed class Material : IDisposable
         set => Set(ref _alpha, value);
     }
 
-    /// <summary>From 0, all colours, to 1, none.</summary>
+    /// <summary>Removes colour from the picture, from 0 to 1 (black and white).</summary>
     public float Grey
     {
         get => _grey;
         set => Set(ref _grey, value);
     }
 
-    /// <summary>How far the picture is smeared up and down, in parts of its height.</summary>
+    /// <summary>The length of a vertical motion blur, as a part of the picture's height.</summary>
     public float MotionBlur
     {
         get => _motionBlur;
         set => Set(ref _motionBlur, value);
     }
 
-    /// <summary>Counts the changes, so that whoever paints with it knows when to look again.</summary>
+    /// <summary>Counts the changes, so that users of the material can tell when to update.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>What it does to the colours; null for nothing.</summary>
+    /// <summary>The colour filter for all effects; null for none.</summary>
     internal SKColorFilter? Filter
     {
         get
@@ -106,7 +106,7 @@ public sealed class Material : IDisposable
 
     private float[] Colors()
     {
-        // Grey first, then contrast around the middle, then the light on top of both.
+        // Grey is applied first, then the contrast around medium grey, then the glow.
         float strength = (1 + _contrast / 4) * (1 - _glow), light = -_contrast / 8 * (1 - _glow) + _glow;
         float r = 0.2126f * _grey * strength, g = 0.7152f * _grey * strength, b = 0.0722f * _grey * strength, own = (1 - _grey) * strength;
         return

@@ -1,18 +1,18 @@
 namespace Twinsight.Engine;
 
-/// <summary>Something ready to be drawn at any size: a texture, a vector drawing, what a camera sees.</summary>
+/// <summary>The base class of things that can be drawn at any size, such as textures, vector pictures and camera pictures.</summary>
 public abstract class Picture
 {
-    /// <summary>The natural size in units of the interface.</summary>
+    /// <summary>The picture's own size in units of the interface.</summary>
     public abstract Vector2 Size { get; }
 
-    /// <summary>The point of the picture that sits on a sprite's node, 0 to 1 from the lower left.</summary>
+    /// <summary>The point of the picture that is placed on a sprite's node, 0 to 1 from the lower left.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f);
 
-    /// <summary>How many of the picture's units make one unit of the world.</summary>
+    /// <summary>The number of the picture's units for each unit of the world.</summary>
     public float PixelsPerUnit { get; init; } = 100;
 
-    /// <summary>What stays unstretched when the picture is drawn in nine parts: left, top, right, bottom.</summary>
+    /// <summary>The borders that aren't stretched when the picture is drawn in nine parts: left, top, right, bottom.</summary>
     public Vector4 Border { get; init; }
 
     /// <summary>Draws the part <paramref name="from"/> (in the picture's units, y downwards) into the rectangle <paramref name="to"/>.</summary>

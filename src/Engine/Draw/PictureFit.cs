@@ -1,14 +1,14 @@
 namespace Twinsight.Engine;
 
-/// <summary>What becomes of a picture whose rectangle has other proportions.</summary>
+/// <summary>How a picture is fitted into a rectangle of other proportions.</summary>
 public enum PictureFit
 {
-    /// <summary>It is stretched.</summary>
+    /// <summary>Stretched to the rectangle.</summary>
     Stretch,
 
-    /// <summary>All of it shows, in the middle, with room left at two sides.</summary>
+    /// <summary>Completely visible and centred, with empty space at two sides.</summary>
     Inside,
 
-    /// <summary>It fills the rectangle and loses something at two sides.</summary>
+    /// <summary>Fills the rectangle and is cut off at two sides.</summary>
     Cover,
 }

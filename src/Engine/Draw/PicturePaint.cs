@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Paints pictures with a tint, a fading and a material, and builds nothing while these stay the same.</summary>
+/// <summary>Paints pictures with a tint, an opacity and a material. Its filters are only rebuilt when one of these changes.</summary>
 public sealed class PicturePaint : IDisposable
 {
     private readonly SKPaint _paint = new() { IsAntialias = true };
@@ -28,18 +28,18 @@ public sealed class PicturePaint : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>Draws a whole picture in nine parts: corners keep their size, edges stretch one way, the middle both.</summary>
+    /// <summary>Draws a whole picture in nine parts: the corners keep their size, the edges stretch in one direction, the middle in both.</summary>
     /// <param name="borderScale">Units of the canvas for each unit of the picture's border.</param>
     public void DrawNine(SKCanvas canvas, Picture picture, SKRect to, float borderScale, SKColor tint, float alpha, Material? material)
     {
         var border = picture.Border;
-        // In a rectangle too small for its borders, these shrink together.
+        // Scale the borders down when the rectangle is too small for them.
         float scale = Math.Min(borderScale, Math.Min(to.Width / (border.X + border.Z), to.Height / (border.Y + border.W)));
         Span<float> fromX = [0, border.X, picture.Size.X - border.Z, picture.Size.X];
         Span<float> fromY = [0, border.Y, picture.Size.Y - border.W, picture.Size.Y];
         Span<float> toX = [to.Left, to.Left + border.X * scale, to.Right - border.Z * scale, to.Right];
         Span<float> toY = [to.Top, to.Top + border.Y * scale, to.Bottom - border.W * scale, to.Bottom];
-        // Edges that keep to whole pixels show no seam between the parts.
+        // Without antialiasing, no seams show between the parts.
         _paint.IsAntialias = false;
         for (int y = 0; y < 3; y++)
         {

@@ -2,30 +2,32 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Paints pictures into memory that is kept for them: new memory comes page by page, which takes far longer than painting on it.</summary>
+/// <summary>
+/// Paints pictures into memory that is reused. New memory has to be assigned by the system page by page, which takes far longer than painting.
+/// </summary>
 public static unsafe class PixelStore
 {
-    // Smaller blocks are kept by the system's library. For all others there is as much as for six screens, which two with all that lies on them need:
-    // of a very large window fewer.
+    // In bytes. Smaller blocks are left to the C library. The store has room for six screens, which is enough for two with everything on them;
+    // for a very large window it has room for fewer.
     private const int Smallest = 100_000, Screens = 6, Most = 40_000_000;
 
-    // What is as large as a screen lies at the end. Between small pictures, which come and go, there would be no gap for the next one.
+    // Blocks of at least this size (about a screen) are placed at the end of the store, so that they don't break up the space for small pictures.
     private const int Large = 2_000_000;
 
-    // The smallest part of memory that the system gives.
+    // The size of a memory page in bytes.
     private const int Page = 4096;
 
     private static readonly nint Start = (nint)NativeMemory.Alloc(Most);
 
-    // What is taken, from the first to the last.
+    // The used blocks in the order of their addresses.
     private static readonly List<(nint Address, int Bytes)> Taken = [];
 
-    // How much of it is used. What nobody has written on takes no memory.
+    // The used size of the store. Memory that was never written to takes no space.
     private static int _room = Most;
 
     private static readonly SKBitmapReleaseDelegate Return = static (address, _) => TakeBack(address);
 
-    /// <param name="paint">On a canvas that is transparent, or has any colours if the picture is opaque.</param>
+    /// <param name="paint">Paints the picture. The canvas is transparent at first; for an opaque picture it holds random colours.</param>
     public static SKImage Paint(SKImageInfo info, Action<SKCanvas> paint)
     {
         using var pixels = Make(info);
@@ -38,7 +40,7 @@ public static unsafe class PixelStore
         return SKImage.FromBitmap(pixels);
     }
 
-    /// <summary>Pixels of any colours, to be painted over.</summary>
+    /// <summary>Creates a bitmap with undefined content, to be painted over.</summary>
     public static SKBitmap Make(SKImageInfo info)
     {
         if (info.BytesSize < Smallest) return new SKBitmap(info);
@@ -47,21 +49,21 @@ public static unsafe class PixelStore
         return pixels;
     }
 
-    /// <summary>Leaves as much room as a window needs.</summary>
-    /// <param name="screen">The bytes of its picture.</param>
+    /// <summary>Sets the size of the store for a window.</summary>
+    /// <param name="screen">The size of the window's picture in bytes.</param>
     internal static void FitTo(long screen)
     {
         lock (Taken) _room = (int)Math.Min(Most, Screens * screen);
     }
 
-    /// <summary>Lets the system give all of the memory, on any thread: else the first screens would wait for it.</summary>
+    /// <summary>Requests all memory of the store from the system in advance, on any thread, so that the first screens don't have to wait for it.</summary>
     internal static void GetReady()
     {
-        // A graphics card paints elsewhere.
+        // With a graphics card, pictures aren't painted in this memory.
         if (!Sampling.HasCard) Touch(Start, _room);
     }
 
-    /// <summary>Gives the system what no picture lies on, until somebody paints there or <see cref="GetReady"/> takes it back.</summary>
+    /// <summary>Returns the unused parts of the store to the system, until they are painted on or <see cref="GetReady"/> is called.</summary>
     internal static void GiveBack()
     {
         lock (Taken)
@@ -87,13 +89,14 @@ public static unsafe class PixelStore
             }
         }
         var more = (nint)NativeMemory.Alloc((nuint)bytes);
-        // Who reads new memory before he writes on it, as blending does, lets the system change each page for all threads.
+        // Write to every page first: reading new memory before writing, as blending does, makes the system map each page a second time, which
+        // interrupts all threads.
         Touch(more, bytes);
         return more;
     }
 
-    /// <summary>Finds the gap nearest to the beginning, or to the end for something large. So what is taken stays together.</summary>
-    /// <param name="next">The place in the list of who comes after it.</param>
+    /// <summary>Returns the gap nearest to the start, or to the end for a large block, so that used blocks stay together.</summary>
+    /// <param name="next">The index in the list of the block after the gap.</param>
     private static nint? FindGap(int bytes, out int next)
     {
         bool isLarge = bytes >= Large;
@@ -118,7 +121,7 @@ public static unsafe class PixelStore
         }
     }
 
-    /// <summary>Writes on each page without changing anything, whoever paints there meanwhile.</summary>
+    /// <summary>Writes to every page without changing its content. Safe while other threads paint there.</summary>
     private static void Touch(nint address, int bytes)
     {
         for (int i = 0; i < bytes; i += Page) Interlocked.Add(ref *(int*)(address + i), 0);

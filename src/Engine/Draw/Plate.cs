@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>A rounded rectangle with what makes it look like a thing: shadows, a lip that it stands on, lines inside its edge.</summary>
+/// <summary>A rounded rectangle with shadows, a lower edge (lip) and lines along its border.</summary>
 public sealed class Plate : Drawing
 {
-    /// <summary>A radius that makes the ends round, whatever the size.</summary>
+    /// <summary>A radius that makes the ends fully round at any size.</summary>
     public const float Pill = float.PositiveInfinity;
 
     private float _radius, _light = 1;
@@ -17,42 +17,42 @@ public sealed class Plate : Drawing
         set => Set(ref _radius, value);
     }
 
-    /// <summary>What it is filled with; null for the plain colour. With a gradient the colour is its tint.</summary>
+    /// <summary>The gradient that fills the plate, tinted with its colour; null for the plain colour.</summary>
     public Gradient? Fill
     {
         get => _fill;
         set => Set(ref _fill, value);
     }
 
-    /// <summary>The same shape once more, underneath and so much lower.</summary>
+    /// <summary>The plate's visible lower edge: the same shape in another colour, moved down by the line's width.</summary>
     public Line Lip
     {
         get => _lip;
         set => Set(ref _lip, value);
     }
 
-    /// <summary>Light that falls on the upper edge, inside the shape.</summary>
+    /// <summary>A highlight along the upper edge, inside the shape.</summary>
     public Line TopLine
     {
         get => _topLine;
         set => Set(ref _topLine, value);
     }
 
-    /// <summary>A line all around, inside the shape.</summary>
+    /// <summary>A line along the whole border, inside the shape.</summary>
     public Line Edge
     {
         get => _edge;
         set => Set(ref _edge, value);
     }
 
-    /// <summary>From the lowest to the uppermost.</summary>
+    /// <summary>The shadows, lowest first.</summary>
     public IReadOnlyList<Shadow> Shadows
     {
         get => _shadows;
         set => Set(ref _shadows, value);
     }
 
-    /// <summary>1.06 makes everything but the shadows 6 % brighter.</summary>
+    /// <summary>The brightness of everything except the shadows; 1.06 is 6 % brighter.</summary>
     public float Light
     {
         get => _light;
@@ -64,14 +64,14 @@ public sealed class Plate : Drawing
         get
         {
             float most = _lip.Width;
-            // By index: this is asked in every frame, and walking a list of unknown kind would allocate.
+            // A loop by index, because this runs in every frame and foreach over an interface allocates memory.
             for (int i = 0; i < _shadows.Count; i++)
                 most = Math.Max(most, Math.Max(Math.Abs(_shadows[i].X), Math.Abs(_shadows[i].Y)) + _shadows[i].Blur * 1.5f + _shadows[i].Spread);
             return most + 1;
         }
     }
 
-    // A plain rectangle is filled as quickly as pixels are copied.
+    // A plain rectangle is painted as fast as kept pixels are copied.
     protected override bool KeepsPixels => _radius > 0 || _shadows.Count > 0;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
@@ -102,7 +102,7 @@ public sealed class Plate : Drawing
         }
         if (_topLine.Width > 0)
         {
-            // What the same shape, so much lower, leaves of this one. A path of that form would take twice as long to draw.
+            // Draw the part of the shape that isn't covered by the same shape moved down. A path of that form would take twice as long.
             using var lower = new SKRoundRect(Moved(body, 0, _topLine.Width), radius);
             canvas.Save();
             canvas.ClipRect(new SKRect(0, 0, size.X, radius + _topLine.Width));

@@ -2,16 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Draws the tree: gathers what is visible into one ordered list, then plays it for each camera and for the overlay.</summary>
-/// <remarks>The lists are kept from frame to frame, so drawing allocates nothing.</remarks>
+/// <summary>Draws the tree: collects all visible graphics in one sorted list, then draws it for each camera and for the overlays.</summary>
+/// <remarks>The lists are reused in every frame, so that no memory is allocated.</remarks>
 public sealed class Renderer
 {
     private const int Unknown = -2;
 
-    // So many new things are worth the call of other threads.
+    // The number of new graphics from which preparing them on several threads is worth it.
     private const int Several = 4;
 
-    // Stands in the list of what is drawn where a picture ends that is to show only what lies behind a node.
+    // A marker in the list of graphics where drawing stops, for pictures of only what lies behind a node.
     private static readonly Graphic End = new InputCatcher();
 
     private readonly List<DrawItem> _items = [];
@@ -25,10 +25,10 @@ public sealed class Renderer
     private Node? _front;
     private SKRectI _ring;
 
-    /// <summary>What is visible, from back to front, as of the last <see cref="Gather"/>.</summary>
+    /// <summary>The visible graphics from back to front, as of the last <see cref="Gather"/>.</summary>
     internal IReadOnlyList<DrawItem> Items => _items;
 
-    /// <param name="behind">Only what lies behind this node is drawn; null for everything.</param>
+    /// <param name="behind">Draws only what lies behind this node; null draws everything.</param>
     internal void Draw(SKCanvas canvas, App app, Node? behind = null)
     {
         _front = behind;
@@ -36,14 +36,14 @@ public sealed class Renderer
         _front = null;
         int end = behind == null ? -1 : _items.FindIndex(static i => i.Graphic == End);
         if (end >= 0) _items.RemoveRange(end, _items.Count - end);
-        // Whoever draws this larger or smaller would see where the covered parts begin.
+        // This picture may be drawn in another size, where the edges of the covered parts would show.
         _covered.Found.Clear();
         Paint(canvas, app);
     }
 
-    /// <summary>Draws over the last picture what differs from it.</summary>
-    /// <param name="all">Draws everything, since there may be changes that no comparison finds.</param>
-    /// <returns>The parts that are new, in pixels; null when all is.</returns>
+    /// <summary>Draws only the parts that have changed, over the last picture.</summary>
+    /// <param name="all">Whether to draw everything, because changes may exist that can't be found by comparing.</param>
+    /// <returns>The changed parts in pixels; null when everything was drawn.</returns>
     internal IReadOnlyList<SKRectI>? DrawChanges(SKCanvas canvas, App app, bool all)
     {
         Gather(app.Root);
@@ -71,11 +71,11 @@ public sealed class Renderer
         return _changes.Found;
     }
 
-    /// <summary>The pixels of the control in focus and of its ring, which lies around it; none where it has none.</summary>
+    /// <summary>Returns the pixels of the focused control with the focus ring around it; empty when no ring is shown.</summary>
     private static SKRectI FindRing(App app)
     {
         if (app.Input.Focus.Ringed is not { } graphic) return SKRectI.Empty;
-        // Nobody compares where a thing of the world is seen.
+        // The place of a ring in the world isn't tracked, so the whole screen counts as its area.
         if (graphic.Node.GetAbove<Canvas>() == null) return new SKRectI(0, 0, (int)app.Screen.Size.X, (int)app.Screen.Size.Y);
         float reach = FocusRing.Reach + ((graphic as Plate)?.Lip.Width ?? 0);
         var area = SKRect.Inflate(new SKRect(0, 0, graphic.Node.Width, graphic.Node.Height), reach, reach);
@@ -93,7 +93,7 @@ public sealed class Renderer
         }
         var screen = app.Screen.Size;
         int cover = FindCover(screen);
-        // A graphics card is quicker when it need not keep what was there; a processor would paint everything twice.
+        // Clearing is faster on a graphics card, because it needn't keep the old content. In memory it would only paint everything twice.
         if (cover < 0 || Sampling.HasCard) canvas.Clear(SKColors.Black);
         foreach (var camera in _cameras)
         {
@@ -106,15 +106,15 @@ public sealed class Renderer
         canvas.ResetMatrix();
     }
 
-    /// <summary>Lets all that a new screen has to paint once be painted side by side.</summary>
-    /// <param name="cover">What hides all that lies behind it; -1 for nothing.</param>
+    /// <summary>Prepares the slow graphics of a new screen on several threads.</summary>
+    /// <param name="cover">The index of the graphic that hides everything behind it; -1 for none.</param>
     private void PaintAhead(SKCanvas canvas, Vector2 screen, int cover)
     {
         var last = _cover;
         _cover = cover < 0 ? null : _items[cover].Graphic;
-        // A screen that was built behind a cover is painted when that goes.
+        // A new screen may have been built behind the last cover, so prepare it when the cover is gone.
         if (Sampling.HasCard || canvas.Context != null || (_changes.News < Several && _cover == last)) return;
-        // What has to be unpacked first is painted in the second round.
+        // Pictures that have to be unpacked first are painted in the second round.
         for (int round = 0; round < 2; round++)
         {
             _isAhead = true;
@@ -126,18 +126,18 @@ public sealed class Renderer
         }
     }
 
-    /// <summary>Draws what a camera sees into a rectangle of this size, whose upper left corner is the canvas's (0, 0) as it stands.</summary>
+    /// <summary>Draws what a camera sees into a rectangle whose upper left corner is at the canvas's current (0, 0).</summary>
     internal void Draw(SKCanvas canvas, Camera camera, Vector2 size)
     {
         Play(canvas, Through(camera, size, canvas.TotalMatrix), camera, 0, _items.Count);
     }
 
-    /// <summary>Turns the world, as a camera sees it in a rectangle of this size, into pixels.</summary>
-    /// <param name="place">Where the rectangle's upper left corner is, and how large its units are.</param>
+    /// <summary>Returns the matrix from the world, as a camera shows it in a rectangle of this size, to pixels.</summary>
+    /// <param name="place">The position of the rectangle's upper left corner and its scale.</param>
     internal static Matrix3x2 Through(Camera camera, Vector2 size, in SKMatrix place) =>
         camera.View(size) * Upright(size) * new Matrix3x2(place.ScaleX, place.SkewY, place.SkewX, place.ScaleY, place.TransX, place.TransY);
 
-    /// <summary>The index of the node that has something drawn over all the others, itself or below it; -1 when nothing of them is seen.</summary>
+    /// <summary>Returns the index of the node that is drawn over all the others, together with its children; -1 when none is visible.</summary>
     public int FindFront(IReadOnlyList<Node> nodes)
     {
         Gather(App.Current.Root);
@@ -147,8 +147,8 @@ public sealed class Renderer
         return -1;
     }
 
-    /// <summary>The component of a kind that lies over all the others.</summary>
-    /// <remarks>Whatever one of those lifts over the rest does not count, such as the player's coins over a popup.</remarks>
+    /// <summary>Returns the frontmost component of a type.</summary>
+    /// <remarks>Parts that are lifted over the rest by <see cref="Node.Order"/> don't count, such as the player's coins over a popup.</remarks>
     public T? FindFront<T>() where T : Component
     {
         Gather(App.Current.Root);
@@ -163,10 +163,10 @@ public sealed class Renderer
         }
     }
 
-    /// <summary>The cameras that draw, in their order.</summary>
+    /// <summary>The active cameras in drawing order.</summary>
     internal IReadOnlyList<Camera> Cameras => _cameras;
 
-    /// <summary>Lists everything visible in the order of drawing.</summary>
+    /// <summary>Lists all visible graphics in drawing order.</summary>
     internal void Gather(Node root)
     {
         _items.Clear();
@@ -200,7 +200,7 @@ public sealed class Renderer
         foreach (var child in node.ChildList) Gather(child, canvas, layer, order, depth, clip, alpha);
     }
 
-    /// <summary>The clip of a mask that does not stand above what it masks; sprites with the same one share it.</summary>
+    /// <summary>Returns the clip for a mask that isn't a parent of the sprite. Sprites with the same mask share it.</summary>
     private int Clip(Mask mask, int outer)
     {
         int index = _clips.IndexOf((mask, outer));
@@ -209,15 +209,15 @@ public sealed class Renderer
         return _clips.Count - 1;
     }
 
-    /// <summary>Pixels go down, the world goes up.</summary>
+    /// <summary>Returns the matrix that converts from y upwards, as in the world, to y downwards, as in pixels.</summary>
     internal static Matrix3x2 Upright(Vector2 size) => new(1, 0, 0, -1, 0, size.Y);
 
-    /// <summary>Draws the overlays, but nothing where a view will hide it.</summary>
+    /// <summary>Draws the overlays, except where a view of the world will hide them.</summary>
     /// <inheritdoc cref="Play"/>
     private void PlayOverlays(SKCanvas canvas, Vector2 screen, int first, SKRectI? only)
     {
         var covered = _covered.Found;
-        // A ring may be drawn after what comes next to its control.
+        // The focus ring may be drawn later than its control and could be cut off.
         for (int next = 0; next < covered.Count && App.Current.Input.Focus.Ringed == null; next++)
         {
             int end = covered[next].Item;
@@ -231,18 +231,18 @@ public sealed class Renderer
         Play(canvas, Upright(screen), null, first, _items.Count, only);
     }
 
-    /// <param name="view">Turns the world into pixels of the canvas.</param>
-    /// <param name="camera">Whose world it is; null for the overlays.</param>
-    /// <param name="first">The first item that can be seen.</param>
-    /// <param name="end">The first one that is not drawn any more.</param>
-    /// <param name="only">The part of the screen that is painted; null for all.</param>
+    /// <param name="view">The matrix from the world to pixels of the canvas.</param>
+    /// <param name="camera">The camera whose world is drawn; null for the overlays.</param>
+    /// <param name="first">The index of the first visible item.</param>
+    /// <param name="end">The index after the last item to draw.</param>
+    /// <param name="only">The part of the screen to paint; null for all.</param>
     private void Play(SKCanvas canvas, in Matrix3x2 view, Camera? camera, int first, int end, SKRectI? only = null)
     {
         SKRect all = canvas.DeviceClipBounds, open = all;
         int clip = -1, bare = canvas.Save();
         var focus = App.Current.Input.Focus;
         var ringed = focus.Ringed;
-        // What stands beside a control in the same list, grid or group must not cover its ring, so that comes after them.
+        // The focus ring is drawn after the control's siblings, so that they don't cover it.
         var group = focus.Control?.Node.Parent;
         (SKMatrix Place, Vector2 Extent, int Clip)? ring = null;
         for (int i = first; i < end; i++)
@@ -260,7 +260,7 @@ public sealed class Renderer
             var graphic = item.Graphic;
             var place = Place(graphic.Node, view);
             var extent = graphic.Node.Size;
-            // First against all of the picture, so that nobody clips for what is not seen at all.
+            // Test against the whole picture first, to avoid setting up clips for invisible graphics.
             if (!IsSeen(place, extent, graphic.Overhang, all)) continue;
             if (item.Clip != clip)
             {
@@ -285,7 +285,7 @@ public sealed class Renderer
             {
                 Log.Error($"{graphic.GetType().Name} on '{graphic.Node.Path}' could not be drawn and is switched off; the others are drawn.", e);
                 graphic.Enabled = false;
-                // It may have left a clip of its own.
+                // The graphic may have changed the clip before it failed.
                 clip = Unknown;
             }
             if (graphic == ringed) ring = (place, extent, item.Clip);
@@ -304,14 +304,14 @@ public sealed class Renderer
         App.Current.Input.Focus.DrawRing(canvas, ring.Extent);
     }
 
-    /// <summary>Whether a clip is another one, or cuts what that leaves.</summary>
+    /// <summary>Whether a clip is the same as another one or lies inside it.</summary>
     private bool IsInside(int clip, int outer)
     {
         while (clip > outer) clip = _clips[clip].Outer;
         return clip == outer;
     }
 
-    /// <summary>The frontmost item that hides everything behind it; -1 when there is none.</summary>
+    /// <summary>Returns the index of the frontmost item that hides everything behind it; -1 when there is none.</summary>
     internal int FindCover(Vector2 screen)
     {
         const float hair = 0.02f;
@@ -325,7 +325,7 @@ public sealed class Renderer
         return -1;
     }
 
-    /// <summary>Whether a rectangle that reaches so far beyond its size can touch a part of the picture.</summary>
+    /// <summary>Whether a rectangle, enlarged by its overhang, can touch a part of the picture.</summary>
     private static bool IsSeen(in SKMatrix place, Vector2 size, float overhang, in SKRect part)
     {
         if (float.IsInfinity(overhang)) return true;
@@ -348,7 +348,7 @@ public sealed class Renderer
         }
     }
 
-    /// <summary>Whether the masks that an item stands in let a point of the world show.</summary>
+    /// <summary>Whether all masks around an item show a point of the world.</summary>
     internal bool Shows(in DrawItem item, Vector2 point)
     {
         for (int index = item.Clip; index >= 0; index = _clips[index].Outer)
@@ -359,7 +359,7 @@ public sealed class Renderer
         return true;
     }
 
-    /// <summary>From the upper left corner of a node, y downwards, to pixels.</summary>
+    /// <summary>Returns the matrix from a node's upper left corner, with y down, to pixels.</summary>
     internal static SKMatrix Place(Node node, in Matrix3x2 view)
     {
         var size = node.Size;

@@ -1,16 +1,16 @@
 namespace Twinsight.Engine;
 
-/// <summary>The part of a large picture that is seen, in the size in which it is seen: for computers without a graphics card.</summary>
+/// <summary>Keeps the visible part of a large picture in its current size, for computers without a graphics card.</summary>
 /// <remarks>
-/// These copy pixels far quicker than they scale them. Two views of the same picture share what is kept, and of one that is
-/// dragged no more is painted than what comes into sight.
+/// Copying pixels is far faster than scaling them. Two views of the same picture share the kept pixels, and when the picture is dragged only
+/// the newly visible part is painted.
 /// </remarks>
 internal sealed class ScaledPixels : IDisposable
 {
-    // In pixels: nobody sees that something lies so much beside its place.
+    // The largest position error in pixels that isn't visible.
     private const float Hair = 0.01f;
 
-    // Less is scaled quickly enough.
+    // In pixels. Smaller pictures are scaled fast enough.
     private const int Large = 60_000;
 
     private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
@@ -20,12 +20,12 @@ internal sealed class ScaledPixels : IDisposable
     private SKImage? _image;
     private SKMatrix _place;
 
-    /// <summary>Shows an opaque picture in a rectangle; false when it has to be drawn as usual.</summary>
+    /// <summary>Draws an opaque picture into a rectangle. Returns false when the caller has to draw it in the normal way.</summary>
     public bool Draw(SKCanvas canvas, SKImage image, in SKRect to)
     {
         var place = canvas.TotalMatrix;
         var part = canvas.DeviceClipBounds;
-        // An edge of the picture would let something of what is behind it through.
+        // When the picture doesn't fill the area, the background would show through at its edge.
         if (canvas.Context != null || place is not { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 }
             || !SKRect.Inflate(place.MapRect(to), Hair, Hair).Contains(part)) return false;
         float x = place.TransX - _place.TransX, y = place.TransY - _place.TransY;
@@ -41,7 +41,7 @@ internal sealed class ScaledPixels : IDisposable
         }
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(_kept, _part.Left + left, _part.Top + top, AsTheyAre); // just painted, if it was not there
+        canvas.DrawImage(_kept, _part.Left + left, _part.Top + top, AsTheyAre); // painted above if it wasn't there
         canvas.Restore();
         return true;
     }
@@ -52,8 +52,8 @@ internal sealed class ScaledPixels : IDisposable
         (_kept, _image) = (null, null);
     }
 
-    /// <param name="part">What is wanted, in pixels of a screen on which the picture never moved.</param>
-    /// <param name="hasSome">Whether what is there already belongs to it.</param>
+    /// <param name="part">The area to paint, in pixels relative to the place where the picture was first painted.</param>
+    /// <param name="hasSome">Whether the pixels that are already kept can be reused.</param>
     private void Keep(SKImage image, SKRect to, SKRectI part, bool hasSome)
     {
         var kept = PixelStore.Paint(new SKImageInfo(part.Width, part.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque), canvas =>

@@ -1,17 +1,17 @@
 namespace Twinsight.Engine;
 
-/// <summary>Takes pictures of what the screen shows now; whoever takes one disposes it.</summary>
+/// <summary>Takes pictures of the screen. The caller disposes them.</summary>
 public static class ScreenCopy
 {
-    // A blur hides that its picture is small: one pixel for each third of the blur's width is enough.
+    // The blur (sigma) in pixels of the small picture. The picture is shrunk until its blur is this small, which makes no visible difference.
     private const float SmallSigma = 3;
 
-    /// <summary>The screen as it is, pixel by pixel.</summary>
+    /// <summary>Takes a picture of the current screen, pixel by pixel.</summary>
     public static Texture Take()
     {
         using var record = Record(null);
         var size = new SKSizeI((int)record.CullRect.Width, (int)record.CullRect.Height);
-        // A graphics card paints it when it is first drawn.
+        // With a graphics card, the recording is painted when the texture is first drawn.
         if (Sampling.HasCard) return new Texture(SKImage.FromPicture(record, size));
         using var pixels = PixelStore.Make(new SKImageInfo(size.Width, size.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
         using (var strips = new Strips(pixels)) strips.Paint(record, null);
@@ -19,10 +19,10 @@ public static class ScreenCopy
         return new Texture(SKImage.FromBitmap(pixels));
     }
 
-    /// <summary>What was on the screen last, however much has changed since.</summary>
+    /// <summary>Returns the last picture that was on the screen, without any changes made since.</summary>
     public static Texture TakeLast() => App.Current.LastPicture?.Invoke() is { } last ? new Texture(last) : Take();
 
-    /// <summary>A picture in which some parts of the screen are not seen.</summary>
+    /// <summary>Takes a picture in which some nodes are hidden.</summary>
     public static Texture Without(IEnumerable<Node> parts, Func<Texture> take)
     {
         List<Group> groups = [.. parts.Select(static part => part.Need<Group>())];
@@ -33,18 +33,18 @@ public static class ScreenCopy
         return taken;
     }
 
-    /// <summary>The screen out of focus, small and to be drawn over the whole screen. It is painted beside the game.</summary>
-    /// <param name="sigma">How far the blur reaches, in pixels of the screen.</param>
-    /// <param name="behind">Leaves out this node and all that lies in front of it.</param>
+    /// <summary>Takes a small, blurred picture of the screen, to be drawn over the whole screen. It is painted on another thread.</summary>
+    /// <param name="sigma">The blur's strength (sigma) in pixels of the screen.</param>
+    /// <param name="behind">Leaves out this node and everything in front of it; null draws everything.</param>
     public static Texture TakeBlurred(float sigma, Node? behind = null)
     {
-        // Recorded first: the renderer places things by pixels of the screen.
+        // Record in full size first, because the renderer works in pixels of the screen.
         var record = Record(behind);
         float scale = Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f));
         var (width, height) = (record.CullRect.Width, record.CullRect.Height);
         var info = new SKImageInfo(Math.Max(1, (int)(width * scale)), Math.Max(1, (int)(height * scale)));
         var blurred = Texture.MakeWhenDrawn(info.Width, info.Height, Paint);
-        // What a graphics card has can't be painted elsewhere.
+        // Pictures on the graphics card can only be painted on this thread.
         if (Sampling.HasCard) blurred.Unpack();
         else App.Current.Workers.Run(blurred.Unpack);
         return blurred;
@@ -63,8 +63,8 @@ public static class ScreenCopy
         }
     }
 
-    /// <summary>What a camera sees, whether somebody shows it or not.</summary>
-    /// <param name="sees">The layers that are drawn.</param>
+    /// <summary>Takes a picture of what a camera sees, even if the camera isn't shown on the screen.</summary>
+    /// <param name="sees">The layers to draw, as bits.</param>
     public static Texture Take(Camera camera, Vector2 pixels, uint sees)
     {
         var app = App.Current;
@@ -77,11 +77,11 @@ public static class ScreenCopy
         return new Texture(picture);
     }
 
-    /// <summary>Writes down all that is drawn now, whatever becomes of the nodes and their pictures.</summary>
+    /// <summary>Records the current screen. The recording stays valid when nodes and their pictures are destroyed.</summary>
     private static SKPicture Record(Node? behind)
     {
         var app = App.Current;
-        // What was opened in this very frame stands in its place too.
+        // Nodes that were added in this frame don't have their final place yet.
         app.Layout.Run();
         using var recorder = new SKPictureRecorder();
         app.Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, app.Screen.Size.X, app.Screen.Size.Y), useRTree: true), app, behind);

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Covers its rectangle with its colour or a picture, except for round holes that show what matters.</summary>
+/// <summary>Covers its rectangle with a colour or a picture, except for round holes.</summary>
 public sealed class Spotlight : Graphic
 {
     private const float Band = 8;
@@ -13,32 +13,32 @@ public sealed class Spotlight : Graphic
     private Picture? _picture;
     private SKColor? _foot;
 
-    /// <summary>Stretched over the rectangle and tinted with the colour; null for the colour alone.</summary>
+    /// <summary>The picture to cover the rectangle with, stretched and tinted with the colour; null for the plain colour.</summary>
     public Picture? Picture
     {
         get => _picture;
         set => Set(ref _picture, value);
     }
 
-    /// <summary>The colour at the lower edge, into which the other one passes; null for the same everywhere.</summary>
+    /// <summary>The colour at the lower edge, for a gradient from the main colour; null for a single colour.</summary>
     public SKColor? Foot
     {
         get => _foot;
         set => Set(ref _foot, value);
     }
 
-    /// <summary>The middles of the holes, 0 to 1 across the rectangle from its lower left corner.</summary>
+    /// <summary>The centres of the holes, 0 to 1 across the rectangle from its lower left corner.</summary>
     public IReadOnlyList<Vector2> Holes
     {
         get => _holes;
         set => Set(ref _holes, value);
     }
 
-    /// <summary>How wide a line lies on the edges of the holes; 0 for none.</summary>
-    /// <remarks>It hides rough edges. Soft ones take as long as all the rest where no graphics card helps.</remarks>
+    /// <summary>The width of a line on the edges of the holes; 0 for none.</summary>
+    /// <remarks>The line hides edges that aren't antialiased. Without a graphics card, soft edges would take as long as the rest of the frame.</remarks>
     public float Rim { get; init; }
 
-    /// <summary>How wide a hole is, in parts of the rectangle's width.</summary>
+    /// <summary>The diameter of the holes, as a part of the rectangle's width.</summary>
     public float HoleSize
     {
         get => _holeSize;
@@ -61,7 +61,7 @@ public sealed class Spotlight : Graphic
         }
         else if (_foot is { } foot)
         {
-            // Without a graphics card these are filled thirty times as quickly as one rectangle with a gradient.
+            // Without a graphics card, plain bands are painted thirty times as fast as a gradient.
             _paint.IsAntialias = false;
             for (float y = 0; y < size.Y; y += Band)
             {

@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>Paints pictures on pixels in memory: strips of them side by side, since a processor has several cores and a screen many pixels.</summary>
+/// <summary>Paints a picture in memory, in horizontal strips on several threads.</summary>
 internal sealed class Strips : IDisposable
 {
     private const int Height = 100;
 
-    // So few pixels are painted before other threads have woken up.
+    // Below this number of pixels, painting on one thread is faster than waking the others.
     private const int Few = 100_000;
 
     private readonly List<Strip> _strips = [];
@@ -17,7 +17,7 @@ internal sealed class Strips : IDisposable
             _strips.Add(new Strip(ground, new SKRectI(0, top, ground.Width, Math.Min(top + Height, ground.Height))));
     }
 
-    /// <param name="parts">Where there is something new, in pixels; null for everywhere.</param>
+    /// <param name="parts">The parts that have changed, in pixels; null for everything.</param>
     public void Paint(SKPicture picture, IReadOnlyList<SKRectI>? parts)
     {
         int pixels = 0;
@@ -46,7 +46,7 @@ internal sealed class Strips : IDisposable
 
         public Action Paint { get; }
 
-        /// <summary>Takes the next picture; false when there is nothing new for this strip in it.</summary>
+        /// <summary>Sets the next picture. Returns false when nothing has changed in this strip.</summary>
         public bool Show(SKPicture picture, IReadOnlyList<SKRectI>? parts)
         {
             _picture = picture;

@@ -2,7 +2,7 @@ using Svg.Skia;
 
 namespace Twinsight.Engine;
 
-/// <summary>A vector picture from any SVG file, with gradients, strokes and all.</summary>
+/// <summary>A vector picture from any SVG file, including gradients and strokes.</summary>
 public sealed class SvgPicture : VectorPicture, IDisposable
 {
     private readonly SKPicture _picture;
@@ -10,7 +10,7 @@ public sealed class SvgPicture : VectorPicture, IDisposable
 
     private SvgPicture(SKPicture picture) : base(new Vector2(picture.CullRect.Width, picture.CullRect.Height)) => _picture = picture;
 
-    /// <summary>Reads an SVG file; what can't be read as one is an error.</summary>
+    /// <summary>Reads an SVG file. Throws when it can't be read.</summary>
     public static SvgPicture Read(Stream file)
     {
         using var svg = new SKSvg();
@@ -24,7 +24,7 @@ public sealed class SvgPicture : VectorPicture, IDisposable
         }
     }
 
-    /// <summary>A reader's picture, to last longer than the reader, which would keep all that stands in the file.</summary>
+    /// <summary>Copies a picture out of the SVG reader, so that the reader and its data can be freed.</summary>
     public static SKPicture? Keep(SKPicture? read)
     {
         if (read == null) return null;
@@ -42,7 +42,7 @@ public sealed class SvgPicture : VectorPicture, IDisposable
     protected override void Play(SKCanvas canvas, SKPaint paint)
     {
         if (_isGone) return;
-        // A paint costs a layer, so it is left out when it would change nothing.
+        // Drawing with a paint needs an extra layer, so leave it out when it would change nothing.
         bool plain = paint.Color.Alpha == 255 && paint.ColorFilter == null;
         canvas.Translate(-_picture.CullRect.Left, -_picture.CullRect.Top);
         canvas.DrawPicture(_picture, plain ? null : paint);

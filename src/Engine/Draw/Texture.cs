@@ -1,16 +1,16 @@
 namespace Twinsight.Engine;
 
-/// <summary>Pixels ready for drawing; whoever loaded a large one disposes it when it is done with.</summary>
-/// <remarks>After that it shows as nothing.</remarks>
+/// <summary>A picture of pixels. Large textures should be disposed as soon as they aren't needed any more.</summary>
+/// <remarks>A disposed texture draws nothing.</remarks>
 public sealed class Texture : Picture, IDisposable
 {
-    // 8000 × 8000, far more than any screen shows. A small file can claim to hold thousands of millions, which would take all memory.
+    // 8000 × 8000, far more than any screen shows. A small damaged file can claim to hold billions of pixels, which would use up all memory.
     private const long MostPixels = 64_000_000;
 
     private readonly int _width, _height;
     private SKImage? _image;
 
-    // What the pixels are made of when somebody first looks; null from then on.
+    // Creates the pixels when they are first needed; null from then on.
     private Func<SKImage>? _packed;
 
     public Texture(SKImage image) => (_image, _width, _height) = (image, image.Width, image.Height);
@@ -22,11 +22,11 @@ public sealed class Texture : Picture, IDisposable
         get
         {
             if (_image == null) Unpack();
-            return _image!; // made just now
+            return _image!; // set by Unpack
         }
     }
 
-    /// <summary>Whether its pixels are still to be made.</summary>
+    /// <summary>Whether the pixels still have to be created.</summary>
     internal bool IsPacked => _image == null && _packed != null;
 
     public int Width => _width;
@@ -37,14 +37,14 @@ public sealed class Texture : Picture, IDisposable
 
     public bool IsReleased { get; private set; }
 
-    /// <summary>Reads a PNG or JPEG; bytes that are neither, or only the beginning of one, are an error.</summary>
-    /// <param name="pixelsPerUnit">How many of its pixels make one unit of the world.</param>
-    /// <param name="width">How many pixels wide it will be seen. A JPEG that is finer is read in the next size above that, which is quicker too.</param>
+    /// <summary>Decodes a PNG, JPEG or WebP file. Throws when the data is damaged or incomplete.</summary>
+    /// <param name="pixelsPerUnit">The number of pixels for each unit of the world.</param>
+    /// <param name="width">The width in pixels at which the texture will be shown. A larger JPEG is decoded in the next size above it, which is faster.</param>
     public static Texture Decode(ReadOnlySpan<byte> bytes, float pixelsPerUnit = 100, int width = int.MaxValue) =>
         new(Read(bytes, width)) { PixelsPerUnit = pixelsPerUnit };
 
-    /// <summary>The same for one of many pictures, of which a player may see few: its pixels are made when it is first drawn.</summary>
-    /// <remarks>Damage further inside is noticed only then; such a picture shows as nothing.</remarks>
+    /// <summary>Decodes a file only when the texture is first drawn, for large sets of pictures of which the player may see few.</summary>
+    /// <remarks>Damage after the file's header is found only at that time; the texture then draws nothing.</remarks>
     public static Texture DecodeWhenDrawn(byte[] bytes, float pixelsPerUnit = 100)
     {
         using var data = SKData.CreateCopy(bytes);
@@ -52,12 +52,12 @@ public sealed class Texture : Picture, IDisposable
         return new Texture(() => Read(bytes), reader.Info.Width, reader.Info.Height) { PixelsPerUnit = pixelsPerUnit };
     }
 
-    /// <summary>A picture whose pixels are made when it is first drawn, on any thread.</summary>
-    /// <param name="make">One that fails with an <see cref="InvalidDataException"/> shows as nothing.</param>
+    /// <summary>Creates a texture whose pixels are made when it is first drawn, on any thread.</summary>
+    /// <param name="make">Creates the pixels. If it throws an <see cref="InvalidDataException"/>, the texture draws nothing.</param>
     public static Texture MakeWhenDrawn(int width, int height, Func<SKImage> make, float pixelsPerUnit = 100) =>
         new(make, width, height) { PixelsPerUnit = pixelsPerUnit };
 
-    /// <summary>Takes over the pixels of another texture of the same size, which is released.</summary>
+    /// <summary>Takes over the pixels of another texture of the same size and disposes that texture.</summary>
     public void Take(Texture other)
     {
         ObjectDisposedException.ThrowIf(IsReleased, this);
@@ -95,7 +95,7 @@ public sealed class Texture : Picture, IDisposable
         using var data = SKData.CreateCopy(bytes);
         using var reader = Open(data);
         var info = reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
-        // The format has eight sizes.
+        // The JPEG format supports eight sizes.
         var size = reader.GetScaledDimensions(Math.Clamp(MathF.Ceiling((float)width / info.Width * 8), 1, 8) / 8);
         info = info.WithSize(size.Width, size.Height);
         using var bitmap = new SKBitmap();
@@ -107,23 +107,26 @@ public sealed class Texture : Picture, IDisposable
         return SKImage.FromBitmap(bitmap);
     }
 
-    /// <summary>Makes the pixels and their smaller copies, for where the picture is seen smaller, on any thread: else its first frame does.</summary>
+    /// <summary>
+    /// Creates the pixels and the smaller copies for drawing them scaled down. Call it on any thread, so that the first frame doesn't have to
+    /// do it.
+    /// </summary>
     public void PrepareSmaller()
     {
         var image = Image;
-        // A graphics card makes its own copies.
+        // A graphics card creates its own smaller copies.
         if (Sampling.HasCard) return;
-        // They are kept beside the pixels as soon as one of them is used.
+        // Skia stores the smaller copies with the image when one of them is first used.
         using var dot = new SKBitmap(1, 1);
         using var canvas = new SKCanvas(dot);
         canvas.DrawImage(image, new SKRect(0, 0, 1, 1), Sampling.Quick);
     }
 
-    /// <summary>Makes the pixels, on any thread.</summary>
+    /// <summary>Creates the pixels, on any thread.</summary>
     internal void Unpack()
     {
         var packed = _packed ?? Nothing;
-        // Two may want the same one.
+        // Two threads may need the pixels at the same time.
         lock (packed) _image ??= Unpack(packed);
         _packed = null;
     }

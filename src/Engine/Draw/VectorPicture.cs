@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>A picture of shapes, as sharp on every screen as that screen can show.</summary>
+/// <summary>A picture made of shapes, which is sharp in any size.</summary>
 public abstract class VectorPicture(Vector2 size) : Picture
 {
     public override Vector2 Size => size;
@@ -15,6 +15,6 @@ public abstract class VectorPicture(Vector2 size) : Picture
         canvas.Restore();
     }
 
-    /// <summary>Draws all of it in its own units.</summary>
+    /// <summary>Draws the whole picture in its own units.</summary>
     protected abstract void Play(SKCanvas canvas, SKPaint paint);
 }

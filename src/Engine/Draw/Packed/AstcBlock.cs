@@ -2,15 +2,15 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Engine;
 
-/// <summary>A block of ASTC: up to four groups of pixels, each between two colours, and a coarse grid of weights that is stretched over them.</summary>
-/// <remarks>What no packer of such pictures writes becomes <see cref="Error"/>, as on a graphics card.</remarks>
+/// <summary>Unpacks a block of ASTC: up to four groups of pixels, each between two colours, with a coarse grid of weights stretched over the block.</summary>
+/// <remarks>Invalid blocks and rare variants that no encoder writes get the colour <see cref="Error"/>, as on a graphics card.</remarks>
 internal static class AstcBlock
 {
     private const int MostWeights = 64, MostColorValues = 18;
 
     private static readonly SKColor Error = new(255, 0, 255);
 
-    /// <param name="width">Of the block, which the data doesn't say.</param>
+    /// <param name="width">The width of a block, which isn't stored in the data.</param>
     public static void Unpack(ReadOnlySpan<byte> data, Span<SKColor> pixels, int width, int height)
     {
         var block = BinaryPrimitives.ReadUInt128LittleEndian(data);
@@ -27,7 +27,7 @@ internal static class AstcBlock
 
         Span<int> kinds = stackalloc int[groups];
         int end = ReadKinds(block, 128 - weightBits, kinds);
-        // With two planes, one channel has weights of its own.
+        // With two planes, one of the channels has its own weights.
         int ownChannel = grid.HasTwoPlanes ? Bits(block, end -= 2, 2) : -1;
         Span<(SKColor From, SKColor To)> colors = stackalloc (SKColor, SKColor)[groups];
         if (!ReadColors(block, groups == 1 ? 17 : 29, end, kinds, colors)) return;
@@ -53,10 +53,10 @@ internal static class AstcBlock
 
     private static int Bits(UInt128 block, int at, int count) => (int)(uint)(block >> at) & ((1 << count) - 1);
 
-    /// <summary>The colour of a block that has only one.</summary>
+    /// <summary>Returns the colour of a block with a single colour, or null when the block is invalid.</summary>
     private static SKColor? FindPlainColor(UInt128 block)
     {
-        // Colours beyond 1, or an area without any extent.
+        // Colours brighter than 1, or an empty area.
         if (Bits(block, 9, 1) != 0) return null;
         int left = Bits(block, 12, 13), right = Bits(block, 25, 13), top = Bits(block, 38, 13), bottom = Bits(block, 51, 13);
         bool hasArea = (left & right & top & bottom) != 0x1FFF;
@@ -64,9 +64,9 @@ internal static class AstcBlock
         return new SKColor((byte)(block >> 72), (byte)(block >> 88), (byte)(block >> 104), (byte)(block >> 120));
     }
 
-    /// <summary>How the colours of each group are written.</summary>
-    /// <param name="end">Where the weights begin; what did not fit at the beginning lies before them.</param>
-    /// <returns>Where that begins.</returns>
+    /// <summary>Reads how the colours of each group are stored.</summary>
+    /// <param name="end">The position where the weights begin. Bits that didn't fit at the start of the block lie before it.</param>
+    /// <returns>The position where those bits begin.</returns>
     private static int ReadKinds(UInt128 block, int end, Span<int> kinds)
     {
         if (kinds.Length == 1)
@@ -105,7 +105,7 @@ internal static class AstcBlock
 
     private static byte Mix(byte from, byte to, int weight) => (byte)((from * 257 * (64 - weight) + to * 257 * weight + 32) >> 14);
 
-    /// <summary>The weights are written from the end of the block backwards.</summary>
+    /// <summary>Reverses the bits, because weights are stored from the end of the block backwards.</summary>
     private static UInt128 Reverse(UInt128 block)
     {
         return new UInt128(Turn((ulong)block), Turn((ulong)(block >> 64)));
@@ -119,7 +119,7 @@ internal static class AstcBlock
         }
     }
 
-    /// <summary>The groups are stripes and their mixtures, made from a number: the format has no table of them.</summary>
+    /// <summary>Returns the group of a pixel. The pattern is computed from a number, as the format defines it.</summary>
     private static int FindGroup(int seed, int x, int y, int groups, bool isSmall)
     {
         if (isSmall) (x, y) = (x << 1, y << 1);

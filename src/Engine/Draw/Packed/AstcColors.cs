@@ -1,12 +1,12 @@
 namespace Twinsight.Engine;
 
-/// <summary>The ways in which an ASTC block writes the two colours between which the pixels of a group lie.</summary>
+/// <summary>Reads the two colours of a group in an ASTC block, in any of the format's encodings.</summary>
 internal static class AstcColors
 {
-    /// <summary>How many values such a pair takes.</summary>
+    /// <summary>Returns the number of values that a pair of colours takes.</summary>
     public static int CountOf(int kind) => (kind >> 2) * 2 + 2;
 
-    /// <summary>Null for a pair with colours beyond 1.</summary>
+    /// <summary>Reads a pair of colours; returns null for colours brighter than 1.</summary>
     public static (SKColor From, SKColor To)? Read(int kind, ReadOnlySpan<byte> v)
     {
         switch (kind)
@@ -44,10 +44,10 @@ internal static class AstcColors
     private static SKColor Color(int r, int g, int b, int a) =>
         new((byte)Math.Clamp(r, 0, 255), (byte)Math.Clamp(g, 0, 255), (byte)Math.Clamp(b, 0, 255), (byte)Math.Clamp(a, 0, 255));
 
-    /// <summary>Colours that are nearly grey are written more finely, as their distance from blue.</summary>
+    /// <summary>Restores a colour that was stored relative to its blue channel, which is more precise for near-greys.</summary>
     private static SKColor TowardsBlue(int r, int g, int b, int a) => Color((r + b) >> 1, (g + b) >> 1, b, a);
 
-    /// <summary>A value, and a difference that has given its highest bit to it.</summary>
+    /// <summary>Splits two bytes into a value and a signed difference; the value's lowest bit is stored in the difference's highest one.</summary>
     private static (int Value, int Difference) Split(byte value, byte difference)
     {
         int small = difference >> 1 & 63;

@@ -1,13 +1,13 @@
 namespace Twinsight.Engine;
 
-/// <summary>The weights of an ASTC block: how many there are each way, and which numbers they can be.</summary>
+/// <summary>The grid of weights in an ASTC block: its size and the range of its numbers.</summary>
 internal readonly record struct AstcGrid(int Width, int Height, bool HasTwoPlanes, AstcRange Range)
 {
-    // By the three bits for the range, and then the same with the bit for higher ranges.
+    // Indexed by the three range bits minus 2; the second half is for blocks with the high-range bit.
     private static readonly AstcRange[] Ranges =
         [new(1, 1), new(3, 0), new(1, 2), new(5, 0), new(3, 1), new(1, 3), new(5, 1), new(3, 2), new(1, 4), new(5, 2), new(3, 3), new(1, 5)];
 
-    /// <summary>What the first 11 bits of a block say; null when they say nothing.</summary>
+    /// <summary>Reads the grid from the first 11 bits of a block; returns null when they are invalid.</summary>
     public static AstcGrid? Read(int mode)
     {
         int a = mode >> 5 & 3, b = mode >> 7 & 3, range = mode >> 4 & 1;
@@ -44,32 +44,32 @@ internal readonly record struct AstcGrid(int Width, int Height, bool HasTwoPlane
         return range < 2 ? null : new AstcGrid(size.Width, size.Height, hasTwoPlanes, Ranges[range - 2 + (isHigh ? 6 : 0)]);
     }
 
-    /// <summary>The weight of a pixel, from 0 to 64, between those of the four points of the grid around it.</summary>
+    /// <summary>Returns the weight of a pixel, from 0 to 64, interpolated between the four grid points around it.</summary>
     public int WeightAt(ReadOnlySpan<byte> weights, int x, int y, int width, int height, int plane)
     {
         int planes = HasTwoPlanes ? 2 : 1;
         int across = (1024 + width / 2) / (width - 1) * x * (Width - 1) + 32 >> 6, down = (1024 + height / 2) / (height - 1) * y * (Height - 1) + 32 >> 6;
-        // In sixteenths, how much of the points to the right and below is taken.
+        // The position between the grid points, in sixteenths.
         int right = across & 15, below = down & 15, both = right * below + 8 >> 4, first = (down >> 4) * Width + (across >> 4);
         return At(weights, first) * (16 - right - below + both) + At(weights, first + 1) * (right - both)
             + At(weights, first + Width) * (below - both) + At(weights, first + Width + 1) * both + 8 >> 4;
 
-        // Behind the last row and column there is nothing, and nothing of it is taken.
+        // Points behind the last row or column don't exist; their share is 0.
         int At(ReadOnlySpan<byte> all, int index) => index * planes + plane is var at && at < all.Length ? all[at] : 0;
     }
 }
 
-/// <summary>The numbers that a list within an ASTC block can hold: some bits each, and with them a digit of a number with the base 3 or 5, or none.</summary>
+/// <summary>The range of the numbers in a list of an ASTC block. Each number consists of some bits and, with base 3 or 5, one digit of that base.</summary>
 internal readonly record struct AstcRange(int Base, int Bits)
 {
-    // For colours, the finest first.
+    // The ranges for colours, finest first.
     private static readonly AstcRange[] ForColors =
     [
         new(1, 8), new(3, 6), new(5, 5), new(1, 7), new(3, 5), new(5, 4), new(1, 6), new(3, 4), new(5, 3),
         new(1, 5), new(3, 3), new(5, 2), new(1, 4), new(3, 2), new(5, 1), new(1, 3), new(3, 1),
     ];
 
-    /// <summary>The finest range in which so many values of colours fit into so many bits; null when none does.</summary>
+    /// <summary>Returns the finest range in which a number of colour values fits into a number of bits, or null.</summary>
     public static AstcRange? FindFinest(int count, int bits)
     {
         foreach (var range in ForColors)
@@ -77,13 +77,13 @@ internal readonly record struct AstcRange(int Base, int Bits)
         return null;
     }
 
-    /// <summary>How many bits so many numbers take.</summary>
+    /// <summary>Returns the number of bits that a list of this many numbers takes.</summary>
     public int LengthOf(int count) => count * Bits + Base switch { 3 => (count * 8 + 4) / 5, 5 => (count * 7 + 2) / 3, _ => 0 };
 
-    /// <summary>Reads numbers; each has its digit above its bits.</summary>
+    /// <summary>Reads numbers; the digit of each is stored above its bits.</summary>
     public void Read(UInt128 data, Span<byte> values)
     {
-        // The digits of a few neighbours are one number, whose bits are strewn between theirs.
+        // The digits of several neighbours are packed into one number, whose bits lie between theirs.
         ReadOnlySpan<byte> parts = Base switch { 3 => [2, 2, 1, 2, 1], 5 => [3, 2, 2], _ => [0] };
         for (; values.Length > 0; values = values[Math.Min(parts.Length, values.Length)..])
         {
@@ -100,7 +100,7 @@ internal readonly record struct AstcRange(int Base, int Bits)
         }
     }
 
-    /// <summary>A weight from 0 to 64.</summary>
+    /// <summary>Converts a number to a weight from 0 to 64.</summary>
     public byte WeightOf(int value)
     {
         int weight = (Base, Bits) switch
@@ -117,7 +117,7 @@ internal readonly record struct AstcRange(int Base, int Bits)
         return (byte)(weight > 32 ? weight + 1 : weight);
     }
 
-    /// <summary>A part of a colour from 0 to 255.</summary>
+    /// <summary>Converts a number to a colour channel from 0 to 255.</summary>
     public byte ColorOf(int value)
     {
         int high = (value & (1 << Bits) - 1) >> 1;
@@ -145,7 +145,7 @@ internal readonly record struct AstcRange(int Base, int Bits)
         return taken;
     }
 
-    /// <summary>Fills further bits with the same ones again.</summary>
+    /// <summary>Fills the lower bits by repeating the number's own bits.</summary>
     private int Repeat(int value, int size)
     {
         int repeated = 0;
@@ -153,7 +153,7 @@ internal readonly record struct AstcRange(int Base, int Bits)
         return repeated;
     }
 
-    /// <summary>Brings a number with a digit to its place among all that there are. The lowest bit mirrors them.</summary>
+    /// <summary>Scales a number that has a digit to the full range. If its lowest bit is set, the result is mirrored.</summary>
     private int Spread(int value, int factor, int offset, int mirror)
     {
         bool isMirrored = (value & 1) != 0;
@@ -161,7 +161,7 @@ internal readonly record struct AstcRange(int Base, int Bits)
         return isMirrored ? (place ^ mirror) >> 2 | mirror + 1 >> 2 : place >> 2;
     }
 
-    /// <summary>Five digits with the base 3 out of eight bits, four bits for each.</summary>
+    /// <summary>Unpacks five base-3 digits from eight bits, into four bits each.</summary>
     private static int UnpackThrees(int t)
     {
         int d3, d4, rest;
@@ -174,7 +174,7 @@ internal readonly record struct AstcRange(int Base, int Bits)
         return d0 | d1 << 4 | d2 << 8 | d3 << 12 | d4 << 16;
     }
 
-    /// <summary>Three digits with the base 5 out of seven bits, four bits for each.</summary>
+    /// <summary>Unpacks three base-5 digits from seven bits, into four bits each.</summary>
     private static int UnpackFives(int q)
     {
         if ((q >> 1 & 3) == 3 && (q >> 5 & 3) == 0)

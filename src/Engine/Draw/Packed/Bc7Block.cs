@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Engine;
 
-/// <summary>A block of BC7: up to three groups of pixels, each between two colours. The first bits choose one of eight ways to share out the rest.</summary>
+/// <summary>Unpacks a block of BC7: up to three groups of pixels, each between two colours. The first bits select one of eight layouts.</summary>
 internal static class Bc7Block
 {
     private static readonly Mode[] Modes =
@@ -17,7 +17,7 @@ internal static class Bc7Block
         new(Groups: 2, GroupingBits: 6, ColorBits: 5, AlphaBits: 5, ExtraBits: 4, IndexBits: 2),
     ];
 
-    // The pixels of the second group, one bit each, from the upper left.
+    // The pixels of the second group as bits, starting at the upper left, for blocks with two groups.
     private static readonly ushort[] Pairs =
     [
         0xCCCC, 0x8888, 0xEEEE, 0xECC8, 0xC880, 0xFEEC, 0xFEC8, 0xEC80, 0xC800, 0xFFEC, 0xFE80, 0xE800, 0xFFE8, 0xFF00, 0xFFF0, 0xF000,
@@ -26,7 +26,7 @@ internal static class Bc7Block
         0x0272, 0x04E4, 0x4E40, 0x2720, 0xC936, 0x936C, 0x39C6, 0x639C, 0x9336, 0x9CC6, 0x817E, 0xE718, 0xCCF0, 0x0FCC, 0x7744, 0xEE22,
     ];
 
-    // The group of each pixel, two bits each.
+    // The group of each pixel in two bits, for blocks with three groups.
     private static readonly uint[] Triples =
     [
         0xAA685050, 0x6A5A5040, 0x5A5A4200, 0x5450A0A8, 0xA5A50000, 0xA0A05050, 0x5555A0A0, 0x5A5A5050,
@@ -39,7 +39,7 @@ internal static class Bc7Block
         0xAAAA1414, 0xA05050A0, 0xA0A5A5A0, 0x96000000, 0x40804080, 0xA9A8A9A8, 0xAAAAAA44, 0x2A4A5254,
     ];
 
-    // One pixel of each group has an index without its highest bit, which is 0. In the first group it is the first pixel.
+    // One pixel of each group has an index whose highest bit is 0 and isn't stored. In the first group it is the first pixel; the tables give the others.
     private static readonly byte[] PairAnchors =
     [
         15, 15, 15, 15, 15, 15, 15, 15, 15, 15, 15, 15, 15, 15, 15, 15, 15, 2, 8, 2, 2, 8, 8, 15, 2, 8, 2, 2, 8, 8, 2, 2,
@@ -81,7 +81,10 @@ internal static class Bc7Block
         }
     }
 
-    /// <summary>The two colours of each group: all reds, then all greens, blues and alphas, and a last bit for each colour or for both of a group.</summary>
+    /// <summary>
+    /// Reads the two colours of each group: all reds, then greens, blues and alphas, then an extra lowest bit for each colour or for each
+    /// group.
+    /// </summary>
     private static void ReadEnds(ref Bits bits, Mode mode, Span<SKColor> ends)
     {
         Span<int> values = stackalloc int[24];
@@ -121,7 +124,7 @@ internal static class Bc7Block
         return new SKColor(Between(a.Red, b.Red, color), Between(a.Green, b.Green, color), Between(a.Blue, b.Blue, color), Between(a.Alpha, b.Alpha, alpha));
     }
 
-    /// <summary>Another channel may have been packed in the place of the alpha.</summary>
+    /// <summary>Swaps the alpha back with the channel that was stored in its place.</summary>
     private static SKColor Turn(SKColor color, int rotation) => rotation switch
     {
         0 => color,
@@ -130,12 +133,12 @@ internal static class Bc7Block
         _ => new SKColor(color.Red, color.Green, color.Alpha, color.Blue),
     };
 
-    /// <summary>How many bits each part of a block has.</summary>
+    /// <summary>The number of bits for each part of a block.</summary>
     private readonly record struct Mode(
         int Groups, int ColorBits, int IndexBits, int GroupingBits = 0, int RotationBits = 0, int SwapBits = 0, int AlphaBits = 0, int ExtraBits = 0,
         int AlphaIndexBits = 0);
 
-    /// <summary>Takes a block apart from its lowest bit on.</summary>
+    /// <summary>Reads the bits of a block, lowest first.</summary>
     private struct Bits(UInt128 rest)
     {
         private UInt128 _rest = rest;

@@ -1,12 +1,12 @@
 namespace Twinsight.Engine;
 
-/// <summary>The ways of packing pictures for graphics cards that can be unpacked here.</summary>
+/// <summary>The compressed texture formats that can be unpacked.</summary>
 public enum BlockFormat
 {
     Dxt1,
     Dxt5,
 
-    /// <summary>Red alone.</summary>
+    /// <summary>Only red.</summary>
     Bc4,
 
     /// <summary>Red and green.</summary>
@@ -15,7 +15,7 @@ public enum BlockFormat
     Etc1,
     Etc2,
 
-    /// <summary>Pixels are there or not.</summary>
+    /// <summary>With one bit of transparency.</summary>
     Etc2Cutout,
 
     /// <summary>With 8 bits of transparency.</summary>
@@ -33,6 +33,6 @@ public enum BlockFormat
     /// <summary>With four bits for each pixel.</summary>
     Pvrtc4,
 
-    /// <summary>Brightness for each pixel, and for each two of them a colour.</summary>
+    /// <summary>Video colours: a brightness for each pixel, and one colour for each pair of pixels.</summary>
     Yuy2,
 }

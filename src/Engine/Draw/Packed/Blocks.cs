@@ -2,12 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Unpacks pictures that were packed for a graphics card, since desktop cards differ in what they take.</summary>
+/// <summary>Unpacks compressed textures in software, because graphics cards support different formats.</summary>
 public static class Blocks
 {
     private const int LargestSide = 16384, LargestBlock = 144;
 
-    /// <summary>How many bytes a picture of this size takes.</summary>
+    /// <summary>Returns the number of bytes that a picture of this size takes.</summary>
     public static long LengthOf(BlockFormat format, int width, int height)
     {
         var (blockWidth, blockHeight, bytes) = ShapeOf(format);
@@ -15,7 +15,7 @@ public static class Blocks
         return IsBlurred(format) ? Math.Max(2, across) * Math.Max(2, down) * bytes : across * down * bytes;
     }
 
-    /// <summary>Unpacks a picture, from its upper left block on; smaller versions that follow in the data are passed over.</summary>
+    /// <summary>Unpacks a picture. Smaller versions that follow in the data are ignored.</summary>
     public static Texture Unpack(BlockFormat format, int width, int height, ReadOnlySpan<byte> data, bool isPremultiplied = false)
     {
         if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
@@ -29,12 +29,12 @@ public static class Blocks
         var pixels = new SKColor[width * height];
         if (IsBlurred(format)) PvrtcPicture.Unpack(data, width, height, ShapeOf(format).Width, pixels);
         else Unpack(format, width, height, data, pixels);
-        // An SKColor is blue, green, red, alpha in memory.
+        // SKColor is stored as blue, green, red, alpha.
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, isPremultiplied ? SKAlphaType.Premul : SKAlphaType.Unpremul);
         return new Texture(SKImage.FromPixelCopy(info, MemoryMarshal.AsBytes<SKColor>(pixels)));
     }
 
-    /// <summary>The pixels of a block, and its bytes.</summary>
+    /// <summary>Returns the size of a block in pixels and its length in bytes.</summary>
     private static (int Width, int Height, int Bytes) ShapeOf(BlockFormat format) => format switch
     {
         BlockFormat.Dxt1 or BlockFormat.Bc4 or BlockFormat.Etc1 or BlockFormat.Etc2 or BlockFormat.Etc2Cutout or BlockFormat.Pvrtc4 => (4, 4, 8),
@@ -48,7 +48,7 @@ public static class Blocks
         _ => (4, 4, 16),
     };
 
-    /// <summary>Whether the blocks run into each other, so that none can be unpacked alone.</summary>
+    /// <summary>Whether each block also depends on its neighbours, so that it can't be unpacked alone.</summary>
     private static bool IsBlurred(BlockFormat format) => format is BlockFormat.Pvrtc2 or BlockFormat.Pvrtc4;
 
     private static void Unpack(BlockFormat format, int width, int height, ReadOnlySpan<byte> data, SKColor[] pixels)
@@ -105,7 +105,7 @@ public static class Blocks
         }
     }
 
-    /// <summary>The colour of a video's pixel, whose brightness goes from 16 to 235 and whose blue and red lie around 128.</summary>
+    /// <summary>Converts a video colour to RGB. Brightness ranges from 16 to 235; blue and red are centred at 128.</summary>
     private static SKColor ColorOf(int brightness, int blue, int red)
     {
         int gray = 298 * (brightness - 16) + 128;

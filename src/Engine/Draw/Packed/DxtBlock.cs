@@ -2,10 +2,10 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Engine;
 
-/// <summary>A block of DXT or BC4: two colours or values, and for each pixel how much of either it has.</summary>
+/// <summary>Unpacks a block of DXT or BC4: two colours or values, and for each pixel the mix between them.</summary>
 internal static class DxtBlock
 {
-    /// <param name="cutout">Whether the order of the two colours can say that some pixels are missing.</param>
+    /// <param name="cutout">Whether the order of the two colours can mark pixels as transparent.</param>
     public static void UnpackColors(ReadOnlySpan<byte> data, Span<SKColor> pixels, bool cutout)
     {
         ushort first = BinaryPrimitives.ReadUInt16LittleEndian(data), second = BinaryPrimitives.ReadUInt16LittleEndian(data[2..]);
@@ -17,7 +17,7 @@ internal static class DxtBlock
     }
 
     /// <summary>Unpacks one value for each pixel.</summary>
-    /// <param name="put">Gives it its place in the pixel's colour.</param>
+    /// <param name="put">Returns the pixel's colour with the value set.</param>
     public static void UnpackValues(ReadOnlySpan<byte> data, Span<SKColor> pixels, Func<SKColor, byte, SKColor> put)
     {
         int a = data[0], b = data[1];
@@ -38,7 +38,7 @@ internal static class DxtBlock
         }
     }
 
-    /// <summary>Five, six and five bits become eight each.</summary>
+    /// <summary>Converts a colour of 5, 6 and 5 bits to 8 bits for each channel.</summary>
     private static SKColor Widen(ushort color)
     {
         int r = color >> 11, g = (color >> 5) & 63, b = color & 31;

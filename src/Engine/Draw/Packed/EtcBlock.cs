@@ -2,10 +2,10 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Engine;
 
-/// <summary>A block of ETC1 or ETC2: base colours, and for each pixel how much brighter or darker it is.</summary>
+/// <summary>Unpacks a block of ETC1 or ETC2: base colours, and for each pixel how much brighter or darker it is.</summary>
 /// <remarks>
-/// ETC2 hides three more ways to describe a block in base colours that would be out of range in ETC1. Pixels are numbered
-/// down the columns, and the two bits of each pixel's choice lie in two halves of the block's last four bytes.
+/// ETC2 has three more kinds of blocks, marked by base colours that would be out of range in ETC1. Pixels are numbered down the columns. The
+/// two bits for each pixel are in different halves of the block's last four bytes.
 /// </remarks>
 internal static class EtcBlock
 {
@@ -24,7 +24,7 @@ internal static class EtcBlock
     public static void UnpackColors(ReadOnlySpan<byte> data, Span<SKColor> pixels, BlockFormat format)
     {
         bool flag = (data[3] & 2) != 0, cutout = format == BlockFormat.Etc2Cutout;
-        // In a cutout block the flag says that all pixels are there; its base colours always come as a difference.
+        // In a cutout block this flag marks a block without transparent pixels, and the second base colour is always stored as a difference.
         bool opaque = !cutout || flag;
         if (!cutout && !flag)
         {
@@ -52,7 +52,7 @@ internal static class EtcBlock
         }
     }
 
-    /// <summary>Two halves, side by side or one over the other, each with a colour and a table of steps.</summary>
+    /// <summary>Unpacks two halves, side by side or one above the other, each with its own colour and table of steps.</summary>
     private static void UnpackHalves(ReadOnlySpan<byte> data, Span<SKColor> pixels, SKColor first, SKColor second, bool opaque)
     {
         bool stacked = (data[3] & 1) != 0;
@@ -79,12 +79,12 @@ internal static class EtcBlock
     {
         var first = Twice(data[0] >> 3 & 15, (data[0] & 7) << 1 | (data[1] >> 4 & 1), (data[1] & 8) | (data[1] & 3) << 1 | data[2] >> 7);
         var second = Twice(data[2] >> 3 & 15, (data[2] & 7) << 1 | data[3] >> 7, data[3] >> 3 & 15);
-        // The last bit of the distance is told by the order of the colours.
+        // The lowest bit of the distance is given by the order of the two colours.
         int distance = Distances[(data[3] & 4) | (data[3] & 1) << 1 | ((uint)first >= (uint)second ? 1 : 0)];
         Choose(data, pixels, [Shift(first, distance), Shift(first, -distance), Shift(second, distance), Shift(second, -distance)], opaque);
     }
 
-    /// <summary>A smooth slope between the colours of three corners.</summary>
+    /// <summary>Unpacks a smooth gradient between the colours of three corners.</summary>
     private static void UnpackPlane(ReadOnlySpan<byte> data, Span<SKColor> pixels)
     {
         int r = Widen6(data[0] >> 1 & 63), g = Widen7((data[0] & 1) << 6 | (data[1] >> 1 & 63));
@@ -121,7 +121,7 @@ internal static class EtcBlock
     private static SKColor Shift(SKColor color, int by) =>
         new((byte)Math.Clamp(color.Red + by, 0, 255), (byte)Math.Clamp(color.Green + by, 0, 255), (byte)Math.Clamp(color.Blue + by, 0, 255));
 
-    /// <summary>Four bits become eight.</summary>
+    /// <summary>Converts a colour of 4 bits for each channel to 8 bits.</summary>
     private static SKColor Twice(int r, int g, int b) => new((byte)(r * 17), (byte)(g * 17), (byte)(b * 17));
 
     private static SKColor Widen5(int r, int g, int b) => new((byte)(r << 3 | r >> 2), (byte)(g << 3 | g >> 2), (byte)(b << 3 | b >> 2));

@@ -2,15 +2,18 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Engine;
 
-/// <summary>A PVRTC picture: two small blurred ones, and for each pixel how much of either it has. A block's colours reach into those beside it.</summary>
+/// <summary>
+/// Unpacks a PVRTC picture: two small blurred pictures, and for each pixel the mix between them. The colours of a block also affect its
+/// neighbours.
+/// </summary>
 internal static class PvrtcPicture
 {
     private const int BlockHeight = 4;
 
-    // Shares of the second colour in eighths.
+    // The share of the second picture in eighths.
     private static readonly int[] Shares = [0, 3, 5, 8];
 
-    /// <param name="blockWidth">8 with two bits for each pixel, else 4.</param>
+    /// <param name="blockWidth">8 for the format with two bits for each pixel, else 4.</param>
     public static void Unpack(ReadOnlySpan<byte> data, int width, int height, int blockWidth, Span<SKColor> pixels)
     {
         int across = Math.Max(2, width / blockWidth), down = Math.Max(2, height / BlockHeight);
@@ -21,7 +24,7 @@ internal static class PvrtcPicture
         {
             for (int x = 0; x < width; x++)
             {
-                // Each colour stands in its block's middle, and beyond the picture's edge it begins again.
+                // A block's colours apply to its middle. Beyond the edge the picture repeats.
                 int left = x + blockWidth / 2, top = y + BlockHeight / 2, fromLeft = left % blockWidth, fromTop = top % BlockHeight;
                 int right = left / blockWidth % across, bottom = top / BlockHeight % down;
                 int before = (right + across - 1) % across, above = (bottom + down - 1) % down;
@@ -33,7 +36,7 @@ internal static class PvrtcPicture
         }
     }
 
-    /// <summary>Blocks lie in the order of a curve that keeps neighbours together.</summary>
+    /// <summary>Returns a block's index in the data, where blocks are stored along a curve that keeps neighbours close together.</summary>
     private static int PlaceOf(int x, int y, int across, int down)
     {
         int place = 0, bit = 0;
@@ -59,7 +62,7 @@ internal static class PvrtcPicture
             return choice is 1 or 2 ? 4 : Shares[choice];
         }
         if (!block.IsOther || (x ^ y) % 2 == 0) return Known(x, y);
-        // Every second pixel is as those around it, or as those on two sides.
+        // Only every second pixel is stored; the others are averaged from all four neighbours or from two of them.
         return block.Sides switch
         {
             Sides.All => (Known(x - 1, y) + Known(x + 1, y) + Known(x, y - 1) + Known(x, y + 1) + 2) / 4,
@@ -85,12 +88,15 @@ internal static class PvrtcPicture
         /// <summary>One or two bits for each pixel.</summary>
         public uint Shares { get; } = (uint)bits;
 
-        /// <summary>The shares are to be read in the other way: with holes, or with only every second pixel.</summary>
+        /// <summary>Whether the shares are stored in the alternative way: with transparent pixels, or for only every second pixel.</summary>
         public bool IsOther => (bits >> 32 & 1) != 0;
 
         public Sides Sides => (Shares & 1) == 0 ? Sides.All : (Shares >> 20 & 1) == 0 ? Sides.LeftAndRight : Sides.AboveAndBelow;
 
-        /// <summary>The choice of every second pixel. Two of them have given a bit away to say how the others are found.</summary>
+        /// <summary>
+        /// Returns the choice for a stored pixel. Two of the pixels have only one bit, because their other bit says how the missing pixels are
+        /// averaged.
+        /// </summary>
         public int ChoiceAt(int index) => index switch
         {
             0 => (int)(Shares >> 1 & 1) * 3,
@@ -98,11 +104,11 @@ internal static class PvrtcPicture
             _ => (int)(Shares >> (index * 2)) & 3,
         };
 
-        /// <summary>Five bits for each part of a colour, and four for its alpha.</summary>
+        /// <summary>Returns a colour with five bits for each channel and four for alpha.</summary>
         public (int R, int G, int B, int A) ColorOf(int picture)
         {
             int color = (int)(bits >> (32 + picture * 16)) & 0xFFFF;
-            // The first colour has lent its lowest bit.
+            // The first colour has one bit less for blue, because that bit is used for a flag.
             int blue = picture == 0 ? color & 30 | color >> 4 & 1 : color & 31;
             if ((color & 0x8000) != 0) return (color >> 10 & 31, color >> 5 & 31, blue, 15);
             blue = picture == 0 ? color << 1 & 28 | color >> 2 & 3 : Widen(color & 15);
@@ -112,13 +118,13 @@ internal static class PvrtcPicture
         }
     }
 
-    /// <summary>The four blocks around a pixel, and where between their middles it lies.</summary>
+    /// <summary>The four blocks around a pixel, and its position between their middles.</summary>
     private readonly struct Corners(Block upperLeft, Block upperRight, Block lowerLeft, Block lowerRight, int x, int y, int width)
     {
         public (int R, int G, int B, int A) Blend(int picture)
         {
             var (a, b, c, d) = (upperLeft.ColorOf(picture), upperRight.ColorOf(picture), lowerLeft.ColorOf(picture), lowerRight.ColorOf(picture));
-            // As many bits more as there are pixels in a block; eight of them stay.
+            // The sum is too large by the factor of the pixels in a block; reduce it to eight bits.
             int more = width == 8 ? 1 : 0;
             return (Color(At(a.R, b.R, c.R, d.R)), Color(At(a.G, b.G, c.G, d.G)), Color(At(a.B, b.B, c.B, d.B)), Alpha(At(a.A, b.A, c.A, d.A)));
 
