@@ -1,10 +1,10 @@
 namespace Twinsight.Engine;
 
-/// <summary>The control that the keyboard acts on: Tab and the arrows move it, Enter and Space press it.</summary>
-/// <remarks>While a player uses the mouse no control is marked, and Enter and Space press the main one on the screen.</remarks>
+/// <summary>The keyboard focus: Tab and the arrow keys move it from control to control, Enter and Space press the focused control.</summary>
+/// <remarks>While the player uses the mouse no focus ring shows, and Enter and Space press the main control of the screen.</remarks>
 public sealed class Focus
 {
-    // More than any way on a screen.
+    // Added to the distance of controls in other lines. Larger than any distance on a screen.
     private const float OutOfLine = 1e6f;
 
     private readonly List<Control> _controls = [];
@@ -13,7 +13,7 @@ public sealed class Focus
     private FocusPlace? _place;
     private bool _looksAround;
 
-    /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
+    /// <summary>The focused control; null when there is none or it was destroyed.</summary>
     public Control? Control
     {
         get => _control.IsAlive() ? _control : null;
@@ -28,69 +28,69 @@ public sealed class Focus
         }
     }
 
-    /// <summary>The control in focus if it wants to hear of all keys, whether the ring shows or not.</summary>
+    /// <summary>The focused control if it handles all keys itself, whether the focus ring shows or not; else null.</summary>
     internal IKeyListener? Listener => Control is IKeyListener listener && Control.IsInteractable ? listener : null;
 
-    /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
+    /// <summary>Whether the focus ring shows. It doesn't while the player uses the mouse.</summary>
     public bool IsVisible { get; private set; }
 
-    /// <summary>How far off a thing seems to a player who presses an arrow; beyond all measure when it lies in another direction.</summary>
+    /// <summary>Returns how far away a target seems when an arrow key is pressed; <see cref="float.MaxValue"/> when it lies in another direction.</summary>
     public static float CostOf(Vector2 way, Vector2 direction)
     {
         float ahead = Vector2.Dot(way, direction), aside = MathF.Abs(way.X * direction.Y - way.Y * direction.X);
-        // Straight ahead counts more than near by; what lies mostly aside belongs to another direction.
+        // Being straight ahead counts more than being near. A target that lies mostly to the side belongs to another arrow key.
         return ahead <= 1 || aside > ahead * 3 ? float.MaxValue : ahead + aside * 2;
     }
 
-    /// <summary>Puts the focus on a control, with the ring; null where there is none to go on at.</summary>
+    /// <summary>Moves the focus to a control and shows the ring; null removes the focus.</summary>
     public void Set(Control? control)
     {
-        // Its place would go on there later, though it may show something else by then.
+        // Forget the last control too, because it may show something else when the focus returns.
         if (control == null) Control?.Node.GetAbove<FocusPlace>()?.Last = null;
         Take(control, isVisible: control != null || IsVisible);
         for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
-            // What stands beside the content, as a header does, stays where it is.
-            if (control!.Node.IsWithin(area.Content)) area.Reveal(control.Node); // there is no area without a control
+            // Only controls in the scrolled content can be brought into view, not a header beside it.
+            if (control!.Node.IsWithin(area.Content)) area.Reveal(control.Node); // the loop doesn't run when the control is null
     }
 
     /// <summary>
-    /// Goes on inside a part of the interface: at the control given if it can be used, else at the main one, else at
-    /// what the arrows play with, else at the first. The ring shows only if it did before, where there is something to go on at.
+    /// Moves the focus into a part of the interface: to the given control if it can be used, else to the main control, to a control that uses
+    /// the arrow keys, or to the first one. The focus ring shows only if it was visible before.
     /// </summary>
     public void Enter(Node area, Control? control = null)
     {
         if (!control.IsAlive() || !control.IsInteractable || (IsVisible && control.IsForPointers)) control = IsVisible ? FindFirst(area) : null;
         if (IsVisible && control != null) Set(control);
-        // Nothing moves below the hand of a player who uses the mouse. Who uses keys still does so after a moment without anything to press.
+        // With the ring hidden, don't scroll. With no usable control yet, keep the ring's state, because controls may appear soon.
         else Take(control, IsVisible);
     }
 
-    /// <summary>Another place may lie in front at the end of this frame, or soon.</summary>
+    /// <summary>Called when another <see cref="FocusPlace"/> may have come to the front or will do so soon.</summary>
     internal void LookAround() => _looksAround = true;
 
-    /// <summary>Goes on in the place that lies in front, as soon as that takes keys.</summary>
+    /// <summary>Moves the focus into the frontmost <see cref="FocusPlace"/> as soon as that accepts keys.</summary>
     internal void Follow()
     {
-        // A place may also go without a word.
+        // A place may also be closed or destroyed without a call of LookAround.
         if (!_looksAround && _place is not { IsWorking: false }) return;
         if (App.Current.Renderer.FindFront<FocusPlace>() is not { TakesKeys: true } place) return;
         (_place, _looksAround) = (place, false);
         Enter(place.Node, place.Last);
     }
 
-    /// <summary>The graphic that the ring is drawn around.</summary>
+    /// <summary>The graphic with the focus ring; null when no ring shows.</summary>
     internal Graphic? Ringed => IsVisible && Control is { IsWorking: true } ? Control.Target : null;
 
-    /// <summary>Draws the ring into a canvas whose (0, 0) is the graphic's upper left corner.</summary>
+    /// <summary>Draws the focus ring. (0, 0) of the canvas is the graphic's upper left corner.</summary>
     internal void DrawRing(SkiaSharp.SKCanvas canvas, Vector2 size)
     {
         var plate = Control?.Target as Plate;
-        // The lip belongs to the shape that a player sees.
+        // A plate's lower edge (lip) is outside its rectangle but part of its visible shape.
         if (plate != null) size.Y += plate.Lip.Width;
         _ring.Draw(canvas, size, Control?.Corner ?? plate?.Radius ?? 0);
     }
 
-    /// <summary>A pointer went down: the keyboard goes on from there.</summary>
+    /// <summary>Called when a pointer goes down: hides the ring and moves the focus to the control under the pointer.</summary>
     internal void Touch(Node? node)
     {
         Release();
@@ -135,7 +135,7 @@ public sealed class Focus
         App.Current.RedrawChanges();
     }
 
-    /// <summary>What the player means who presses a key: the marked control, or without one the main control.</summary>
+    /// <summary>Returns the control that Enter or Space should press: the one with the ring, or the main control without a ring.</summary>
     private Control? FindMeant()
     {
         Gather();
@@ -143,11 +143,11 @@ public sealed class Focus
         return _controls.Contains(marked) ? marked : null;
     }
 
-    /// <summary>Whether its list was scrolled on without it, and does not glide towards it. Nobody means what is not to be seen.</summary>
+    /// <summary>Whether the control was scrolled out of view, so that the player can't see what Enter would press.</summary>
     private static bool IsLeftBehind(Control control)
     {
         bool isShown = true;
-        // A strip that shows it may itself stand on a page that does not.
+        // Check all scroll areas around the control, since they can be nested.
         for (var area = control.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
         {
             if (area.Goal != area.Scrolled) return false;
@@ -159,36 +159,36 @@ public sealed class Focus
     private static Control? FindFirst(Node area)
     {
         var controls = new List<Control>();
-        // What the arrows play with may still be on its way, such as the pieces of a picture.
+        // Controls that use the arrow keys count even if they are still disabled, such as puzzle pieces that are moving in.
         ReadingOrder.Gather(area, static c => !c.IsForPointers && (c.IsInteractable || c.TakesArrows), controls);
-        // A strip may have moved off the screen with the page beside it.
+        // Skip controls that were moved off the screen, such as those of another page.
         if (controls.FindAll(CanBeSeen) is { Count: > 0 } seen) controls = seen;
         return controls.Find(static c => c.IsMain) ?? controls.Find(static c => c.TakesArrows) ?? controls.FirstOrDefault();
     }
 
-    /// <summary>Whether it is on the screen, or in a list there that can scroll to it.</summary>
+    /// <summary>Whether a control is on the screen, or in a list on the screen that can scroll to it.</summary>
     private static bool CanBeSeen(Control control)
     {
         var place = control.Node;
         for (var area = place.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
-            // A header may move with the content and yet stand beside it.
+            // A header can be a child of the scroll area without being part of the scrolled content.
             if (place.IsWithin(area.Content)) place = area.View;
         return new Box(default, App.Current.Screen.Size).Contains(place.ToScreen(place.Rect.Middle));
     }
 
-    /// <summary>To the next or previous control, as the eye goes through them.</summary>
+    /// <summary>Moves the focus to the next or previous control in reading order.</summary>
     private void Walk(int step)
     {
         Gather();
         if (_controls.Count == 0) return;
         int index = Control == null ? -1 : _controls.IndexOf(Control);
         if (index < 0) index = _controls.FindIndex(static c => c.TakesArrows) is var played and >= 0 ? played : step > 0 ? 0 : _controls.Count - 1;
-        // The first Tab after a click shows where the focus is before it moves on; where one writes, that is seen already.
+        // The first Tab after a click only shows the ring at the focused control. In a text field the caret already shows where the focus is.
         else if (IsVisible || Control is IKeyListener { WritingPlace: not null }) index = (index + step + _controls.Count) % _controls.Count;
         Set(_controls[FindInView(index, step)]);
     }
 
-    /// <summary>Enters a list where the player looks: what he has scrolled away would take him back there.</summary>
+    /// <summary>When the focus enters a list, returns a control that is in view, so that the list doesn't scroll back.</summary>
     private int FindInView(int index, int step)
     {
         var area = _controls[index].Node.Parent?.GetAbove<ScrollArea>();
@@ -203,7 +203,7 @@ public sealed class Focus
         }
     }
 
-    /// <summary>To the nearest control in a direction of the screen.</summary>
+    /// <summary>Moves the focus to the nearest control in a direction of the screen.</summary>
     private void Go(Vector2 direction)
     {
         if (IsVisible && Control is { TakesArrows: true, IsInteractable: true } player && player.Go(direction)) return;
@@ -233,33 +233,35 @@ public sealed class Focus
         else if (!ScrollsOn(Control, best, direction)) Set(best);
     }
 
-    /// <summary>Whether one thing stands beside another in the same line, where the arrows to the sides lead first.</summary>
+    /// <summary>Whether two controls are in the same line. The left and right arrow keys prefer those.</summary>
     private static bool IsInLine(Control from, Control to, Vector2 direction) =>
         direction.X == 0 || MathF.Abs(Middle(from).Y - Middle(to).Y) < MathF.Max(HeightOf(from), HeightOf(to)) / 2;
 
     private static float HeightOf(Control control) =>
         MathF.Abs(control.Node.ToScreen(new Vector2(0, control.Node.Rect.Top)).Y - control.Node.ToScreen(new Vector2(0, control.Node.Rect.Bottom)).Y);
 
-    /// <summary>Of a list in which the focus is not yet, the arrows only reach what is in view: the rest is not where it seems to be.</summary>
+    /// <summary>
+    /// Whether the focus can move to a control. In another list only controls in view count, because the others aren't where they seem to be.
+    /// </summary>
     private static bool IsSeenFrom(Control from, Control to) =>
         to.Node.Parent?.GetAbove<ScrollArea>() is not { } area || from.Node.IsWithin(area.Content) || area.Shows(Middle(to));
 
-    /// <summary>Before the arrows lead out of a list they go to its end: more of it comes into view instead, if there is more.</summary>
+    /// <summary>Scrolls a list further, if possible, before the arrow keys move the focus out of it. Returns whether it did.</summary>
     private static bool ScrollsOn(Control from, Control to, Vector2 direction) =>
         from.Node.Parent?.GetAbove<ScrollArea>() is { } area && !to.Node.IsWithin(area.Content)
         && (direction.X != 0 ? area.Horizontal : area.Vertical) && area.OnWheel(App.Current.Input.First, direction);
 
-    /// <summary>Where no control is left in a direction, there may still be something to read.</summary>
+    /// <summary>Scrolls when there is no control left in the direction of an arrow key.</summary>
     private void Scroll(Vector2 direction)
     {
         var app = App.Current;
-        // What the marked control stands in, else what fills the screen: buttons may stand beside a text or a list.
+        // Scroll the area around the focused control, else the one in the middle of the screen, which may show a text beside buttons.
         if (!IsVisible || Control == null || !TryScroll(Control.Node)) TryScroll(HitTest.AtKnown(app, app.Screen.Size / 2));
 
         bool TryScroll(Node? node) => node?.GetAbove<ScrollArea>() is { Enabled: true } area && area.OnWheel(app.Input.First, direction);
     }
 
-    /// <summary>Turns the pages of the list in which the marked control stands, else of what fills the screen.</summary>
+    /// <summary>Scrolls by pages in the list of the focused control, else in the one in the middle of the screen.</summary>
     private void Turn(float pages)
     {
         var app = App.Current;
@@ -269,13 +271,13 @@ public sealed class Focus
         {
             var (place, before) = (Middle(marked), own.Scrolled);
             own.Turn(pages, atOnce: true);
-            // The mark goes on into the content from what stands beside it, such as banners, but only if the content has moved.
+            // If the focused control stands beside the content, such as a banner, the focus moves into the content only if that has scrolled.
             if (own.Scrolled == before && !marked.Node.IsWithin(own.Content)) return;
             app.Layout.Run();
             Gather();
             _controls.RemoveAll(control => !control.Node.IsWithin(own.Content));
             if (_controls.Count == 0) return;
-            // At an end that is the outermost one, else what comes where the mark was on the screen.
+            // At either end focus the first or last control, else the one nearest to the old position on the screen.
             Set(pages == float.NegativeInfinity ? _controls[0] : pages == float.PositiveInfinity ? _controls[^1]
                 : _controls.MinBy(control => Vector2.DistanceSquared(Middle(control), place)));
         }
@@ -283,7 +285,7 @@ public sealed class Focus
         else if (float.IsFinite(pages)) Scroll(new Vector2(0, -pages));
     }
 
-    /// <summary>The area around a node that runs down over more than one page; what runs across has steps of its own, such as months.</summary>
+    /// <summary>Returns the vertical scroll area around a node that has more than one page. Horizontal ones have their own steps, such as months.</summary>
     private static ScrollArea? FindPages(Node? node)
     {
         for (var area = node?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
@@ -299,10 +301,7 @@ public sealed class Focus
         ReadingOrder.Gather(app.Root, static c => c is { IsForPointers: false, IsInteractable: true } && IsReachable(c), _controls);
     }
 
-    /// <summary>
-    /// Whether a pointer could press it, perhaps after some scrolling: what lies under a popup is out of the keyboard's
-    /// reach as well.
-    /// </summary>
+    /// <summary>Whether a pointer could press the control, perhaps after scrolling. Controls under a popup can't be reached by the keyboard either.</summary>
     private static bool IsReachable(Control control)
     {
         var app = App.Current;
@@ -314,7 +313,7 @@ public sealed class Focus
 
     private static bool IsInView(Control control) => HitTest.AtKnown(App.Current, Middle(control)) is { } hit && hit.IsWithin(control.Node);
 
-    /// <summary>Whether it is in view beside something small that lies over its middle, such as a sign on a picture.</summary>
+    /// <summary>Whether the control is in view although something small covers its middle, such as a badge on a picture.</summary>
     private static bool IsPartlyInView(Control control)
     {
         var rect = control.Node.Rect;

@@ -1,17 +1,17 @@
 namespace Twinsight.Engine;
 
 /// <summary>
-/// A part of the interface that has the keyboard to itself as long as it lies in front, such as a window. It remembers where the keyboard
-/// was, and needs no word from what opens or closes over it.
+/// A part of the interface, such as a window, that keeps the keyboard focus to itself while it is in front. It remembers which control had the
+/// focus, so windows that open and close need no code for it.
 /// </summary>
 public abstract class FocusPlace : Component
 {
     private bool _takesKeys;
 
-    /// <summary>Where the keyboard was last; null for its beginning.</summary>
+    /// <summary>The control that last had the focus; null for none.</summary>
     public Control? Last { get; set; }
 
-    /// <summary>Whether the keyboard can come: not while it is on its way on or off the screen.</summary>
+    /// <summary>Whether the focus can enter now. False while a window moves on or off the screen.</summary>
     public bool TakesKeys
     {
         get => _takesKeys;

@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>Shows which control the keyboard acts on: a violet line in a white one, a little outside the control's edge.</summary>
+/// <summary>Draws the ring around the focused control: a violet line within a white one, slightly outside the control's edge.</summary>
 internal sealed class FocusRing
 {
-    /// <summary>How far it lies around the control.</summary>
+    /// <summary>How far the ring extends beyond the control.</summary>
     public const float Reach = Gap + Width + Rim + 1;
 
     private const float Gap = 4, Width = 3, Rim = 1.5f;

@@ -1,16 +1,16 @@
 namespace Twinsight.Engine;
 
-/// <summary>Finds the node under a point of the screen: what is drawn last is hit first.</summary>
+/// <summary>Finds the node under a point of the screen. Nodes that are drawn later are hit first.</summary>
 internal static class HitTest
 {
-    /// <summary>The frontmost node that catches input at a point, after the tree may have changed.</summary>
+    /// <summary>Returns the frontmost node that receives input at a point, or null.</summary>
     public static Node? At(App app, Vector2 point)
     {
         app.Renderer.Gather(app.Root);
         return AtKnown(app, point);
     }
 
-    /// <summary>The same while the tree is as it was at the last <see cref="At"/>.</summary>
+    /// <summary>Does the same as <see cref="At"/>, but faster; only valid while the tree hasn't changed since the renderer last read it.</summary>
     public static Node? AtKnown(App app, Vector2 point)
     {
         if (Front(app.Renderer, point, null) is { } overlay) return overlay;

@@ -1,8 +1,10 @@
 namespace Twinsight.Engine;
 
-/// <summary>A component that hears when a pointer went down and up again on its node.</summary>
+/// <summary>A component that is called when a pointer was pressed and released on its node.</summary>
 public interface IClickListener
 {
-    /// <summary>Comes before the end of a drag, so <see cref="Pointer.IsDragging"/> tells a tap from a drag on the same node.</summary>
+    /// <summary>
+    /// Called before <see cref="IDragListener.OnDragEnd"/>, so <see cref="Pointer.IsDragging"/> tells whether the click was the end of a drag.
+    /// </summary>
     void OnClick(Pointer pointer);
 }

@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>A component that hears when a pointer that went down on its node moves.</summary>
+/// <summary>A component that is called when a pointer that was pressed on its node moves.</summary>
 public interface IDragListener
 {
-    /// <summary>The pointer went down here; it may begin to drag or not.</summary>
+    /// <summary>Called when a pointer was pressed on the node, before it is known whether it will drag.</summary>
     void OnDragPossible(Pointer pointer) { }
 
     void OnDragBegin(Pointer pointer);

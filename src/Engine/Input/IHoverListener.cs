@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>A component that hears when a pointer comes over its node and when it leaves.</summary>
+/// <summary>A component that is called when a pointer enters or leaves its node.</summary>
 public interface IHoverListener
 {
     void OnHover(Pointer pointer);

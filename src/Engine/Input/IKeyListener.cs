@@ -1,20 +1,20 @@
 namespace Twinsight.Engine;
 
-/// <summary>A control that hears of every key before anybody else while the keyboard is on it, and of what is typed.</summary>
+/// <summary>A control that handles all keys itself while it has the keyboard focus, such as a text field.</summary>
 public interface IKeyListener
 {
-    /// <summary>Where on the screen it is written, so that an input method can show its words there; null while it takes no letters.</summary>
+    /// <summary>The area of the screen where text is entered, for the popup of an input method; null when the control takes no text.</summary>
     Box? WritingPlace { get; }
 
-    /// <summary>A key went down, or is held so long that it counts again.</summary>
-    /// <returns>Whether it has a use for the key; else that does what it does everywhere.</returns>
+    /// <summary>Called when a key is pressed, and again for each repetition while it is held down.</summary>
+    /// <returns>Whether the control has handled the key; otherwise the key has its usual effect.</returns>
     bool OnKey(Key key, bool shift);
 
     void OnText(string text);
 
-    /// <summary>An input method shows what it would write; empty when that is typed or given up.</summary>
+    /// <summary>Called when an input method changes its preview of the text; empty when the text was entered or cancelled.</summary>
     void OnCompose(string text) { }
 
-    /// <summary>The keyboard came here, or went elsewhere.</summary>
+    /// <summary>Called when the control gets or loses the keyboard focus.</summary>
     void OnKeyboard(bool isHere) { }
 }

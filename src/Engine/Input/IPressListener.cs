@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>A component that hears when a pointer goes down on its node, and when that pointer goes up, wherever it is by then.</summary>
+/// <summary>A component that is called when a pointer is pressed on its node, and when that pointer is released anywhere.</summary>
 public interface IPressListener
 {
     void OnPress(Pointer pointer);

@@ -1,15 +1,13 @@
 namespace Twinsight.Engine;
 
-/// <summary>Turns what the devices report into presses, clicks, drags and keys, and tells the components that listen.</summary>
-/// <remarks>
-/// An event goes to the nearest node at or above the one under the pointer on which a component listens for it.
-/// </remarks>
+/// <summary>Turns device events into presses, clicks, drags and keys, and calls the components that listen for them.</summary>
+/// <remarks>An event goes to the node under the pointer, or to the nearest parent with a component that listens for it.</remarks>
 public sealed class Input
 {
-    // In the desktop's own measure: less is a shaky hand, more is a drag.
+    // The distance from which a movement counts as a drag, in units of the desktop. Shorter ones are normal during a click.
     private const float DragDistance = 8;
 
-    // In seconds. Who has not touched anything for so long looks at something else.
+    // In seconds. After this time without input, background motion stops.
     private const double Patience = 30;
 
     private readonly Queue<InputEvent> _events = new();
@@ -22,7 +20,7 @@ public sealed class Input
 
     internal Input() => _pointers.Add(new Pointer(0));
 
-    /// <summary>Off: the interface hears of no pointer; touches and keys are still reported here.</summary>
+    /// <summary>Whether the interface receives pointer and key events. When false, touches and keys can still be read from this class.</summary>
     public bool Enabled
     {
         get => _enabled;
@@ -34,57 +32,57 @@ public sealed class Input
         }
     }
 
-    /// <summary>Off: a second finger counts for nothing while the first is down.</summary>
+    /// <summary>Whether several fingers can touch at the same time. When false, only the first one counts.</summary>
     public bool ManyTouches { get; set; } = true;
 
     /// <summary>The mouse, or the first finger.</summary>
     public Pointer First => _pointers[0];
 
-    /// <summary>The fingers on the screen; the left mouse button counts as one.</summary>
+    /// <summary>The fingers that are down; a pressed left mouse button counts as one.</summary>
     public IReadOnlyList<Pointer> Touches => _touches;
 
-    /// <summary>Whether a touch began in this frame, whatever the interface made of it.</summary>
+    /// <summary>Whether a touch started in this frame, even if no component handled it.</summary>
     public bool WentDown { get; private set; }
 
-    /// <summary>Whether the player's hand did anything in this frame, on whatever device.</summary>
+    /// <summary>Whether there was any input in this frame.</summary>
     public bool WasUsed { get; private set; }
 
-    /// <summary>How lively that should be which only adorns a screen: 1, but 0 where nobody has touched anything for long.</summary>
+    /// <summary>The speed of purely decorative motion: 1, falling to 0 after a long time without input.</summary>
     public float Liveliness => (float)Math.Clamp(_used + Patience - App.Current.Clock.RealNow, 0, 1);
 
-    /// <summary>Whether the player last used a finger, not the mouse.</summary>
+    /// <summary>Whether the last press came from a finger, not from the mouse.</summary>
     public bool IsByFinger { get; private set; }
 
-    /// <summary>Whether a touch ended in this frame, whatever the interface made of it.</summary>
+    /// <summary>Whether a touch ended in this frame, even if no component handled it.</summary>
     public bool WentUp { get; private set; }
 
-    /// <summary>The control that the keyboard acts on.</summary>
+    /// <summary>The keyboard focus.</summary>
     public Focus Focus { get; } = new();
 
-    /// <summary>Reports something from a device; the next frame handles it.</summary>
+    /// <summary>Adds a device event, which is handled in the next frame.</summary>
     public void Push(InputEvent happened) => _events.Enqueue(happened);
 
-    /// <summary>Whether a key went down in this frame.</summary>
+    /// <summary>Whether a key was pressed in this frame.</summary>
     public bool WasPressed(Key key) => (_keysPressed & Bit(key)) != 0;
 
-    /// <summary>Keeps a press for whoever calls this: nobody else hears of it in this frame.</summary>
+    /// <summary>Marks a key press as handled, so that other code doesn't see it in this frame.</summary>
     public void Take(Key key) => _keysPressed &= ~Bit(key);
 
     public bool IsHeldDown(Key key) => (_keysDown & Bit(key)) != 0;
 
-    /// <summary>The frontmost node that a pointer would meet at a point of the screen.</summary>
+    /// <summary>Returns the frontmost node that receives input at a point of the screen.</summary>
     public Node? NodeAt(Vector2 point) => _enabled ? HitTest.At(App.Current, point) : null;
 
     internal void Step()
     {
         _keysPressed = 0;
         WentDown = WentUp = false;
-        // Whatever was clicked away last would stay in memory with its whole window until the next press.
+        // Release the references, because a clicked node may belong to a closed window that would stay in memory.
         foreach (var pointer in _pointers)
             if (!pointer.IsDown) pointer.Pressed = null;
         WasUsed = _events.Count > 0;
         if (WasUsed) _used = App.Current.Clock.RealNow;
-        // What a listener pushes in turn waits for the next frame.
+        // Events that listeners add meanwhile are handled in the next frame.
         for (int count = _events.Count; count > 0; count--)
         {
             var happened = _events.Dequeue();
@@ -97,14 +95,14 @@ public sealed class Input
                 Log.Error($"Something failed over {happened}; input goes on.", e);
             }
         }
-        // What moved under a resting pointer is hovered over too.
+        // Update what is under each pointer, since nodes may have moved under a resting one.
         if (_seen == App.Current.Changes) return;
         _seen = App.Current.Changes;
         foreach (var pointer in _pointers)
             if (pointer.IsKnown) Look(pointer);
     }
 
-    /// <summary>Forgets everything held, as when the window loses the focus.</summary>
+    /// <summary>Cancels all presses and held keys. Called when the window loses the focus.</summary>
     internal void LetGo()
     {
         CancelAll();
@@ -204,7 +202,7 @@ public sealed class Input
     private static void BeginDrag(Pointer pointer)
     {
         pointer.IsDragging = true;
-        // Dragging a list by one of its buttons presses no button.
+        // Dragging a list by one of its buttons must not press the button.
         if (pointer.PressTaker != pointer.DragTaker)
         {
             Tell<IPressListener>(pointer.PressTaker, pointer, static (l, p) => l.OnRelease(p));
@@ -214,12 +212,12 @@ public sealed class Input
         OfferDrag(pointer, pointer.DragTaker);
     }
 
-    /// <summary>Begins the drag on a node, unless a component there passes it on.</summary>
+    /// <summary>Starts a drag on a node, unless a component there passes it on.</summary>
     internal static void OfferDrag(Pointer pointer, Node? taker)
     {
         pointer.DragTaker = taker;
         Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragBegin(p));
-        // The node's other listeners heard of the beginning, so they hear of the end.
+        // If the drag was passed on, components of this node that were told about its start must also be told about its end.
         if (pointer.DragTaker != taker) Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragEnd(p));
     }
 
@@ -229,15 +227,15 @@ public sealed class Input
         if (pointer.Position != position) Move(pointer, position);
         Look(pointer);
         End(pointer, pointer.Over);
-        // A finger that left the screen hovers over nothing.
+        // A finger that was lifted doesn't hover over anything.
         if (pointer.Number > 0) Forget(pointer);
     }
 
-    /// <summary>Ends a touch; it was a click if it ends on the node that it began on.</summary>
+    /// <summary>Ends a touch. It counts as a click if it ends on the node where it started.</summary>
     private void End(Pointer pointer, Node? over)
     {
         WentUp = true;
-        // Forgotten first: a listener may switch the input off, which ends all touches again.
+        // Clear the state first: a listener may disable the input, which would end all touches a second time.
         var (press, click, drag) = (pointer.PressTaker, pointer.ClickTaker, pointer.IsDragging ? pointer.DragTaker : null);
         pointer.PressTaker = pointer.ClickTaker = pointer.DragTaker = null;
         Tell<IPressListener>(press, pointer, static (l, p) => l.OnRelease(p));
@@ -276,7 +274,7 @@ public sealed class Input
         }
     }
 
-    /// <summary>Finds out what is under a pointer now.</summary>
+    /// <summary>Updates which node is under a pointer.</summary>
     private void Look(Pointer pointer)
     {
         pointer.Over = NodeAt(pointer.Position);

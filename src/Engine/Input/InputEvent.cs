@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>One thing that a device reported: the window's loop or a test pushes these, the next frame handles them.</summary>
+/// <summary>One event from an input device. The window or a test adds events; the next frame handles them.</summary>
 /// <param name="Pointer">0 is the mouse's left button or the first finger, 1 the second finger, and so on.</param>
-/// <param name="Position">In pixels of the screen, y upwards.</param>
-/// <param name="Wheel">Notches turned, right and up being positive.</param>
-/// <param name="IsFinger">Whether it was a finger, not the mouse.</param>
-/// <param name="Text">The letters that were typed, or that an input method shows meanwhile.</param>
+/// <param name="Position">The position in pixels of the screen, y upwards.</param>
+/// <param name="Wheel">The notches that the wheel was turned; right and up are positive.</param>
+/// <param name="IsFinger">Whether the event comes from a finger, not from the mouse.</param>
+/// <param name="Text">The text that was entered, or the current preview of an input method.</param>
 public readonly record struct InputEvent(
     InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Wheel = default, Key Key = Key.None, bool Shift = false, bool IsFinger = false,
     string Text = "");

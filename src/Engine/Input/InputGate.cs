@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>While this is switched off, pointers pass through its node and all below it.</summary>
+/// <summary>When this component is disabled, pointers pass through its node and everything below it.</summary>
 public sealed class InputGate : Component;

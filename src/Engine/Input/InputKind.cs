@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>What kind of thing a device reported; a cancelled pointer is gone without having clicked, and a composed text is not typed yet.</summary>
+/// <summary>The type of an input event. Cancel ends a touch without a click; Compose is the preview of an input method.</summary>
 public enum InputKind { Move, Down, Up, Cancel, Wheel, KeyDown, KeyUp, Text, Compose }

@@ -1,31 +1,31 @@
 namespace Twinsight.Engine;
 
-/// <summary>The mouse or a finger, as the interface's components see it. All positions are pixels of the screen, y upwards.</summary>
+/// <summary>The mouse or a finger. All positions are in pixels of the screen, y upwards.</summary>
 public sealed class Pointer
 {
     internal Pointer(int number) => Number = number;
 
-    /// <summary>0 is the mouse or the first finger.</summary>
+    /// <summary>The pointer's number; 0 is the mouse or the first finger.</summary>
     public int Number { get; }
 
     public Vector2 Position { get; internal set; }
 
-    /// <summary>How far it moved since the components last heard of it.</summary>
+    /// <summary>The movement since the last event.</summary>
     public Vector2 Movement { get; internal set; }
 
-    /// <summary>Where it last went down.</summary>
+    /// <summary>The position where the pointer was last pressed.</summary>
     public Vector2 PressPosition { get; internal set; }
 
     public bool IsDown { get; internal set; }
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>The node under it, as of the start of this frame or its last press or release.</summary>
+    /// <summary>The node under the pointer, as of the start of this frame or the last press or release.</summary>
     public Node? Over { get; internal set; }
 
     /// <summary>
-    /// The node that was under it when it went down. It is known until the frame is over in which it went up: a quick
-    /// click ends before components look at it.
+    /// The node on which the pointer was pressed. It stays set until the end of the frame of the release, so that components can still read it
+    /// after a quick click.
     /// </summary>
     public Node? Pressed { get; internal set; }
 
@@ -36,9 +36,7 @@ public sealed class Pointer
     internal bool IsKnown { get; set; }
     internal Surprise Surprise { get; } = new();
 
-    /// <summary>
-    /// Called when a drag begins: leaves it to the next node above the one given that listens for drags. False when there is none.
-    /// </summary>
+    /// <summary>Passes a drag on to the next node above that listens for drags. Call it when a drag starts. Returns false when there is none.</summary>
     public bool PassDrag(Node from)
     {
         if (Input.Taker<IDragListener>(from.Parent) is not { } taker) return false;
@@ -47,9 +45,9 @@ public sealed class Pointer
         return true;
     }
 
-    /// <summary>The position in a node's own coordinates.</summary>
+    /// <summary>Returns the pointer's position in a node's own coordinates.</summary>
     public Vector2 In(Node node) => node.FromScreen(Position);
 
-    /// <summary>Where it last went down, in a node's own coordinates.</summary>
+    /// <summary>Returns the position of the last press in a node's own coordinates.</summary>
     public Vector2 PressedIn(Node node) => node.FromScreen(PressPosition);
 }

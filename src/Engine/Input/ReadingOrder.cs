@@ -1,13 +1,13 @@
 namespace Twinsight.Engine;
 
-/// <summary>Lists controls in the order in which the eye meets them, whatever the order in which they were made.</summary>
+/// <summary>Lists controls in reading order, independent of the order in which they were created.</summary>
 /// <remarks>
-/// What stands on one node stays together, as a card's buttons do. Beside each other are cards and loose controls sorted
-/// like a page: line by line, and where lines can't be told apart, column by column. A mirrored page begins at its right.
+/// Controls on the same node, such as the buttons of a card, stay together. Groups and single controls are sorted line by line; where there are
+/// no clear lines, column by column. A mirrored page starts at the right.
 /// </remarks>
 internal static class ReadingOrder
 {
-    /// <summary>Adds all controls on a node and below it that count.</summary>
+    /// <summary>Adds all controls on a node and below it that meet a condition.</summary>
     public static void Gather(Node node, Predicate<Control> counts, List<Control> found)
     {
         if (!node.ActiveInTree) return;
@@ -36,7 +36,7 @@ internal static class ReadingOrder
             }
         }
         if (child.Mask is not { } mask) return new Part(controls, min, max);
-        // Of a list only the part that is seen stands before or after something else.
+        // Only the visible part of a list counts for its position.
         var (one, other) = (node.FromWorld(child.WorldPoint(mask.Window.Min)), node.FromWorld(child.WorldPoint(mask.Window.Max)));
         var (seenMin, seenMax) = (Vector2.Max(min, Vector2.Min(one, other)), Vector2.Min(max, Vector2.Max(one, other)));
         return seenMin.X < seenMax.X && seenMin.Y < seenMax.Y ? new Part(controls, seenMin, seenMax) : new Part(controls, min, max);
@@ -53,7 +53,7 @@ internal static class ReadingOrder
         }
     }
 
-    /// <summary>Sorts the parts along one direction and cuts them wherever there is a gap between them.</summary>
+    /// <summary>Sorts the parts in one direction and splits them into groups at the gaps.</summary>
     private static List<List<Part>> Split(List<Part> parts, Func<Part, (float Start, float End)> extent)
     {
         const float hair = 1;
@@ -69,6 +69,6 @@ internal static class ReadingOrder
         return groups;
     }
 
-    /// <summary>Controls that belong together, and the room that they take up.</summary>
+    /// <summary>Controls that belong together, and their bounds.</summary>
     private sealed record Part(List<Control> Controls, Vector2 Min, Vector2 Max);
 }

@@ -1,14 +1,14 @@
 namespace Twinsight.Engine;
 
 /// <summary>
-/// Notices when something to click has come under a pointer that stayed where it was. Whoever presses a moment
-/// later still means what was there before.
+/// Detects when a clickable node appears or moves under a pointer that hasn't moved. A press shortly after that is ignored, because the player
+/// meant what was there before.
 /// </summary>
 internal sealed class Surprise
 {
     private const double Seconds = 0.4, ScrollSeconds = 1;
 
-    // A finger never comes back to quite the same place.
+    // A finger doesn't touch exactly the same point twice, so a second touch within this distance counts as the same place.
     private const float FingerWidth = 24;
 
     private Node? _seen;
@@ -16,12 +16,12 @@ internal sealed class Surprise
     private double _at = double.NegativeInfinity, _expectedUntil = double.NegativeInfinity;
     private double? _leftAt;
 
-    /// <summary>Whether the player can't have known yet what is under the pointer now.</summary>
+    /// <summary>Whether the node under the pointer has only just appeared there.</summary>
     public bool IsFresh => Now - _at < Seconds;
 
     private static double Now => App.Current.Clock.RealNow;
 
-    /// <param name="taker">What a click there would reach.</param>
+    /// <param name="taker">The node that would receive a click at this place.</param>
     public void See(Vector2 place, Node? taker)
     {
         bool isHere = _leftAt is { } left
@@ -32,9 +32,9 @@ internal sealed class Surprise
         (_seen, _place, _leftAt) = (taker, place, null);
     }
 
-    /// <summary>The player lets things move under the pointer himself, with the wheel.</summary>
+    /// <summary>Called when the player turns the wheel: nodes that move under the pointer are then expected.</summary>
     public void Expect() => _expectedUntil = Now + ScrollSeconds;
 
-    /// <summary>The finger has left the screen.</summary>
+    /// <summary>Called when the finger is lifted.</summary>
     public void Leave() => _leftAt ??= Now;
 }

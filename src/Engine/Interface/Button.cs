@@ -1,24 +1,21 @@
 namespace Twinsight.Engine;
 
-/// <summary>A control that does something when it is clicked.</summary>
+/// <summary>A control that raises an event when it is clicked.</summary>
 public sealed class Button : Control, IClickListener
 {
     private double _seenAt;
     private bool _isUnmeant;
 
-    /// <summary>
-    /// How many seconds must have passed since it appeared before it takes a click or a key: whoever plays on
-    /// quickly does not mean what has come in between.
-    /// </summary>
+    /// <summary>The number of seconds after appearing in which the button ignores clicks and keys, so that fast players don't press it by accident.</summary>
     public double Deaf { get; set; }
 
     /// <summary>
-    /// Raised for each click or press of a key. Listeners are called in the order in which they were added, as often as
-    /// they were added; who comes or goes during a click matters from the next one on.
+    /// Raised for each click or key press. Listeners are called in the order in which they were added; changes during a click apply from the
+    /// next one on.
     /// </summary>
     public event Action? Clicked;
 
-    /// <summary>Takes all listeners off.</summary>
+    /// <summary>Removes all listeners.</summary>
     public void Forget() => Clicked = null;
 
     private bool HasBeenSeen => App.Current.Clock.RealNow - _seenAt >= Deaf;

@@ -1,19 +1,19 @@
 namespace Twinsight.Engine;
 
-/// <summary>Something that a player can press: it knows its state, shows it in its colours and takes the keyboard's focus.</summary>
+/// <summary>The base class of everything that can be pressed. It keeps track of its state, shows it in its colours and takes the keyboard focus.</summary>
 public abstract class Control : Component, IPressListener, IHoverListener
 {
     private Graphic? _target;
     private ControlColors _colors = ControlColors.Default;
     private bool _hovered, _pressed;
 
-    /// <summary>Raised when the control looks different from now on, for what colours alone can't show.</summary>
+    /// <summary>Raised when the state changes, for looks that need more than other colours.</summary>
     public event Action<ControlState>? StateChanged;
 
-    /// <summary>The control's own switch; the groups above have theirs.</summary>
+    /// <summary>Whether the control is enabled. It is also disabled while a <see cref="Group"/> above is.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether it can be used now.</summary>
+    /// <summary>Whether the control can be used now.</summary>
     public bool IsInteractable
     {
         get
@@ -37,43 +37,43 @@ public abstract class Control : Component, IPressListener, IHoverListener
         }
     }
 
-    /// <summary>The graphic that takes the colours and the focus ring; the one on the same node unless set.</summary>
+    /// <summary>The graphic that shows the state and the focus ring; by default the one on the same node.</summary>
     public Graphic? Target
     {
         get => _target ?? Node.Graphic;
         set => _target = value;
     }
 
-    /// <summary>The radius of the corners that the focus ring follows; a plate's own unless set.</summary>
+    /// <summary>The corner radius of the focus ring; null for the radius of a <see cref="Plate"/>, or 0.</summary>
     public float? Corner { get; set; }
 
-    /// <summary>Whether this is what to do next: Enter and Space press it as long as the keyboard is nowhere else.</summary>
+    /// <summary>Whether this is the main control of its screen. Enter and Space press it while no other control is focused.</summary>
     public bool IsMain { get; set; }
 
-    /// <summary>Whether it leads out of its window without deciding anything: the back key presses it.</summary>
+    /// <summary>Whether the control closes its window without a decision. The back key presses it.</summary>
     public bool IsWayOut { get; set; }
 
-    /// <summary>Whether only a pointer needs it: the keyboard passes it by, since it brings into view by itself what this leads to.</summary>
+    /// <summary>Whether the keyboard focus skips the control, because the keyboard has another way to do the same, such as scrolling.</summary>
     public bool IsForPointers { get; set; }
 
-    /// <summary>Whether it has a use of its own for the arrows: they don't lead away from it then, only Tab does.</summary>
+    /// <summary>Whether the control uses the arrow keys itself. Then only Tab moves the focus away from it.</summary>
     public bool TakesArrows { get; init; }
 
-    /// <summary>Whether the keyboard acts on it, and the player sees so.</summary>
+    /// <summary>Whether the control has the keyboard focus and the focus ring shows.</summary>
     public bool IsInFocus => App.Current.Input.Focus is { IsVisible: true } focus && focus.Control == this;
 
-    /// <summary>Whether Enter or Space holds it down.</summary>
+    /// <summary>Whether Enter or Space is being held down on the control.</summary>
     internal bool HeldByKey { get; set; }
 
-    /// <summary>Does what a click does.</summary>
+    /// <summary>Does the same as a click.</summary>
     public abstract void Press();
 
-    /// <summary>An arrow was pressed, for a control that takes them.</summary>
-    /// <returns>Whether it has a use for this one; else the focus leaves it.</returns>
+    /// <summary>Called when an arrow key is pressed, for controls with <see cref="TakesArrows"/>.</summary>
+    /// <returns>Whether the control has used the key; otherwise the focus moves on.</returns>
     public virtual bool Go(Vector2 direction) => true;
 
-    /// <summary>Tab goes on to the next thing, or back to the one before.</summary>
-    /// <returns>Whether there was one inside this control; else the focus leaves it.</returns>
+    /// <summary>Called when Tab is pressed, for controls with several parts: moves to the next part, or back.</summary>
+    /// <returns>Whether there was another part; otherwise the focus leaves the control.</returns>
     public virtual bool Walk(int step) => false;
 
     public virtual void OnPress(Pointer pointer) => _pressed = true;
@@ -86,7 +86,7 @@ public abstract class Control : Component, IPressListener, IHoverListener
 
     protected override void OnEnable() => Show(FindState(), 0);
 
-    // The graphic may have come after the control.
+    // The graphic may have been added after the control.
     protected override void OnStart() => Show(State, 0);
 
     protected override void OnDisable() => _hovered = _pressed = HeldByKey = false;
@@ -108,7 +108,7 @@ public abstract class Control : Component, IPressListener, IHoverListener
     private ControlState FindState()
     {
         if (!IsInteractable) return ControlState.Disabled;
-        // A press that slid off the control does nothing when it ends, and shows so.
+        // A pointer that was moved off the control won't press it when released, so the control doesn't look pressed.
         if (HeldByKey || _pressed && _hovered) return ControlState.Pressed;
         if (_hovered) return ControlState.Hovered;
         return App.Current.Input.Focus.Control == this ? ControlState.Selected : ControlState.Normal;

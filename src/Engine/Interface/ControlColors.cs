@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>What a control's colours are multiplied with in each state.</summary>
+/// <summary>The colours that a control's graphic is multiplied with in each state.</summary>
 public sealed record ControlColors
 {
     public static readonly ControlColors Default = new();
 
-    /// <summary>For controls that show their state in another way.</summary>
+    /// <summary>For controls that show their state in other ways.</summary>
     public static readonly ControlColors Unchanged = new() { Pressed = SKColors.White, Disabled = SKColors.White };
 
     public SKColor Normal { get; init; } = SKColors.White;
@@ -14,7 +14,7 @@ public sealed record ControlColors
     public SKColor Pressed { get; init; } = new(0xF5, 0xF5, 0xF5);
     public SKColor Disabled { get; init; } = SKColors.White.WithAlpha(0x80);
 
-    /// <summary>How long a change of colour takes.</summary>
+    /// <summary>The length of a colour change in seconds.</summary>
     public float Seconds { get; init; } = 0.12f;
 
     public SKColor Of(ControlState state) => state switch

@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>How a control looks at the moment; later ones win over earlier ones.</summary>
+/// <summary>The look of a control. If several states apply, the last one in this list is shown.</summary>
 public enum ControlState { Normal, Selected, Hovered, Pressed, Disabled }

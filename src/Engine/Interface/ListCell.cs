@@ -1,13 +1,13 @@
 namespace Twinsight.Engine;
 
-/// <summary>The view of one entry of a recycling list; derive from it to hold the parts that an entry fills.</summary>
+/// <summary>The cell that shows one entry of a recycling list. Derive from it to hold the cell's parts.</summary>
 public class ListCell : Component
 {
-    /// <summary>The entry that it shows.</summary>
+    /// <summary>The index of the entry that the cell shows.</summary>
     public int Index { get; internal set; }
 
     internal Template? Template { get; set; }
 
-    /// <summary>Shows the entry's data anew, on <see cref="RecyclingList.Renew"/>.</summary>
+    /// <summary>Updates the cell with the entry's current data. Called by <see cref="RecyclingList.Renew"/>.</summary>
     public virtual void Renew() { }
 }

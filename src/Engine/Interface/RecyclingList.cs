@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Shows any number of entries in a scroll area with just the cells that are in view; the others are used again.</summary>
+/// <summary>Shows any number of entries in a scroll area, but creates cells only for those in view and reuses them.</summary>
 /// <remarks>
-/// Its source may be set at any time: the cells are filled when the list can be seen, and anew each time that it comes
-/// back, in the place where it was.
+/// The source may be set at any time. The cells are filled when the list becomes visible, and again each time that it reappears, at the same
+/// position.
 /// </remarks>
 public sealed class RecyclingList : Component
 {
@@ -17,14 +17,14 @@ public sealed class RecyclingList : Component
     private Padding _padding;
     private float _spacing;
     private Tween? _jump;
-    // The entry that was last put somewhere at once, as long as nothing has moved the list since.
+    // The entry that the list last jumped to; null once the list has moved since.
     private (int Index, float InView, float Scrolled)? _put;
     private bool _filling, _renewing, _isStale;
 
-    /// <summary>Raised after the list has moved and its cells are in place.</summary>
+    /// <summary>Raised after the list has moved and its cells have been updated.</summary>
     public event Action? Moved;
 
-    /// <summary>The entries; setting it loads them from the start.</summary>
+    /// <summary>The source of the entries. Setting it reloads the list from the start.</summary>
     public IListSource? Source
     {
         get => _source;
@@ -35,7 +35,7 @@ public sealed class RecyclingList : Component
         }
     }
 
-    /// <summary>The scroll area on the same node, which is made if there is none. The list runs the way that it scrolls.</summary>
+    /// <summary>The scroll area on the same node, added if there is none. Its direction is that of the list.</summary>
     public ScrollArea Area => _area ??= Node.Need<ScrollArea>();
 
     public Padding Padding
@@ -50,37 +50,37 @@ public sealed class RecyclingList : Component
         set { _spacing = value; Reload(); }
     }
 
-    /// <summary>Whether an entry that is put into the view's middle may stand a little lower, so that the first one in view isn't cut.</summary>
+    /// <summary>Whether <see cref="PlaceOf"/> avoids cutting off the first entry in view, by placing the requested entry slightly lower.</summary>
     public bool StartsWhole { get; set; }
 
-    /// <summary>The place in the whole: 0 is the start, 1 the end.</summary>
+    /// <summary>The scroll position: 0 is the start, 1 the end.</summary>
     public float Position
     {
         get => Range > 0 ? Scrolled / Range : 0;
         set => ScrollTo(value * Range);
     }
 
-    /// <summary>The first entry of which something is in view; -1 when there is none.</summary>
+    /// <summary>The index of the first entry that is at least partly in view; -1 for none.</summary>
     public int First => _cells.Count > 0 ? _cells[0].Index : -1;
 
-    /// <summary>The last entry of which something is in view; -1 when there is none.</summary>
+    /// <summary>The index of the last entry that is at least partly in view; -1 for none.</summary>
     public int Last => _cells.Count > 0 ? _cells[^1].Index : -1;
 
-    /// <summary>What stays in its place when the window changes: the entry that was last put somewhere, else the first in view.</summary>
+    /// <summary>The entry that keeps its place when the window is resized: the one that the list last jumped to, else the first in view.</summary>
     public (int Index, float InView) Anchor => _put is { } put ? (put.Index, put.InView) : (IndexAt(Scrolled), 0);
 
-    /// <summary>The cells in view, in the order of their entries.</summary>
+    /// <summary>The cells in view, in the order of the entries.</summary>
     public IReadOnlyList<ListCell> Cells => _cells;
 
-    /// <summary>The cell that shows an entry; null when that is out of view.</summary>
+    /// <summary>Returns the cell that shows an entry, or null when the entry is out of view.</summary>
     public ListCell? CellOf(int index) => First >= 0 && index >= First && index <= Last ? _cells[index - First] : null;
 
-    /// <summary>A cell built from a template, one that was used before if possible. It is active, so that its parts can be found.</summary>
+    /// <summary>Returns an active cell for a template, reusing an old one if possible.</summary>
     public ListCell Take(Template template)
     {
         if (_spare.TryGetValue(template, out var spare) && spare.TryPop(out var used))
         {
-            // The list itself may have come back in this moment, and this cell's turn would be later.
+            // If the list itself is just being activated, the cell would only be activated later. Toggling it does so now.
             if (!used.Node.ActiveInTree) used.Node.Active = false;
             used.Node.Active = true;
             return used;
@@ -90,7 +90,7 @@ public sealed class RecyclingList : Component
         return cell;
     }
 
-    /// <summary>Asks the source for everything again, at a place from 0 to 1 or where the list is.</summary>
+    /// <summary>Reloads all entries from the source, at a position from 0 to 1, or at the current one.</summary>
     public void Reload(float? position = null)
     {
         if (Node == null) return;
@@ -102,7 +102,7 @@ public sealed class RecyclingList : Component
         Fill();
     }
 
-    /// <summary>Has the cells in view show their data anew: at once, or when the cells that are being filled are in place.</summary>
+    /// <summary>Updates all cells in view with current data. While cells are being filled, this waits until that is done.</summary>
     public void Renew()
     {
         _isStale = true;
@@ -110,7 +110,7 @@ public sealed class RecyclingList : Component
         _renewing = true;
         try
         {
-            // A cell that asks for it whenever it is filled gets it once more, not for ever.
+            // A cell may call this method from its own update; the limit of two rounds prevents an endless loop.
             for (int time = 0; time < 2 && _isStale; time++)
             {
                 _isStale = false;
@@ -123,24 +123,24 @@ public sealed class RecyclingList : Component
         }
     }
 
-    /// <summary>How far the list is scrolled when an entry stands at a part of the view: 0 at its start, 0.5 in its middle.</summary>
+    /// <summary>Returns the scroll distance at which an entry is at the given part of the view: 0 is its start, 0.5 its middle.</summary>
     public float PlaceOf(int index, float inView = 0)
     {
         if (_starts.Count == 0) Measure();
         if (_starts.Count < 2) return 0;
         index = Math.Clamp(index, 0, _starts.Count - 2);
         float size = _starts[index + 1] - _starts[index] - _spacing;
-        // The first entry at the start of the view leaves the padding before it in sight.
+        // The first entry at the start of the view also shows the padding before it.
         float before = inView == 0 && index == 0 ? Before : 0;
         float place = Math.Clamp(_starts[index] - before - (ViewSize - size) * inView, 0, Range);
         return StartsWhole && inView > 0 && place < Range ? WholeBefore(place) : place;
     }
 
-    /// <summary>The last place up to this one at which the view begins with a whole entry.</summary>
+    /// <summary>Returns the nearest scroll distance at or before the given one at which no entry is cut off at the start of the view.</summary>
     public float WholeBefore(float place) => _starts[IndexAt(place + Before)] - Before;
 
-    /// <summary>Scrolls until an entry stands at a part of the view, at once or in so many seconds.</summary>
-    /// <param name="ease">How it moves meanwhile; without one it starts and ends softly.</param>
+    /// <summary>Scrolls an entry to the given part of the view, at once or over some seconds.</summary>
+    /// <param name="ease">The easing of the movement; null for a soft start and end.</param>
     public void JumpTo(int index, float inView = 0, float seconds = 0, Func<float, float>? ease = null, Action? done = null)
     {
         _jump?.Stop();
@@ -193,7 +193,7 @@ public sealed class RecyclingList : Component
 
     private void OnMoved()
     {
-        // A new size of the window may move it by a hair.
+        // Rounding after a resize may move the list slightly; that doesn't count as scrolling.
         if (_put is { } put && MathF.Abs(Scrolled - put.Scrolled) > 0.5f) _put = null;
         Fill();
         Moved?.Invoke();
@@ -215,7 +215,7 @@ public sealed class RecyclingList : Component
         else Area.Content.Height = size;
     }
 
-    /// <summary>Gives back the cells that left the view and takes cells for the entries that came into it.</summary>
+    /// <summary>Recycles the cells that have left the view and adds cells for the entries that came into view.</summary>
     private void Fill()
     {
         if (_source == null || _filling || !Area.Content.ActiveInTree) return;
@@ -230,7 +230,7 @@ public sealed class RecyclingList : Component
             {
                 if (slot < _cells.Count && _cells[slot].Index == index) continue;
                 var cell = _source.CellFor(index, this);
-                // The keyboard does not stay on a cell that shows something else now.
+                // A reused cell must not keep the keyboard focus, because it shows another entry now.
                 if (cell.Index != index && App.Current.Input.Focus.Control?.Node.IsWithin(cell.Node) == true) App.Current.Input.Focus.Set(null);
                 cell.Index = index;
                 cell.Node.Active = true;
@@ -238,7 +238,7 @@ public sealed class RecyclingList : Component
                 Place(cell);
             }
             Hide();
-            // What reaches over a cell's edge lies on the cell before it, whichever was made first.
+            // Sort the nodes like the entries, so that a later cell is drawn over the one before it where they overlap.
             for (int slot = 0; slot < _cells.Count; slot++)
                 if (Area.Content.ChildList[slot] != _cells[slot].Node) _cells[slot].Node.Index = slot;
         }
@@ -249,7 +249,7 @@ public sealed class RecyclingList : Component
         if (_isStale) Renew();
     }
 
-    /// <summary>The entry at a distance from the start; where there is a gap, the one before it.</summary>
+    /// <summary>Returns the index of the entry at a distance from the start; within a gap, the entry before it.</summary>
     private int IndexAt(float distance)
     {
         int found = CollectionsMarshal.AsSpan(_starts).BinarySearch(distance);
@@ -266,7 +266,7 @@ public sealed class RecyclingList : Component
         _spare[cell.Template].Push(cell);
     }
 
-    /// <summary>Switches off what nobody took again; before that, a cell that only changes its entry stays on.</summary>
+    /// <summary>Deactivates the unused cells. This comes after filling, so that a cell that is reused at once stays active.</summary>
     private void Hide()
     {
         foreach (var spare in _spare.Values)
@@ -284,7 +284,7 @@ public sealed class RecyclingList : Component
         cell.Node.Inset(across == 0 ? Edge.Top : Edge.Left, _starts[cell.Index], _starts[cell.Index + 1] - _starts[cell.Index] - _spacing);
     }
 
-    /// <summary>Fills the list when its content becomes active, which it is only after the list.</summary>
+    /// <summary>Reloads the list when its content node becomes active, which happens after the list itself does.</summary>
     private sealed class Waker(RecyclingList list) : Component
     {
         protected override void OnEnable() => list.Reload();

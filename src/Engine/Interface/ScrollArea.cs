@@ -1,17 +1,17 @@
 namespace Twinsight.Engine;
 
-/// <summary>Lets a player move content that is larger than the node it stands in, by dragging, with the wheel or a trackpad.</summary>
+/// <summary>Scrolls content that is larger than its view, by dragging, with the mouse wheel or with a trackpad.</summary>
 /// <remarks>
-/// The content is a child of the node that shows a part of it. If that node has no mask and nothing that catches input
-/// by the first frame, it gets both.
+/// The content is a child of the node that shows a part of it. If that node has no mask or no graphic that receives input by the first frame,
+/// they are added.
 /// </remarks>
 public class ScrollArea : Component, IDragListener, IWheelListener
 {
-    // How fast the content springs back from beyond an end, how soon a swing dies away, how soon the wheel's way is made.
+    // The speeds at which the content springs back at its ends, slows down after a drag, and follows the wheel.
     private const float Spring = 14, Friction = 2, WheelSpeed = 16;
     private const float SlowestSpeed = 8, Hair = 0.25f;
 
-    // What was at the edge of a page is seen once more on the next.
+    // A page scrolls by this part of the view, so that some content stays visible.
     private const float PageShare = 0.85f;
 
     private Node? _content;
@@ -19,10 +19,10 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     private Vector2 _knownSlack = new(float.NaN);
     private Pointer? _pointer;
 
-    /// <summary>Raised whenever the content has moved, within the call that moves it.</summary>
+    /// <summary>Raised at once whenever the content has moved.</summary>
     public event Action? Moved;
 
-    /// <summary>Raised when the player's wheel is about to move it.</summary>
+    /// <summary>Raised when the player has turned the wheel, before the content moves.</summary>
     public event Action? Wheeled;
 
     public bool Horizontal { get; set; }
@@ -31,24 +31,24 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     public ScrollEnds Ends { get; set; }
 
-    /// <summary>Whether the content swings on after a drag.</summary>
+    /// <summary>Whether the content keeps moving after a drag.</summary>
     public bool Inertia { get; set; } = true;
 
-    /// <summary>Units for each notch of the wheel.</summary>
+    /// <summary>The distance for each notch of the wheel.</summary>
     public float WheelStep { get; set; } = 90;
 
-    /// <summary>How far from the edges a node stands at least that is revealed; what comes after it should be in view as well.</summary>
+    /// <summary>The distance that <see cref="Reveal"/> keeps from the edges, so that the next item is partly visible too.</summary>
     public float Margin { get; set; } = 40;
 
-    /// <summary>Whether that is all of what lies on the content, such as a card, and not only the control on it that the keyboard has come to.</summary>
+    /// <summary>Whether <see cref="Reveal"/> shows the whole item of the content, such as a card, instead of only the control on it.</summary>
     public bool RevealsWhole { get; set; }
 
-    /// <summary>How much of the view something else covers at its upper edge: what is revealed comes below that.</summary>
+    /// <summary>The height at the top of the view that something else covers. <see cref="Reveal"/> places nodes below it.</summary>
     public float Covered { get; set; }
 
     /// <summary>
-    /// What moves. Unless one is set, the first use makes one that begins at the upper left and
-    /// is as wide, or as high, as the area where that does not scroll.
+    /// The node that is scrolled. If none is set, one is created that starts at the upper left and is as large as the area in the directions
+    /// that don't scroll.
     /// </summary>
     public Node Content
     {
@@ -56,12 +56,12 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         set => _content = value;
     }
 
-    /// <summary>How far the content has moved from its start, in units: to the left and upwards.</summary>
+    /// <summary>The distance by which the content was moved from its start, to the left and upwards.</summary>
     public Vector2 Scrolled
     {
         get
         {
-            // Read from where it is, since others may move the content too.
+            // Computed from the node's position, because other code may move the content too.
             var content = Content;
             var (place, rect, view, scale) = (content.LocalPosition, content.Rect, View.Rect, Vector2.Abs(content.Scale));
             return new Vector2(view.Left - place.X - rect.Left * scale.X, place.Y + rect.Top * scale.Y - view.Top);
@@ -73,10 +73,10 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         }
     }
 
-    /// <summary>How far the content can move.</summary>
+    /// <summary>The largest distance by which the content can be scrolled.</summary>
     public Vector2 Range => Vector2.Max(Vector2.Zero, Slack);
 
-    /// <summary>The place in the whole, 0 to 1 from the left and from the bottom: (0, 1) is the start of a page.</summary>
+    /// <summary>The scroll position from 0 to 1, from the left and from the bottom: (0, 1) is the start of a page.</summary>
     public Vector2 Position
     {
         get
@@ -86,24 +86,24 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         }
         set
         {
-            // Whoever builds a page and sets its place in one go means the size that the page is about to have.
+            // The content may have been changed in this frame, so update its size first.
             App.Current.Layout.Run();
             Scrolled = new Vector2(value.X, 1 - value.Y) * Range;
         }
     }
 
-    /// <summary>Units a second, in the directions of <see cref="Scrolled"/>.</summary>
+    /// <summary>The speed in units per second, in the directions of <see cref="Scrolled"/>.</summary>
     public Vector2 Velocity => _velocity;
 
     public bool IsDragged => _pointer != null;
 
-    /// <summary>To where it is gliding; at rest, where it is.</summary>
+    /// <summary>The distance to which the content is gliding; without movement the current one.</summary>
     public Vector2 Goal => Scrolled + _wheelLeft;
 
-    /// <summary>How far it was scrolled before the drag that goes on; without one, how far it is.</summary>
+    /// <summary>The scroll distance before the current drag; without a drag the current one.</summary>
     public Vector2 ScrolledBeforeDrag => IsDragged ? _dragFrom : Scrolled;
 
-    /// <summary>Switches itself off while all of the content is in view: buttons on it are then not let go when a press slides a little.</summary>
+    /// <summary>Disables the component while all content is in view, so that a press on a button isn't mistaken for a drag.</summary>
     public void EnableIfNeeded()
     {
         var range = Range * Enabling;
@@ -112,10 +112,10 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         Enabled = isNeeded;
     }
 
-    /// <summary>Ends every movement where it is.</summary>
+    /// <summary>Stops all movement.</summary>
     public void Stop() => _velocity = _wheelLeft = Vector2.Zero;
 
-    /// <summary>Scrolls no farther than needed until a node below the content can be seen.</summary>
+    /// <summary>Scrolls as little as needed to make a node of the content visible.</summary>
     public void Reveal(Node node)
     {
         while (RevealsWhole && node.Parent is { } parent && parent != Content) node = parent;
@@ -135,8 +135,8 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         GlideTo(Scrolled + way * Enabling);
     }
 
-    /// <summary>Scrolls on by so many times what is in view, the way that the content runs; an endless number leads to its end.</summary>
-    /// <param name="atOnce">Off: it glides there.</param>
+    /// <summary>Scrolls by a number of pages; infinity scrolls to the end.</summary>
+    /// <param name="atOnce">Whether to scroll at once instead of gliding.</param>
     public void Turn(float pages, bool atOnce)
     {
         int axis = Vertical ? 1 : 0;
@@ -147,7 +147,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         else GlideTo(to);
     }
 
-    /// <summary>Scrolls soon to a place, or to the end before it.</summary>
+    /// <summary>Glides to a scroll distance, within the limits of the content.</summary>
     public void GlideTo(Vector2 scrolled) => (_velocity, _wheelLeft) = (Vector2.Zero, Inside(scrolled) - Scrolled);
 
     public virtual void OnDragPossible(Pointer pointer)
@@ -188,7 +188,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         if (_pointer != null) return true;
         bool mirrored = View.ToWorld.M11 < 0;
         var way = new Vector2(mirrored ? -notches.X : notches.X, -notches.Y) * WheelStep;
-        // A plain wheel turns a strip as well, on from where it begins, unless a page around it wants the wheel.
+        // A normal wheel also scrolls a horizontal area, unless a vertical area around it needs the wheel.
         if (!Vertical && notches.X == 0 && Node.Parent?.GetAbove<ScrollArea>() is not { Vertical: true })
             way.X = Content.Pivot.X == 1 ? -way.Y : way.Y;
         var left = Inside(Goal + way * Enabling) - Scrolled;
@@ -240,7 +240,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         MoveTo(to + step);
     }
 
-    /// <summary>Whether the part of the content at a point of the screen can be seen.</summary>
+    /// <summary>Whether a point of the screen lies in the visible part of the content.</summary>
     internal bool Shows(Vector2 screen) => View.FromScreen(screen) is var point && (View.Mask?.Contains(point) ?? View.Rect.Contains(point));
 
     /// <summary>The node that shows a part of the content.</summary>
@@ -250,7 +250,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     private Vector2 Slack => Content.Size * Vector2.Abs(Content.Scale) - View.Size;
 
-    /// <summary>The nearest place at which no end of the content is inside the view; content that is too small stays on its pivot's side.</summary>
+    /// <summary>Limits a scroll distance so that the view is always filled. Content smaller than the view stays at its pivot's side.</summary>
     private Vector2 Inside(Vector2 scrolled)
     {
         var slack = Slack;
@@ -260,7 +260,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
             slack.Y > 0 ? Math.Clamp(scrolled.Y, 0, slack.Y) : slack.Y * (1 - pivot.Y));
     }
 
-    /// <summary>Beyond an end the content follows less and less, and never by more than the view's size.</summary>
+    /// <summary>Reduces the distance beyond an end while dragging: it grows ever more slowly, up to the size of the view.</summary>
     private Vector2 GiveWay(Vector2 over)
     {
         var view = View.Size;
@@ -269,7 +269,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         static float Give(float over, float view) => view <= 0 ? 0 : MathF.Sign(over) * view * (1 - 1 / (MathF.Abs(over) * 0.55f / view + 1));
     }
 
-    /// <summary>Lets one direction swing on, or spring back from beyond an end; the result does not depend on the frame rate.</summary>
+    /// <summary>Moves one direction after a drag: slows down, or springs back at an end. The result doesn't depend on the frame rate.</summary>
     private float Swing(int axis, float over, float seconds)
     {
         float speed = _velocity[axis], at = Scrolled[axis];
@@ -292,7 +292,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         return at;
     }
 
-    /// <summary>After a change of size the content is put right at once; only a player's own pull springs back.</summary>
+    /// <summary>After a resize, moves the content back into its limits at once. It only springs back after a drag.</summary>
     private void KeepInside()
     {
         var slack = Slack;

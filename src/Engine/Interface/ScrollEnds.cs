@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>What happens at the ends of a scroll area: the content gives way and springs back, or stops dead.</summary>
+/// <summary>The behaviour at the ends of a scroll area: Elastic springs back, Clamped stops at once.</summary>
 public enum ScrollEnds { Elastic, Clamped }

@@ -2,26 +2,26 @@ using System.Globalization;
 
 namespace Twinsight.Engine;
 
-/// <summary>A line that a player can write into, with a caret, a selection and the clipboard.</summary>
-/// <param name="line">Shows what is written; on this node or below it.</param>
+/// <summary>A single-line text field with a caret, a selection and clipboard support.</summary>
+/// <param name="line">Shows the text; on the same node or below it.</param>
 public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickListener, IDragListener
 {
-    // Half of the time the caret is seen; presses that follow each other more quickly are one double click.
+    // In seconds: the period in which the caret blinks once, and the longest time between the clicks of a double click.
     private const float Blink = 1.06f, DoubleClick = 0.4f;
 
     private float _blinking, _sincePress = DoubleClick;
     private int _presses;
 
-    /// <summary>Raised with the new content when the player changed it.</summary>
+    /// <summary>Raised with the new text when the player has changed it.</summary>
     public event Action<string>? Changed;
 
     /// <summary>Raised when the player presses Enter.</summary>
     public event Action? Entered;
 
-    /// <summary>Raised when the keyboard comes to the field or leaves it.</summary>
+    /// <summary>Raised when the field gets (true) or loses (false) the keyboard focus.</summary>
     public event Action<bool>? WritingChanged;
 
-    /// <summary>Whether it takes nothing but a whole number.</summary>
+    /// <summary>Whether only whole numbers can be entered.</summary>
     public bool IsNumber { get; init; }
 
     public string Content
@@ -30,18 +30,18 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
         set => line.Content = IsNumber && !IsNumeric(value) ? throw new ArgumentException($"The field '{Node.Path}' takes numbers, not '{value}'.") : value;
     }
 
-    /// <summary>The number that is written; null when there is none.</summary>
+    /// <summary>The number in the field; null when there is none.</summary>
     public int? Number => int.TryParse(Content, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : null;
 
-    /// <summary>Whether nothing is to be seen in it, also no word that an input method still composes.</summary>
+    /// <summary>Whether the field shows nothing, not even a preview of an input method.</summary>
     public bool IsEmpty => line.Content.Length + line.Composed.Length == 0;
 
-    /// <summary>What is selected.</summary>
+    /// <summary>The selected text.</summary>
     public string Selection => Content[First..Last];
 
     public Box? WritingPlace => Node.OnScreen();
 
-    /// <summary>What Enter does.</summary>
+    /// <summary>Does the same as Enter.</summary>
     public override void Press()
     {
         if (IsInteractable) Entered?.Invoke();
@@ -51,7 +51,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
 
     public bool OnKey(Key key, bool shift)
     {
-        // The input method has its own use for them, and reports what comes of it.
+        // During a preview, the input method handles the keys itself.
         if (line.Composed.Length > 0) return true;
         _presses = 0;
         int caret = line.Caret;
@@ -71,10 +71,10 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
                 if (key == Key.Cut) Delete(First, Last);
                 break;
             case Key.Paste: OnText(App.Current.Device.Clipboard); break;
-            // These come once more, as letters.
+            // These keys are also reported as text.
             case Key.Space or Key.Plus or Key.Minus: break;
             case Key.Enter when Entered != null: Press(); break;
-            // With the ring they lead on, as everywhere.
+            // With the focus ring visible, these keys move the focus as usual.
             case Key.Up or Key.Down: return !IsInFocus;
             default: return false;
         }
@@ -102,9 +102,9 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
         line.Composed = "";
         line.ShowsCaret = isHere;
         _blinking = 0;
-        // Who comes by Tab writes something new, or goes on with an arrow.
+        // When the field was reached by Tab, select everything, so that typing replaces it and an arrow key keeps it.
         if (isHere && IsInFocus) SelectAll();
-        // What is longer than the field shows its beginning again.
+        // A text longer than the field shows its start again.
         else if (!isHere) Select(0, 0);
         WritingChanged?.Invoke(isHere);
     }
@@ -129,7 +129,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
 
     public void OnDragBegin(Pointer pointer)
     {
-        // A finger moves the page that the field stands on.
+        // A finger scrolls the page instead of selecting text.
         if (App.Current.Input.IsByFinger) pointer.PassDrag(Node);
     }
 
@@ -166,7 +166,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
         _blinking = 0;
     }
 
-    /// <summary>Takes away what is selected, else the part given.</summary>
+    /// <summary>Deletes the selection, or the given range when nothing is selected.</summary>
     private void Delete(int start, int end)
     {
         if (First != Last) (start, end) = (First, Last);
@@ -185,7 +185,7 @@ public sealed class TextField(WritingLine line) : Control, IKeyListener, IClickL
 
     private static bool IsNumeric(string text) => text is "" or "-" || int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _);
 
-    /// <summary>Writes the digits of all scripts in the way that programs read them.</summary>
+    /// <summary>Removes spaces and converts the digits of all scripts to 0-9.</summary>
     private static string AsDigits(string text) =>
         string.Concat(text.Where(static c => !char.IsWhiteSpace(c)).Select(static c => char.IsDigit(c) ? (char)('0' + (int)char.GetNumericValue(c)) : c));
 
