@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Places its node's children: the common part of rows, columns and grids.</summary>
+/// <summary>The base class of components that arrange their node's children: rows, columns and grids.</summary>
 public abstract class Arranger : LayoutPart
 {
     private Padding _padding;
@@ -8,16 +8,16 @@ public abstract class Arranger : LayoutPart
 
     public Padding Padding { get => _padding; set => Set(ref _padding, value); }
 
-    /// <summary>Where the children stand when there is room to spare: 0 to 1 from the lower left, as anchors are.</summary>
+    /// <summary>Where the children are placed when there is extra space: 0 to 1 from the lower left, like an anchor.</summary>
     public Vector2 Align { get => _align; set => Set(ref _align, value); }
 
-    /// <summary>The size that the children would like, padding included.</summary>
+    /// <summary>The size that the children prefer, including padding.</summary>
     public Vector2 PreferredSize => new(Measure(0).Preferred, Measure(1).Preferred);
 
-    /// <summary>The width below which a child would be cut.</summary>
+    /// <summary>The smallest width at which no child is cut off.</summary>
     public float LeastWidth => Measure(0).Min;
 
-    /// <summary>The room that the children need in one direction, padding included.</summary>
+    /// <summary>Returns the size that the children need in one direction, including padding.</summary>
     internal abstract Wish Measure(int axis);
 
     private protected static bool Counts(Node child)
@@ -32,6 +32,6 @@ public abstract class Arranger : LayoutPart
     private protected static void PutAt(Node child, int axis, float start, float size) =>
         child.Inset(axis == 0 ? Edge.Left : Edge.Top, start, size);
 
-    /// <summary>How much of the spare room stays before the first child; lines run from the left and from the top.</summary>
+    /// <summary>Returns the part of the extra space that comes before the first child.</summary>
     private protected float Lead(int axis, float spare) => spare * (axis == 0 ? _align.X : 1 - _align.Y);
 }

@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>Which side of a node follows from the other, or how it sits in its parent.</summary>
+/// <summary>How a node with a fixed aspect ratio gets its size: one side from the other, or both from its parent.</summary>
 public enum AspectMode { HeightFromWidth, WidthFromHeight, InsideParent, CoverParent }

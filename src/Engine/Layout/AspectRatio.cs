@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Keeps the proportions of its node.</summary>
+/// <summary>Keeps the aspect ratio of its node.</summary>
 public sealed class AspectRatio : LayoutPart
 {
     private float _ratio = 1;
@@ -17,7 +17,7 @@ public sealed class AspectRatio : LayoutPart
 
     internal override void SetSize(int axis)
     {
-        // Only once both sides are settled is it known which one follows.
+        // Both sides depend on each other, so wait for the second direction, when both are known.
         if (axis == 0) return;
         var size = Node.Size;
         float width = size.X;

@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>Places the children one after another: the common part of <see cref="Row"/> and <see cref="Column"/>.</summary>
+/// <summary>The base class of <see cref="Row"/> and <see cref="Column"/>, which place children one after another.</summary>
 /// <remarks>
-/// A child whose size is controlled gets its preferred size; where the room is short all shrink towards their
-/// minimum, where some is left over the flexible ones grow. A child on which nothing knows a size keeps its own.
+/// Children get their preferred size. With too little space all shrink towards their minimum; with extra space the flexible ones grow. Children
+/// without a preferred size, and those in a direction that isn't controlled, keep their own size.
 /// </remarks>
 public abstract class Chain : Arranger
 {
@@ -16,19 +16,19 @@ public abstract class Chain : Arranger
 
     public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
 
-    /// <summary>How much of the padding at each end goes where the room is short, before the children get any smaller.</summary>
+    /// <summary>The part of the padding at each end that is given up before the children shrink.</summary>
     public float Slack { get => _slack; set => Set(ref _slack, value); }
 
-    /// <summary>Whether it sets the children's width; if not they keep theirs.</summary>
+    /// <summary>Whether the children's width is set; otherwise they keep their own.</summary>
     public bool ControlWidth { get => _controlWidth; set => Set(ref _controlWidth, value); }
 
-    /// <summary>Whether it sets the children's height; if not they keep theirs.</summary>
+    /// <summary>Whether the children's height is set; otherwise they keep their own.</summary>
     public bool ControlHeight { get => _controlHeight; set => Set(ref _controlHeight, value); }
 
-    /// <summary>Gives every child a share of the width that is left over.</summary>
+    /// <summary>Whether all children share the extra width.</summary>
     public bool ExpandWidth { get => _expandWidth; set => Set(ref _expandWidth, value); }
 
-    /// <summary>Gives every child a share of the height that is left over.</summary>
+    /// <summary>Whether all children share the extra height.</summary>
     public bool ExpandHeight { get => _expandHeight; set => Set(ref _expandHeight, value); }
 
     internal override Wish Measure(int axis)
@@ -88,7 +88,7 @@ public abstract class Chain : Arranger
         {
             if (!Counts(child)) continue;
             var wish = control ? Wish.Of(child, axis) : default;
-            // What grows has no size of its own to keep: it would never shrink again.
+            // An expanded child has no size of its own to return to, so it could never shrink again.
             bool controlled = control && !(wish.Silent && !expand);
             if (!controlled)
             {

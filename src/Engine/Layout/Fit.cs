@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>What a fitted node takes from its content.</summary>
+/// <summary>Which size of its content a fitted node takes.</summary>
 public enum Fit { None, Minimum, Preferred }

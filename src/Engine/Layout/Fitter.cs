@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Makes its node as large as its content: a text, a picture, a row or a column.</summary>
+/// <summary>Sets its node's size to that of its content, such as a text, a picture or a row.</summary>
 public sealed class Fitter : LayoutPart
 {
     private Fit _width, _height;
@@ -10,10 +10,7 @@ public sealed class Fitter : LayoutPart
 
     public Fit Height { get => _height; set => Set(ref _height, value); }
 
-    /// <summary>
-    /// How near the node comes to its parent's left and right side at most, however much its content would like to have: texts
-    /// in it break or shrink. Null when it may be as wide as it likes.
-    /// </summary>
+    /// <summary>The smallest distance to the parent's left and right edges, which limits the width; texts then wrap or shrink. Null for no limit.</summary>
     public float? Margin { get => _margin; set => Set(ref _margin, value); }
 
     internal override Vector2 Room => _margin == null || Node.Parent == null ? base.Room : new Vector2(Node.Parent.Width, Node.Height);
@@ -25,7 +22,7 @@ public sealed class Fitter : LayoutPart
         else Node.Height = size;
     }
 
-    /// <summary>The size in one direction, if this decides it.</summary>
+    /// <summary>Returns the size in one direction, or null when the fitter doesn't set it.</summary>
     internal float? SizeFor(int axis)
     {
         var fit = axis == 0 ? _width : _height;
@@ -36,14 +33,14 @@ public sealed class Fitter : LayoutPart
         return axis == 0 && _margin is { } margin ? Math.Min(size, Widest(margin)) : size;
     }
 
-    /// <summary>How wide the node can get around its pivot until one of its sides is as near to the parent's as it may be.</summary>
+    /// <summary>Returns the largest width at which the node keeps its distance to the parent's edges.</summary>
     private float Widest(float margin)
     {
         if (Node.Parent is not { Width: > 0 } parent) return float.PositiveInfinity;
         float place = Node.LocalPosition.X - parent.Rect.Left, before = Node.Scale.X < 0 ? 1 - Node.Pivot.X : Node.Pivot.X;
         float left = before > 0 ? (place - margin) / before : float.PositiveInfinity;
         float right = before < 1 ? (parent.Width - margin - place) / (1 - before) : float.PositiveInfinity;
-        // What hangs outside of its parent has no room there to keep to.
+        // A node outside its parent has no space there to be limited to.
         return left > 0 && right > 0 ? Math.Min(left, right) : float.PositiveInfinity;
     }
 }

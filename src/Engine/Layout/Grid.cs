@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Places its node's children in cells of one size.</summary>
+/// <summary>Arranges its node's children in cells of equal size.</summary>
 public sealed class Grid : Arranger
 {
     private Vector2 _cell = new(100), _spacing, _start = new(0, 1);
@@ -12,15 +12,15 @@ public sealed class Grid : Arranger
 
     public Vector2 Spacing { get => _spacing; set => Set(ref _spacing, value); }
 
-    /// <summary>The corner of the first cell, as an anchor: (0, 1) is the upper left.</summary>
+    /// <summary>The corner of the first cell as an anchor: (0, 1) is the upper left.</summary>
     public Vector2 Start { get => _start; set => Set(ref _start, value); }
 
-    /// <summary>Fills one column after the other instead of one row after the other.</summary>
+    /// <summary>Whether to fill column by column instead of row by row.</summary>
     public bool DownFirst { get => _downFirst; set => Set(ref _downFirst, value); }
 
     public GridLimit Limit { get => _limit; set => Set(ref _limit, value); }
 
-    /// <summary>The number of columns or rows, where <see cref="Limit"/> fixes one of them.</summary>
+    /// <summary>The number of columns or rows, if <see cref="Limit"/> fixes one of them.</summary>
     public int Count { get => _count; set => Set(ref _count, Math.Max(1, value)); }
 
     internal override Wish Measure(int axis)
@@ -39,7 +39,7 @@ public sealed class Grid : Arranger
     {
         if (axis == 0)
         {
-            // The cells' places may depend on the height; what stands in them needs the width now.
+            // The positions may depend on the height, which isn't known yet, but the children need their width now.
             foreach (var child in Node.ChildList)
                 if (Counts(child)) child.Size = _cell;
             return;
@@ -68,7 +68,7 @@ public sealed class Grid : Arranger
         return count;
     }
 
-    /// <summary>How many columns and rows are in use.</summary>
+    /// <summary>Returns the number of used columns and rows.</summary>
     private (int Columns, int Rows) Shape(int children)
     {
         if (children == 0) return (0, 0);
@@ -81,7 +81,7 @@ public sealed class Grid : Arranger
     private int Fitting(int axis)
     {
         float step = _cell[axis] + _spacing[axis];
-        // A hair is allowed for rounding, or a grid that fits its own content could lose a column.
+        // The tolerance prevents a grid that exactly fits its content from losing a column by rounding.
         return step <= 0 ? 1 : Math.Max(1, (int)((Node.Size[axis] - Padding.Along(axis) + _spacing[axis]) / step + 0.001f));
     }
 

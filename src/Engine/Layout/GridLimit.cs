@@ -1,4 +1,4 @@
 namespace Twinsight.Engine;
 
-/// <summary>What decides how many cells stand side by side in a grid.</summary>
+/// <summary>What limits the number of cells in a line of a grid: the available space, or a fixed number of columns or rows.</summary>
 public enum GridLimit { Room, Columns, Rows }

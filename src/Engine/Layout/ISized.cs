@@ -1,12 +1,12 @@
 namespace Twinsight.Engine;
 
-/// <summary>A graphic that knows how large it would like to be, so that rows, columns and fitters can make room for it.</summary>
-/// <remarks>When the answer changes it tells <see cref="Layout.Request"/> with its node.</remarks>
+/// <summary>A component with a preferred size, for the layout of rows, columns and fitters.</summary>
+/// <remarks>Call <see cref="Layout.Request"/> when the preferred size changes.</remarks>
 public interface ISized
 {
-    /// <summary>The size that it needs when it may be so wide; infinity asks for one line, or the natural size.</summary>
+    /// <summary>Returns the preferred size for a maximum width; with infinity, that of a single line or the natural size.</summary>
     Vector2 PreferredSize(float width);
 
-    /// <summary>How narrow it can get before it no longer looks right; its neighbours give way first.</summary>
+    /// <summary>The smallest acceptable width. The neighbours shrink first.</summary>
     float LeastWidth => 0;
 }

@@ -1,9 +1,7 @@
 namespace Twinsight.Engine;
 
-/// <summary>Arranges rows, columns, grids and what is sized by its content, once a frame and only where something changed.</summary>
-/// <remarks>
-/// Widths are settled before heights, each from the top downwards, because the height of a text depends on its width.
-/// </remarks>
+/// <summary>Arranges rows, columns, grids and nodes that fit their content, once per frame and only where something changed.</summary>
+/// <remarks>Widths are set before heights, both from the top of the tree downwards, because the height of a text depends on its width.</remarks>
 public sealed class Layout
 {
     private readonly List<LayoutPart> _parts = [];
@@ -14,17 +12,17 @@ public sealed class Layout
     /// <summary>Raised after nodes have been arranged.</summary>
     internal event Action? Arranged;
 
-    /// <summary>Says that the node's content, or what it wishes for its size, changed: all that depends on it is arranged before the next picture.</summary>
+    /// <summary>Requests a new layout for a node whose content or preferred size has changed. It happens before the next picture is drawn.</summary>
     public void Request(Node? node)
     {
         if (_arranging || node == null) return;
         var top = IsArranged(node) ? node : null;
-        // Between two rows there may be something that only passes the wish for a size on.
+        // A parent without a layout component may still pass on the preferred size of its content.
         for (var above = node.Parent; above != null && (IsArranged(above) || above.Get<ISized>() != null); above = above.Parent) top = above;
         if (top != null) _waiting.Add(top);
     }
 
-    /// <summary>Arranges everything below the node, and the node's own size if it fits its content, before the call returns.</summary>
+    /// <summary>Arranges a node and everything below it at once.</summary>
     public void Now(Node node)
     {
         bool within = _arranging;
@@ -75,7 +73,7 @@ public sealed class Layout
         Arranged?.Invoke();
     }
 
-    /// <summary>Settles one direction of the node and of all below it: 0 is across, 1 is up.</summary>
+    /// <summary>Arranges a node and everything below it in one direction: 0 is horizontal, 1 is vertical.</summary>
     internal static void Arrange(Node node, int axis)
     {
         if (!node.ActiveInTree) return;

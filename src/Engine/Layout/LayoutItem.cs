@@ -1,7 +1,7 @@
 namespace Twinsight.Engine;
 
-/// <summary>Says how much room a node wants in the row, column or fitted node that it stands in.</summary>
-/// <remarks>Negative sizes are not set: the node's content decides.</remarks>
+/// <summary>Sets how much space a node gets in a row, a column or a fitted node.</summary>
+/// <remarks>Negative sizes count as not set; the node's content then decides.</remarks>
 public sealed class LayoutItem : Component
 {
     private Vector2 _min = new(-1), _preferred = new(-1), _flexible = new(-1);
@@ -16,19 +16,19 @@ public sealed class LayoutItem : Component
 
     public float PreferredHeight { get => _preferred.Y; set => Set(ref _preferred, _preferred with { Y = value }); }
 
-    /// <summary>The node's share of the width that is left over, against those of its neighbours.</summary>
+    /// <summary>The node's share of the extra width, relative to its siblings.</summary>
     public float FlexibleWidth { get => _flexible.X; set => Set(ref _flexible, _flexible with { X = value }); }
 
-    /// <summary>The node's share of the height that is left over, against those of its neighbours.</summary>
+    /// <summary>The node's share of the extra height, relative to its siblings.</summary>
     public float FlexibleHeight { get => _flexible.Y; set => Set(ref _flexible, _flexible with { Y = value }); }
 
-    /// <summary>The highest on a node counts, and equals take the larger size; the node's content has priority 0.</summary>
+    /// <summary>If a node has several layout items, the highest priority wins; with equal ones the larger size. The node's content has priority 0.</summary>
     public int Priority { get => _priority; set => Set(ref _priority, value); }
 
-    /// <summary>The node stands where it was put, as if its parent arranged nothing.</summary>
+    /// <summary>Whether the parent's layout leaves the node where it is.</summary>
     public bool Ignored { get => _ignored; set => Set(ref _ignored, value); }
 
-    /// <summary>The node never gets less than it would like: where room is short, its neighbours give way.</summary>
+    /// <summary>Whether the node always gets its preferred size; with too little space only its siblings shrink.</summary>
     public bool IsFirm { get => _isFirm; set => Set(ref _isFirm, value); }
 
     internal Vector2 Min => _min;

@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>How large a node would like to be in one direction.</summary>
-/// <param name="Flexible">Its share of the space that is left over; 0 takes none.</param>
-/// <param name="Silent">Nothing on the node says how large it should be, so it keeps the size that it has.</param>
+/// <summary>The size that a node prefers in one direction.</summary>
+/// <param name="Flexible">The node's share of extra space; 0 for none.</param>
+/// <param name="Silent">Whether nothing on the node defines a size, so that it keeps its current one.</param>
 internal readonly record struct Wish(float Min, float Preferred, float Flexible, bool Silent = false)
 {
-    /// <summary>Asks everything on the node that knows a size; layout items have the last word.</summary>
+    /// <summary>Combines the sizes of all components on a node. Values of a <see cref="LayoutItem"/> replace those of the content.</summary>
     public static Wish Of(Node node, int axis)
     {
         float min = 0, preferred = 0, flexible = 0;
@@ -43,7 +43,7 @@ internal readonly record struct Wish(float Min, float Preferred, float Flexible,
         return new Wish(min, Math.Max(min, preferred), flexible, silent);
     }
 
-    /// <summary>The size of a child that nobody controls: the one that it has or will give itself.</summary>
+    /// <summary>Returns the size of a child that its parent doesn't set: that of its <see cref="Fitter"/>, or the current one.</summary>
     public static float OwnSize(Node node, int axis) =>
         node.Get<Fitter>() is { IsWorking: true } fitter && fitter.SizeFor(axis) is { } fitted ? fitted : node.Size[axis];
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>A smooth (Catmull-Rom) curve through points, measured so that something can move along it at an even pace.</summary>
+/// <summary>A smooth (Catmull-Rom) curve through points, on which objects can move at constant speed.</summary>
 public sealed class CurvedPath
 {
     private const int PartsPerSegment = 15;
@@ -24,7 +24,7 @@ public sealed class CurvedPath
 
     public float Length => _lengths[^1];
 
-    /// <summary>The point at a part of the length, 0 to 1.</summary>
+    /// <summary>Returns the point at a part of the length, 0 to 1.</summary>
     public Vector2 At(float part)
     {
         if (part <= 0) return _points[0];
@@ -37,13 +37,13 @@ public sealed class CurvedPath
         return On((index - 1 + (step > 0 ? (length - _lengths[index - 1]) / step : 0)) / PartsPerSegment);
     }
 
-    /// <summary>The point at a place that counts in segments: 1.5 is half-way between the second and the third point.</summary>
+    /// <summary>Returns the point at a position counted in segments: 1.5 is half-way between the second and the third point.</summary>
     private Vector2 On(float place)
     {
         int i = Math.Min((int)place, _points.Length - 2);
         float t = place - i;
         Vector2 a = _points[i], b = _points[i + 1];
-        // Beyond the ends the line goes straight on.
+        // Extend the curve in a straight line beyond its ends.
         var before = i > 0 ? _points[i - 1] : a * 2 - b;
         var after = i + 2 < _points.Length ? _points[i + 2] : b * 2 - a;
         return 0.5f * (2 * a + t * (b - before + t * (2 * before - 5 * a + 4 * b - after + t * (3 * (a - b) + after - before))));

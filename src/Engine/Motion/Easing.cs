@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>The curves that tweens follow: each turns the part of the time that has passed into the part of the way.</summary>
+/// <summary>Easing functions for tweens. Each converts the part of the time that has passed (0 to 1) to the part of the change.</summary>
 public static class Easing
 {
-    /// <summary>How far the plain back easings shoot over: a tenth of the way.</summary>
+    /// <summary>The default overshoot of the back easings, equal to a tenth of the distance.</summary>
     public const float Overshoot = 1.70158f;
 
     public static readonly Func<float, float> Linear = static t => t;
@@ -53,17 +53,17 @@ public static class Easing
 
     public static Func<float, float> OutBackBy(float overshoot) => Out(InBackBy(overshoot));
 
-    // Half the way has half the room, so the same swing needs a larger number.
+    // Each half covers only half of the distance, so the same visible overshoot needs a larger number.
     public static Func<float, float> InOutBackBy(float overshoot) => InOut(InBackBy(overshoot * 1.525f));
 
-    /// <summary>The cubic Bézier curve from (0, 0) to (1, 1) with two control points, as style sheets name them.</summary>
+    /// <summary>Returns a cubic Bézier curve from (0, 0) to (1, 1) with two control points, like cubic-bezier() in CSS.</summary>
     public static Func<float, float> Curve(float x1, float y1, float x2, float y2)
     {
         if (x1 is < 0 or > 1 || x2 is < 0 or > 1)
             throw new ArgumentException($"The curve ({x1}, {y1}), ({x2}, {y2}) would run back in time: its x must lie between 0 and 1.");
         return t =>
         {
-            // x grows steadily along the curve, so halving finds the place for a time surely.
+            // x always grows along the curve, so a binary search finds the point for a time.
             float low = 0, high = 1, s = t;
             for (int i = 0; i < 22; i++)
             {

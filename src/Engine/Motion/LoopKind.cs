@@ -1,14 +1,14 @@
 namespace Twinsight.Engine;
 
-/// <summary>How a tween goes on when it is run again.</summary>
+/// <summary>How a tween repeats.</summary>
 public enum LoopKind
 {
-    /// <summary>From the same start to the same end.</summary>
+    /// <summary>Each run goes from the start value to the end value.</summary>
     Restart,
 
-    /// <summary>Every second time backwards; each way counts as one run.</summary>
+    /// <summary>Every second run goes backwards. Each direction counts as one run.</summary>
     ThereAndBack,
 
-    /// <summary>On from where the last run ended, by the same amount.</summary>
+    /// <summary>Each run starts at the last end value and adds the same amount.</summary>
     AddUp,
 }

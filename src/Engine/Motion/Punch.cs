@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>A swing that dies away: out to full strength, then back and forth around the place of rest.</summary>
+/// <summary>A damped swing: out to full strength, then back and forth around the start value.</summary>
 internal sealed class Punch(double seconds, int vibrations, float elasticity)
 {
     private readonly int _swings = Math.Max(1, (int)(vibrations * seconds) - 1);
 
-    /// <summary>How far out it is at a part of its time: 1 is full strength.</summary>
+    /// <summary>Returns the deflection at a part of the time; 1 is full strength.</summary>
     public float At(float part)
     {
         if (part is <= 0 or >= 1) return 0;

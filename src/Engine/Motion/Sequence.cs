@@ -1,25 +1,25 @@
 namespace Twinsight.Engine;
 
-/// <summary>Plays tweens and calls one after another, or at the same time, as one tween.</summary>
-/// <remarks>An owner (a node or component) ends it silently when it is destroyed; without one, only its tweens end.</remarks>
+/// <summary>Plays tweens and calls, one after another or at the same time, as a single tween.</summary>
+/// <remarks>When its owner (a node or component) is destroyed, the sequence stops. Without an owner only the tweens of destroyed nodes stop.</remarks>
 public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
 {
     private const double BeforeStart = -1;
 
-    // In the order of their beginnings: a later tween of the same value begins with what the earlier one left.
+    // Sorted by start time, because a later tween of the same value starts with the result of the earlier one.
     private readonly List<(double At, Tween? Tween, Action? Call)> _steps = [];
     private double _length, _last, _head = BeforeStart;
     private int _run;
 
     public override double Length => _length;
 
-    /// <summary>Adds a tween that begins when all before are done.</summary>
+    /// <summary>Adds a tween that starts after everything added before.</summary>
     public Sequence Append(Tween tween) => Insert(_length, tween);
 
-    /// <summary>Adds a tween that begins together with the one added last.</summary>
+    /// <summary>Adds a tween that starts together with the step added last.</summary>
     public Sequence Join(Tween tween) => Insert(_last, tween);
 
-    /// <summary>Adds a tween that begins so many seconds after the sequence.</summary>
+    /// <summary>Adds a tween that starts a number of seconds after the sequence.</summary>
     public Sequence Insert(double at, Tween tween)
     {
         if (double.IsInfinity(tween.Total)) throw new ArgumentException($"An endless tween can't be part of a sequence: {tween}.", nameof(tween));
@@ -30,7 +30,7 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
         return this;
     }
 
-    /// <summary>Waits before what is appended next.</summary>
+    /// <summary>Adds a pause before the next appended step.</summary>
     public Sequence Interval(double seconds)
     {
         _last = _length;
@@ -38,10 +38,10 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
         return this;
     }
 
-    /// <summary>Calls back when all before is done.</summary>
+    /// <summary>Adds a call after everything added before.</summary>
     public Sequence Call(Action action) => Call(_length, action);
 
-    /// <summary>Calls back so many seconds after the sequence's beginning.</summary>
+    /// <summary>Adds a call a number of seconds after the start of the sequence.</summary>
     public Sequence Call(double at, Action action)
     {
         Add(at, null, action);
@@ -85,7 +85,7 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
         _head = BeforeStart;
     }
 
-    /// <summary>Plays everything between the last moment and this one, in its order, unless one of the calls stops it.</summary>
+    /// <summary>Plays all steps between the last position and the new one in order, unless a call stops the sequence.</summary>
     private void MoveHead(double to)
     {
         double from = _head;

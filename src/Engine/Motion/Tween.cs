@@ -1,19 +1,19 @@
 namespace Twinsight.Engine;
 
-/// <summary>A change that runs by itself over some time. It begins with the next frame, so what it is told in the same breath holds.</summary>
+/// <summary>Changes something over time. A tween starts in the next frame, so it can still be configured after it was created.</summary>
 /// <remarks>
-/// <c>node.OffsetTo(place, 0.3).Ease(Easing.OutBack).After(0.1).OnEnd(Open);</c>
-/// When the node or component that it changes is destroyed, it stops silently. <see cref="Sequence"/> joins several.
+/// <c>node.OffsetTo(place, 0.3).Ease(Easing.OutBack).After(0.1).OnEnd(Open);</c> The tween stops when the node or component that it changes is
+/// destroyed. Use <see cref="Sequence"/> to combine several.
 /// </remarks>
 public abstract class Tween
 {
-    /// <summary>The number of runs of a tween that only ends when it is stopped.</summary>
+    /// <summary>The number of runs for a tween that repeats until it is stopped.</summary>
     public const int Endless = -1;
 
-    // Building a screen makes for a long frame; without this limit its entrance would be half over before it is seen.
+    // In seconds. The first frame of a new screen takes long; without this limit, its opening animation would be half over when it is first seen.
     private const double LongestFirstFrame = 1.0 / 30;
 
-    // So much too early still counts as in time: sums of frames are never quite round.
+    // The tolerance for comparing times, because sums of frame times have rounding errors.
     private protected const double Hair = 1e-9;
 
     private readonly object? _owner;
@@ -33,18 +33,18 @@ public abstract class Tween
         App.Current.Tweens.Add(this);
     }
 
-    /// <summary>Whether it is still to do something: it was not stopped and has not reached its end.</summary>
+    /// <summary>Whether the tween still has to run: it wasn't stopped and hasn't reached its end.</summary>
     public bool IsActive => !_stopped && (Parent?.IsActive ?? !_atEnd);
 
-    /// <summary>Whether it is active and not paused; a tween that waits for its delay counts as playing.</summary>
+    /// <summary>Whether the tween is active and not paused. A tween that waits for its delay counts as playing.</summary>
     public bool IsPlaying => IsActive && !(Parent?.IsPaused ?? IsPaused);
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>Seconds of one run, without the delay.</summary>
+    /// <summary>The length of one run in seconds, without the delay.</summary>
     public abstract double Length { get; }
 
-    /// <summary>The sequence that plays this tween.</summary>
+    /// <summary>The sequence that contains this tween.</summary>
     internal Sequence? Parent { get; set; }
 
     internal double Total => _runs == Endless ? double.PositiveInfinity : _delay + Length * _runs;
@@ -53,29 +53,29 @@ public abstract class Tween
 
     internal bool IsAtEnd => _atEnd;
 
-    /// <summary>Calls back with numbers on the way from one to the other; give an owner whose end also ends the tween.</summary>
+    /// <summary>Calls a function with values that change from one number to another. The tween stops when the owner is destroyed.</summary>
     public static ValueTween<float> Value(float from, float to, double seconds, Action<float> set, object? owner = null) =>
         new(owner, () => from, set, to, seconds, float.Lerp);
 
-    /// <summary>Calls once, after so many seconds.</summary>
+    /// <summary>Calls a function once after some seconds.</summary>
     public static Tween Call(double after, Action action, object? owner = null) =>
         new Sequence(owner).Interval(after).OnEnd(action);
 
-    /// <summary>The curve that it follows; out-quad when none is named, and none for a sequence.</summary>
+    /// <summary>Sets the easing function. The default is OutQuad; for a sequence it is linear.</summary>
     public Tween Ease(Func<float, float> ease)
     {
         _ease = ease;
         return this;
     }
 
-    /// <summary>Waits before the first run.</summary>
+    /// <summary>Sets the delay before the first run.</summary>
     public Tween After(double seconds)
     {
         _delay = Math.Max(0, seconds);
         return this;
     }
 
-    /// <summary>Runs several times, or until it is stopped.</summary>
+    /// <summary>Repeats the tween a number of times, or until it is stopped.</summary>
     public Tween Loop(LoopKind kind = LoopKind.Restart, int runs = Endless)
     {
         if (runs != Endless && runs < 1) throw new ArgumentOutOfRangeException(nameof(runs), runs, "A tween runs at least once.");
@@ -83,28 +83,28 @@ public abstract class Tween
         return this;
     }
 
-    /// <summary>Goes on at its own pace while the game stands still or runs slowly.</summary>
+    /// <summary>Lets the tween run in real time, even while the game is paused or in slow motion.</summary>
     public Tween InRealTime()
     {
         _inRealTime = true;
         return this;
     }
 
-    /// <summary>Gives it a name of any kind, by which <see cref="Tweens.Stop"/> finds it.</summary>
+    /// <summary>Gives the tween an identifier of any type, for <see cref="Tweens.Stop"/>.</summary>
     public Tween Named(object id)
     {
         _id = id;
         return this;
     }
 
-    /// <summary>Called when the delay is over, before anything changes.</summary>
+    /// <summary>Adds a function that is called after the delay, before anything changes.</summary>
     public Tween OnStart(Action action)
     {
         _onStart += action;
         return this;
     }
 
-    /// <summary>Called when it has reached its end, not when it was stopped before.</summary>
+    /// <summary>Adds a function that is called when the tween reaches its end, but not when it is stopped before.</summary>
     public Tween OnEnd(Action action)
     {
         _onEnd += action;
@@ -115,10 +115,10 @@ public abstract class Tween
 
     public void Resume() => IsPaused = false;
 
-    /// <summary>Ends it where it is, without a word.</summary>
+    /// <summary>Stops the tween at its current value, without calling the functions added by <see cref="OnEnd"/>.</summary>
     public void Stop() => _stopped = true;
 
-    /// <summary>Jumps to the end and says so. An endless tween has no end; it stops where it is.</summary>
+    /// <summary>Jumps to the end and calls the functions added by <see cref="OnEnd"/>. An endless tween just stops.</summary>
     public void Complete()
     {
         if (!IsActive) return;
@@ -139,7 +139,7 @@ public abstract class Tween
         Seek(_time);
     }
 
-    /// <summary>Goes to a moment counted from the beginning of the delay, forwards or backwards.</summary>
+    /// <summary>Jumps to a time, counted from the start of the delay. May go backwards.</summary>
     internal void Seek(double time)
     {
         if (_stopped) return;
@@ -165,17 +165,17 @@ public abstract class Tween
         if (ends) _onEnd?.Invoke();
     }
 
-    /// <summary>Back to the state before the first run, without a word.</summary>
+    /// <summary>Restores the state before the first run, without calling any functions.</summary>
     internal void Rewind()
     {
         _atEnd = false;
         if (_begun && !_stopped) PlayFromStart();
     }
 
-    /// <summary>Takes the state of now as the start of the next run.</summary>
+    /// <summary>Makes the next run start from the current value.</summary>
     internal void Forget() => _begun = _atEnd = false;
 
-    /// <summary>Whether it belongs to a node, or to one below it.</summary>
+    /// <summary>Whether the tween's owner is this node or one below it.</summary>
     internal bool IsBelow(Node node)
     {
         for (var at = _owner as Node ?? (_owner as Component)?.Node; at != null; at = at.Parent)
@@ -190,10 +190,10 @@ public abstract class Tween
         return true;
     }
 
-    /// <summary>The first run begins: time to read the start value.</summary>
+    /// <summary>Called when the first run starts, to read the start value.</summary>
     private protected abstract void Begin();
 
-    /// <summary>Shows a run at a part of its time.</summary>
+    /// <summary>Shows a run at a part of its time, from 0 to 1.</summary>
     private protected abstract void Play(int run, float part);
 
     private protected abstract void PlayFromStart();
@@ -202,6 +202,6 @@ public abstract class Tween
 
     private protected bool IsBackwards(int run) => _loop == LoopKind.ThereAndBack && run % 2 == 1;
 
-    /// <summary>The part of the way for a part of the time. Start and end are exact whatever the curve.</summary>
+    /// <summary>Applies the easing function. The start and end values are always exact.</summary>
     private protected float Eased(float part) => part <= 0 ? 0 : part >= 1 ? 1 : _ease(part);
 }

@@ -1,18 +1,18 @@
 namespace Twinsight.Engine;
 
-/// <summary>Runs all tweens, in the order in which they were made.</summary>
+/// <summary>Runs all tweens in the order in which they were created.</summary>
 public sealed class Tweens
 {
     private readonly List<Tween> _running = [];
     private double _game, _real;
 
-    /// <summary>Stops every tween that changes this node, this component or this material, or that bears this name.</summary>
+    /// <summary>Stops all tweens with this owner or identifier; for a node, also those of its components.</summary>
     public void Stop(object about)
     {
         for (int i = 0; i < _running.Count; i++) _running[i].StopIfAbout(about);
     }
 
-    /// <summary>Lets more time pass for what moves on a node or below it than for everything else. What runs without end keeps its pace.</summary>
+    /// <summary>Advances the tweens of a node and the nodes below it by extra time. Endless tweens keep their speed.</summary>
     public void Hasten(Node node, double seconds)
     {
         int count = _running.Count;
@@ -27,7 +27,7 @@ public sealed class Tweens
     {
         double game = clock.Now - _game, real = clock.RealNow - _real;
         (_game, _real) = (clock.Now, clock.RealNow);
-        // What a tween's end brings about begins with the next frame.
+        // Tweens that are created by callbacks start in the next frame.
         int count = _running.Count;
         for (int i = 0; i < count; i++)
         {

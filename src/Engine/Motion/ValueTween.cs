@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Changes one value from what it is when the tween begins to the one given.</summary>
+/// <summary>Changes a value from its current state to a target.</summary>
 public sealed class ValueTween<T> : Tween where T : struct
 {
     private readonly Func<T> _get;
@@ -19,7 +19,7 @@ public sealed class ValueTween<T> : Tween where T : struct
 
     public override double Length { get; }
 
-    /// <summary>Begins at another value than the present one, and sets it at once, even before a delay.</summary>
+    /// <summary>Sets the start value. It is applied at once, even if the tween has a delay.</summary>
     public ValueTween<T> From(T value)
     {
         _from = value;
