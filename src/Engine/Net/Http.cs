@@ -2,14 +2,14 @@ using System.Net.NetworkInformation;
 
 namespace Twinsight.Engine;
 
-/// <summary>The one door to the network: nothing else in the program opens a connection.</summary>
+/// <summary>Sends web requests. All network access of the program goes through this class.</summary>
 /// <remarks>
-/// Transfers run beside the main thread; <see cref="Poll"/> brings their answers to it once a frame, so callers never
-/// meet another thread. A test puts a handler of its own into the door and gets each answer in the next frame.
+/// Transfers run on other threads. <see cref="Poll"/> delivers their answers on the main thread once per frame, so callers need no locks. Tests
+/// can replace the network and get each answer in the next frame.
 /// </remarks>
 public sealed class Http : IDisposable
 {
-    /// <summary>Where the program's own servers are. The system counts this name as the computer's own.</summary>
+    /// <summary>The address of the game servers that run inside the program. The host name is treated as the local computer.</summary>
     public const string OwnAddress = "http://loopback";
 
     private readonly Clock _clock;
@@ -19,30 +19,27 @@ public sealed class Http : IDisposable
 
     internal Http(Clock clock, HttpMessageHandler? standIn) => (_clock, _transfer) = (clock, new HttpTransfer(standIn));
 
-    /// <summary>
-    /// Answers what is asked of <see cref="OwnAddress"/>, within this program: no
-    /// connection is opened, and nobody else can ask. Called on any thread.
-    /// </summary>
+    /// <summary>Answers the requests to <see cref="OwnAddress"/> inside the program, without opening a connection. Called on any thread.</summary>
     public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? OwnServers
     {
         get => _transfer.OwnServers;
         set => _transfer.OwnServers = value;
     }
 
-    /// <summary>Whether all servers run inside this program; they can be reached without any network.</summary>
+    /// <summary>Whether all servers run inside the program, so that they can be reached without a network.</summary>
     public bool HasOwnServers { get; set; }
 
-    /// <summary>What <see cref="Reachability"/> says, whatever is true; for trying how the program behaves offline.</summary>
+    /// <summary>Replaces the result of <see cref="Reachability"/>, to test offline behaviour; null for the real state.</summary>
     public Reachability? Pretended { get; set; }
 
-    /// <summary>Over what servers can be reached now. A desktop can't tell mobile data from any other network.</summary>
+    /// <summary>The kind of network through which servers can be reached. Mobile data isn't detected on a desktop.</summary>
     public Reachability Reachability =>
         Pretended ?? (HasOwnServers || NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
 
-    /// <summary>Whether answers are still to come.</summary>
+    /// <summary>Whether any request still waits for its answer.</summary>
     public bool IsBusy => _running.Count > 0;
 
-    /// <summary>Starts a request. Its answer comes once, on the main thread and never within this call; an aborted one gets none.</summary>
+    /// <summary>Starts a request. The callback is called once on the main thread, never during this call, and not at all after an abort.</summary>
     public void Send(HttpRequest request, Action<HttpAnswer>? answered = null)
     {
         double due = request.TimeOut > 0 ? _clock.RealNow + request.TimeOut : double.PositiveInfinity;
@@ -55,13 +52,13 @@ public sealed class Http : IDisposable
         _transfer.Dispose();
     }
 
-    /// <summary>Hands out the answers that have come since the last frame.</summary>
+    /// <summary>Delivers the answers that have arrived since the last frame.</summary>
     internal void Poll()
     {
-        // Answers are often long work.
+        // Callbacks may take long, so skip this frame if it has no time left.
         if (!_clock.HasRoomFor(_lastPoll)) return;
         _lastPoll = _clock.Frame;
-        // Requests that a callback starts wait for the next frame.
+        // Requests started by callbacks are checked in the next frame.
         int count = _running.Count;
         bool isHeld = false;
         for (int i = 0; i < count; i++)
@@ -81,7 +78,7 @@ public sealed class Http : IDisposable
             {
                 Log.Error($"The answer to {request.Method} {request.Url} could not be dealt with; other requests go on.", e);
             }
-            // What the others have brought is dealt with in the next frame.
+            // The other answers are delivered in the next frame.
             if (!_clock.HasRoom) break;
         }
 

@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>How a request ended.</summary>
-/// <param name="Status">What the server said, such as 404; 0 when no server answered.</param>
-/// <param name="Failure">What kind of failure it was, for whoever decides what happens next.</param>
-/// <param name="Error">What went wrong, for the log; empty when the request succeeded.</param>
-/// <param name="Headers">The names count in any letter case.</param>
-/// <param name="Body">Empty when it went into a file.</param>
+/// <summary>The result of a web request.</summary>
+/// <param name="Status">The status code, such as 404; 0 when no server answered.</param>
+/// <param name="Failure">The kind of error, for error handling in code.</param>
+/// <param name="Error">The error message for the log; empty when the request succeeded.</param>
+/// <param name="Headers">The response headers. Upper and lower case make no difference in their names.</param>
+/// <param name="Body">The content; empty when it was saved to a file.</param>
 public sealed record HttpAnswer(int Status, HttpFailure Failure, string Error, IReadOnlyDictionary<string, string> Headers, byte[] Body)
 {
     private static readonly Dictionary<string, string> NoHeaders = [];
@@ -15,21 +15,21 @@ public sealed record HttpAnswer(int Status, HttpFailure Failure, string Error, I
     internal static HttpAnswer Failed(HttpFailure failure, string error) => new(0, failure, error, NoHeaders, []);
 }
 
-/// <summary>Why a request did not bring what it was to bring.</summary>
+/// <summary>The reason why a request failed.</summary>
 public enum HttpFailure
 {
     None,
-    /// <summary>The server answered with an error; <see cref="HttpAnswer.Status"/> says which.</summary>
+    /// <summary>The server answered with an error code, see <see cref="HttpAnswer.Status"/>.</summary>
     Status,
     UnknownHost,
-    /// <summary>The server refused the connection, or it broke off before all had come.</summary>
+    /// <summary>The connection was refused or broke off.</summary>
     Connection,
     TimedOut,
-    /// <summary>The address is that of a file on this computer, and there is none.</summary>
+    /// <summary>The URL points to a local file that doesn't exist.</summary>
     NoSuchFile,
-    /// <summary>This computer could not read the file, or not store the answer.</summary>
+    /// <summary>The local file couldn't be read, or the answer couldn't be saved.</summary>
     Disk,
-    /// <summary>More came than <see cref="HttpRequest.MostBytes"/> allows.</summary>
+    /// <summary>The answer was larger than <see cref="HttpRequest.MostBytes"/>.</summary>
     TooLarge,
     Other,
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>One request to a server, or for a plain file; <see cref="Http.Send"/> starts it.</summary>
+/// <summary>A request to a server or for a local file. Start it with <see cref="Http.Send"/>.</summary>
 public sealed class HttpRequest
 {
     private readonly CancellationTokenSource _stop = new();
@@ -9,38 +9,38 @@ public sealed class HttpRequest
     private long _sent;
 
     /// <param name="method">GET, HEAD, POST, PUT or DELETE.</param>
-    /// <param name="url">A web address, a file URL or a file's full path.</param>
-    /// <exception cref="UriFormatException">The address is none of these.</exception>
+    /// <param name="url">A web address, a file URL or the full path of a file.</param>
+    /// <exception cref="UriFormatException">The URL is invalid.</exception>
     public HttpRequest(string method, string url) => (Method, Url) = (method, new Uri(url, UriKind.Absolute));
 
     public string Method { get; }
 
     public Uri Url { get; }
 
-    /// <summary>What is sent to the server.</summary>
+    /// <summary>The content to send; null for none.</summary>
     public byte[]? Body { get; init; }
 
-    /// <summary>The file that receives the answer's body; it appears or is replaced when all of it has come.</summary>
+    /// <summary>The file in which the answer is saved; null to keep it in memory. The file is created or replaced only when the download is complete.</summary>
     public string? SaveTo { get; init; }
 
-    /// <summary>The most real seconds that it may take; 0 for any time.</summary>
+    /// <summary>The timeout in real seconds; 0 for none.</summary>
     public double TimeOut { get; init; }
 
-    /// <summary>The most bytes that the answer's body may have once it is unpacked; a longer one is a failure.</summary>
+    /// <summary>The size limit for the uncompressed answer in bytes. A larger answer counts as a failure.</summary>
     public long MostBytes { get; init; } = 50_000_000;
 
-    /// <summary>Whether its answer waits for those of earlier requests that say the same, however fast each is.</summary>
+    /// <summary>Whether the answer is delivered only after those of all earlier requests that have this set too.</summary>
     public bool InOrder { get; init; }
 
-    /// <summary>How it ended; null until then.</summary>
+    /// <summary>The result; null while the request is running.</summary>
     public HttpAnswer? Answer { get; private set; }
 
     public long ReceivedBytes => Interlocked.Read(ref _received);
 
-    /// <summary>From 0 to 1; stays 0 while the server does not say how much will come.</summary>
+    /// <summary>The progress from 0 to 1; stays 0 when the server doesn't send the size.</summary>
     public float DownloadProgress => Answer != null ? 1 : Share(ReceivedBytes, Interlocked.Read(ref _expected));
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress from 0 to 1.</summary>
     public float UploadProgress => Answer != null ? 1 : Share(Interlocked.Read(ref _sent), Body?.Length ?? 0);
 
     internal List<KeyValuePair<string, string>> Headers { get; } = [];
@@ -49,10 +49,10 @@ public sealed class HttpRequest
 
     public void SetHeader(string name, string value) => Headers.Add(new(name, value));
 
-    /// <summary>Ends the request without an answer to its caller; one that is over stays as it is.</summary>
+    /// <summary>Cancels the request; its callback won't be called. Does nothing when the request has ended.</summary>
     public void Abort() => End(HttpAnswer.Failed(HttpFailure.Other, "Aborted"));
 
-    /// <summary>Takes the first answer and stops the transfer; false when there was an answer already.</summary>
+    /// <summary>Sets the answer and stops the transfer. Returns false when the request had already ended.</summary>
     internal bool End(HttpAnswer answer)
     {
         if (Answer != null) return false;

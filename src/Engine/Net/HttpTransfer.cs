@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Twinsight.Engine;
 
-/// <summary>Carries requests and answers over the network, beside the main thread.</summary>
+/// <summary>Sends requests and reads their answers on background threads.</summary>
 internal sealed class HttpTransfer : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
@@ -28,9 +28,9 @@ internal sealed class HttpTransfer : IDisposable
 
     public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? OwnServers { get; set; }
 
-    /// <summary>Always ends with an answer, never with an exception.</summary>
+    /// <summary>Runs a request. Failures are returned as an answer, never thrown.</summary>
     public Task<HttpAnswer> Run(HttpRequest request) =>
-        // A stand-in answers within the call, so that the same test always runs the same way.
+        // A replaced network answers during the call, so that tests always run in the same order.
         _isStandIn ? Carry(request) : Task.Run(() => Carry(request));
 
     public void Dispose() => _network.Dispose();
@@ -53,7 +53,7 @@ internal sealed class HttpTransfer : IDisposable
             request.Expect(response.Content.Headers.ContentLength ?? 0);
             int status = (int)response.StatusCode;
             using var body = await response.Content.ReadAsStreamAsync(request.Stop).ConfigureAwait(false);
-            // "Not modified" succeeds too, but brings nothing that could replace a file.
+            // The answer "not modified" is also a success, but has no content to save.
             var bytes = await Receive(request, body, toFile: response.IsSuccessStatusCode).ConfigureAwait(false);
             return status < 400
                 ? new HttpAnswer(status, HttpFailure.None, "", HeadersOf(response), bytes)
@@ -87,10 +87,10 @@ internal sealed class HttpTransfer : IDisposable
 
     private static bool TryAdd(HttpRequestMessage message, string name, string value)
     {
-        // A second line would be a header of its own.
+        // A line break would start another header.
         if (value.AsSpan().ContainsAny('\r', '\n')) return false;
         if (message.Headers.TryAddWithoutValidation(name, value)) return true;
-        // Some names belong to the body, so there has to be one.
+        // Some headers belong to the content, so create an empty one if needed.
         message.Content ??= new ByteArrayContent([]);
         if (message.Content.Headers.NonValidated.Contains(name)) message.Content.Headers.Remove(name);
         return message.Content.Headers.TryAddWithoutValidation(name, value);
@@ -104,7 +104,7 @@ internal sealed class HttpTransfer : IDisposable
         return headers;
     }
 
-    /// <summary>Reads the body to its end, into memory or into the file that the request names.</summary>
+    /// <summary>Reads the content into memory, or into the file that the request names.</summary>
     private static async Task<byte[]> Receive(HttpRequest request, Stream body, bool toFile)
     {
         if (request.SaveTo == null || !toFile)
@@ -114,8 +114,8 @@ internal sealed class HttpTransfer : IDisposable
             return memory.ToArray();
         }
 
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(request.SaveTo))!); // null only for a drive's root, which is no file
-        // Numbered, so that an aborted download which is still ending can't disturb its successor.
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(request.SaveTo))!); // null only for the root of a drive, which isn't a file
+        // The number keeps the file apart from that of an aborted download, which may still be open.
         string unfinished = $"{request.SaveTo}.{Interlocked.Increment(ref _files)}.part";
         try
         {
@@ -139,7 +139,7 @@ internal sealed class HttpTransfer : IDisposable
             int count = await Read(request, from, chunk).ConfigureAwait(false);
             if (count == 0) return;
             request.Receive(count);
-            // The body of a hostile or broken server may have no end.
+            // A broken or malicious server may send data without end.
             if (request.ReceivedBytes > request.MostBytes)
                 throw new HttpRequestException(HttpRequestError.ConfigurationLimitExceeded, $"More than {request.MostBytes} bytes came from {request.Url}.");
             to.Write(chunk, 0, count);
@@ -152,14 +152,14 @@ internal sealed class HttpTransfer : IDisposable
         {
             return await from.ReadAsync(chunk, request.Stop).ConfigureAwait(false);
         }
-        // Told apart from a full disk, on which the same kinds of exceptions are thrown.
+        // Convert network errors, because writing to a full disk throws the same types of exceptions.
         catch (Exception e) when (e is IOException or InvalidDataException)
         {
             throw new HttpRequestException(HttpRequestError.ResponseEnded, e.Message, e);
         }
     }
 
-    /// <summary>A body that tells how much of it is on its way.</summary>
+    /// <summary>Request content that reports how many bytes have been sent.</summary>
     private sealed class CountedContent(HttpRequest request, byte[] body) : HttpContent
     {
         protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context)
@@ -179,7 +179,7 @@ internal sealed class HttpTransfer : IDisposable
         }
     }
 
-    /// <summary>The computer's own proxy, except for servers on the computer itself, which a proxy could not reach.</summary>
+    /// <summary>The system's proxy, except for servers on this computer, which a proxy can't reach.</summary>
     private sealed class ProxyForOthers : IWebProxy
     {
         public ICredentials? Credentials { get; set; }

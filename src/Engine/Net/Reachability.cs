@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Over what the program can reach a server.</summary>
+/// <summary>The kind of network through which servers can be reached.</summary>
 public enum Reachability
 {
     None,

@@ -2,10 +2,10 @@ using NVorbis;
 
 namespace Twinsight.Engine;
 
-/// <summary>A piece of sound that any number of sources can play at once.</summary>
+/// <summary>A sound that any number of sources can play at the same time.</summary>
 public sealed class Clip
 {
-    // Longer ones are decoded while they play: a song would take 40 MB and half a second at its start.
+    // In seconds. Longer sounds are decoded during playback, because a song would take 40 MB and half a second to load.
     private const double LongestInMemory = 10;
 
     private readonly long _frames;
@@ -18,20 +18,20 @@ public sealed class Clip
         (Rate, _frames, _open) = (rate, frames, open);
     }
 
-    /// <summary>In seconds, at its natural pitch.</summary>
+    /// <summary>The length in seconds at normal pitch.</summary>
     public double Length => (double)_frames / Rate;
 
-    /// <summary>Samples a second in each channel.</summary>
+    /// <summary>The sample rate of each channel.</summary>
     public int Rate { get; }
 
-    /// <summary>A sound made by the program: samples from -1 to 1, those of one moment side by side.</summary>
+    /// <summary>Creates a clip from samples between -1 and 1, with the channels interleaved.</summary>
     public static Clip Make(float[] samples, int rate, int channels = 1)
     {
         long frames = channels < 1 ? 0 : samples.Length / channels;
         return new Clip(rate, channels, frames, () => new MemoryClipReader(samples, channels, frames));
     }
 
-    /// <summary>Reads an OGG (Vorbis) or WAV file; anything else is an error.</summary>
+    /// <summary>Decodes an OGG (Vorbis) or WAV file. Throws when the file is damaged or has another format.</summary>
     public static Clip Decode(byte[] bytes)
     {
         if (bytes.AsSpan().StartsWith("RIFF"u8))
@@ -57,7 +57,7 @@ public sealed class Clip
         }
     }
 
-    /// <summary>A long piece in a file of <see cref="PackedSound"/>, which is in memory only while it plays.</summary>
+    /// <summary>Opens a long sound in the format of <see cref="PackedSound"/>. The file is loaded only while it plays.</summary>
     public static Clip OfFile(string file)
     {
         using var stream = File.OpenRead(file);

@@ -1,19 +1,19 @@
 namespace Twinsight.Engine;
 
-/// <summary>Reads a clip from its beginning, for one source that plays it.</summary>
+/// <summary>Reads a clip from its start, for one playback.</summary>
 internal abstract class ClipReader : IDisposable
 {
-    /// <summary>Fills in frames of a left and a right sample; fewer than asked for at the end, then 0.</summary>
+    /// <summary>Reads frames of a left and a right sample. Returns fewer than requested at the end, then 0.</summary>
     public abstract int Read(Span<float> stereo);
 
-    /// <summary>Goes back to the beginning.</summary>
+    /// <summary>Returns to the start.</summary>
     public abstract void Restart();
 
     public virtual void Dispose() { }
 
     protected static void Spread(ReadOnlySpan<float> samples, int channels, Span<float> stereo)
     {
-        // Of more than two channels the first two are the front ones.
+        // If there are more than two channels, the first two are the front left and right.
         int right = channels > 1 ? 1 : 0;
         for (int i = 0; i < stereo.Length / 2; i++)
         {

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Reads a clip whose samples are in memory.</summary>
+/// <summary>Reads a clip from samples in memory.</summary>
 internal sealed class MemoryClipReader(float[] samples, int channels, long frames) : ClipReader
 {
     private int _next;

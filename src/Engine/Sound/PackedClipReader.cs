@@ -2,7 +2,7 @@ using Concentus;
 
 namespace Twinsight.Engine;
 
-/// <summary>Unpacks a sound while it plays. The mixer can't wait for the disk: until the file is there, and if it never comes, there is silence.</summary>
+/// <summary>Decodes a sound during playback. The mixer can't wait for the disk, so it gets silence until the file is loaded.</summary>
 internal sealed class PackedClipReader(Task<PackedSound> file, int frames) : ClipReader
 {
     private readonly IOpusDecoder _decoder = PackedSound.MakeDecoder();
@@ -19,12 +19,12 @@ internal sealed class PackedClipReader(Task<PackedSound> file, int frames) : Cli
             if (file.IsFaulted && !_isMissed) Log.Error("A piece of music has gone or was cut; it is silent for as long as it should last.", file.Exception);
             _isMissed |= file.IsFaulted;
             stereo[..(count * 2)].Clear();
-            // What only comes late is heard from its beginning.
+            // A file that loads late is played from its start; a missing one stays silent for its normal length.
             if (file.IsFaulted) _next += count;
             return count;
         }
         var sound = file.Result;
-        // The place in the packets, of which the first are not to be heard.
+        // The position in the decoded packets, whose first frames are skipped.
         int place = _next + sound.Skipped;
         while (_known <= place)
         {

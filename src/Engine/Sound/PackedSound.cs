@@ -4,19 +4,19 @@ using Concentus.Enums;
 
 namespace Twinsight.Engine;
 
-/// <summary>A piece of stereo sound that is played again and again, packed to a tenth of its size: a head, and then packets of equal length in time.</summary>
+/// <summary>A looping stereo sound, compressed to a tenth of its size: a header followed by packets of equal duration.</summary>
 /// <remarks>
-/// The codec knows 48000 samples a second. Music has fewer, and is handed to it as if it were faster and higher; all that
-/// this costs are the tones above five sixths of what the rate allows.
+/// The codec only supports 48000 samples per second. Music with a lower rate is encoded as if it were faster and higher, which only removes the
+/// highest frequencies (above five sixths of the possible range).
 /// </remarks>
 public sealed class PackedSound
 {
     private const int HeadSize = 24, CodecRate = 48000, Channels = 2, MostBytes = 4000, BitRate = 128_000, Complexity = 3;
 
-    // What the codec hears first is the end, so that the repetition goes on without a seam.
+    // Frames from the end are encoded before the first one, so that the sound loops without a gap.
     private const int Before = 4 * PacketFrames;
 
-    /// <summary>The frames of a packet.</summary>
+    /// <summary>The number of frames in a packet.</summary>
     internal const int PacketFrames = 960;
 
     private readonly byte[] _bytes;
@@ -40,12 +40,12 @@ public sealed class PackedSound
 
     public int Frames { get; }
 
-    /// <summary>How many frames come before the first that is to be heard.</summary>
+    /// <summary>The number of frames to skip before the start of the sound.</summary>
     internal int Skipped { get; }
 
     private static ReadOnlySpan<byte> Mark => "TWSOUND1"u8;
 
-    /// <param name="right">As long as <paramref name="left"/>.</param>
+    /// <param name="right">The samples of the right channel, as many as in <paramref name="left"/>.</param>
     public static byte[] Pack(ReadOnlySpan<float> left, ReadOnlySpan<float> right, int rate, CancellationToken stop = default)
     {
         int frames = left.Length;
@@ -80,7 +80,7 @@ public sealed class PackedSound
 
     public static PackedSound Read(byte[] bytes) => new(bytes);
 
-    /// <summary>Left and right side by side.</summary>
+    /// <summary>Decodes the whole sound; the channels are interleaved.</summary>
     public float[] Unpack()
     {
         var samples = new float[Frames * Channels];

@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>Mixes everything that plays. Without a sound device the same sounds run silently, in step with the app's clock.</summary>
+/// <summary>Mixes all playing sounds. Without a sound device, the sounds run silently with the app's clock.</summary>
 public sealed class Sound : IDisposable
 {
     internal const int Rate = 48000;
 
-    // In frames; also how long a change of volume takes.
+    // In frames. Volume changes are spread over one block.
     private const int Block = 480;
 
     private readonly Lock _lock = new();
@@ -15,7 +15,7 @@ public sealed class Sound : IDisposable
 
     internal Sound() { }
 
-    /// <summary>Makes it heard; says in the log when the computer can't.</summary>
+    /// <summary>Opens the sound device. Logs a warning when there is none.</summary>
     public void OpenDevice() => _device ??= SoundDevice.TryOpen(this);
 
     internal void Play(Voice voice)
@@ -23,7 +23,7 @@ public sealed class Sound : IDisposable
         lock (_lock) _voices.Add(voice);
     }
 
-    /// <summary>Changes a voice while the mixer keeps its hands off.</summary>
+    /// <summary>Changes a playing sound without interfering with the mixer's thread.</summary>
     internal void Change(Voice voice, float volume, float pitch, bool loops)
     {
         lock (_lock) (voice.Volume, voice.Pitch, voice.Loops) = (volume, pitch, loops);
@@ -34,13 +34,13 @@ public sealed class Sound : IDisposable
         lock (_lock) voice.IsStopped = true;
     }
 
-    /// <summary>Stops and goes on with all sounds, as when the program goes to the background.</summary>
+    /// <summary>Pauses or resumes all sounds. Used while the program is in the background.</summary>
     internal void Pause(bool paused)
     {
         lock (_lock) _paused = paused;
     }
 
-    /// <summary>Lets sounds that nobody hears run on.</summary>
+    /// <summary>Advances the sounds when there is no sound device.</summary>
     internal void Step(double seconds)
     {
         if (_device != null) return;
@@ -51,7 +51,7 @@ public sealed class Sound : IDisposable
         }
     }
 
-    /// <summary>Fills in what is heard next: frames of a left and a right sample, <see cref="Rate"/> a second.</summary>
+    /// <summary>Mixes the next frames of a left and a right sample, <see cref="Rate"/> per second.</summary>
     internal void Mix(Span<float> output)
     {
         output.Clear();
@@ -76,7 +76,7 @@ public sealed class Sound : IDisposable
         foreach (var voice in _voices) voice.Dispose();
     }
 
-    // Cutting a wave in its middle would click.
+    // Fade in and out, because a sudden cut makes a click.
     private static void Fade(Span<float> block, bool away)
     {
         for (int i = 0; i < block.Length; i++) block[i] *= (away ? block.Length - i : i) / (float)block.Length;
@@ -92,7 +92,7 @@ public sealed class Sound : IDisposable
         }
     }
 
-    // Many sounds at once become denser, not harsh.
+    // Compress loud samples smoothly, because clipping many simultaneous sounds would distort them.
     private static float Limit(float sample)
     {
         const float loud = 0.8f;

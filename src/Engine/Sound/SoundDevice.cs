@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>The computer's loudspeakers: fetches the mix whenever they need more.</summary>
+/// <summary>The computer's sound output. It requests mixed samples when it needs more.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
     private readonly Sound _sound;
@@ -19,7 +19,7 @@ internal sealed unsafe class SoundDevice : IDisposable
         _self = GCHandle.Alloc(this);
     }
 
-    /// <summary>Null, after a line in the log, when nothing can be heard on this computer.</summary>
+    /// <summary>Opens the default sound device. Returns null and logs a warning when there is none.</summary>
     public static SoundDevice? TryOpen(Sound sound)
     {
         var device = new SoundDevice(sound);
@@ -50,7 +50,7 @@ internal sealed unsafe class SoundDevice : IDisposable
         }
         catch (Exception e)
         {
-            // An exception must not leave this thread, which is not ours.
+            // An exception must not leave this callback, because it runs on a thread of the SDL library.
             Log.Error("Mixing the sounds failed; a moment of them is missing.", e);
         }
         fixed (float* mix = device._mix) SDL_PutAudioStreamData(stream, (nint)mix, samples * sizeof(float));

@@ -1,13 +1,13 @@
 namespace Twinsight.Engine;
 
-/// <summary>Plays one clip at a time. Every change acts on what is playing.</summary>
+/// <summary>Plays one clip at a time. Changes apply at once to the clip that is playing.</summary>
 public sealed class SoundSource : Component
 {
     private Voice? _voice;
     private bool _loops, _muted;
     private float _volume = 1, _pitch = 1;
 
-    /// <summary>What the next <see cref="Play"/> plays.</summary>
+    /// <summary>The clip for the next <see cref="Play"/>.</summary>
     public Clip? Clip { get; set; }
 
     public bool Loops
@@ -16,31 +16,31 @@ public sealed class SoundSource : Component
         set { _loops = value; Change(); }
     }
 
-    /// <summary>0 is silent, 1 as loud as the clip is.</summary>
+    /// <summary>The volume: 0 is silent, 1 is the clip's own volume.</summary>
     public float Volume
     {
         get => _volume;
         set { _volume = Math.Max(0, value); Change(); }
     }
 
-    /// <summary>2 plays twice as fast and an octave higher.</summary>
+    /// <summary>The speed and pitch: 2 plays twice as fast and an octave higher.</summary>
     public float Pitch
     {
         get => _pitch;
         set { _pitch = Math.Clamp(value, 0.05f, 10); Change(); }
     }
 
-    /// <summary>A muted sound runs on, unheard.</summary>
+    /// <summary>Whether the sound is silent. It keeps running.</summary>
     public bool Muted
     {
         get => _muted;
         set { _muted = value; Change(); }
     }
 
-    /// <summary>From <see cref="Play"/>, its delay included, until the clip ends or is stopped.</summary>
+    /// <summary>Whether a clip is playing or waiting for its delay.</summary>
     public bool IsPlaying => _voice is { IsOver: false };
 
-    /// <summary>Plays the clip from its beginning after so many real seconds; what was playing stops.</summary>
+    /// <summary>Stops the current clip and plays <see cref="Clip"/> from its start, after a delay in real seconds.</summary>
     public void Play(double delay = 0)
     {
         Stop();

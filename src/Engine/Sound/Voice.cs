@@ -1,10 +1,10 @@
 namespace Twinsight.Engine;
 
-/// <summary>One playing of a clip: brings it to the mixer's rate and adds it to the mix.</summary>
-/// <remarks>The main thread sets what it sounds like; the mixer does the rest, under its lock.</remarks>
+/// <summary>One playback of a clip. Converts the clip to the mixer's sample rate and adds it to the mix.</summary>
+/// <remarks>The main thread changes the properties; the mixer does the rest on its own thread. Both use the mixer's lock.</remarks>
 internal sealed class Voice(Clip clip) : IDisposable
 {
-    // The curve between two frames needs the one before and the one after.
+    // Interpolation needs the neighbouring frames too.
     private const int Around = 4;
 
     private ClipReader? _reader;
@@ -19,15 +19,15 @@ internal sealed class Voice(Clip clip) : IDisposable
 
     public float Pitch { get; set; } = 1;
 
-    /// <summary>Seconds until it begins.</summary>
+    /// <summary>The seconds until playback starts.</summary>
     public double Delay { get; set; }
 
-    /// <summary>Set when nobody wants to hear it any more: it fades within the next block, so that it does not click.</summary>
+    /// <summary>Set to end the playback. The sound fades out within the next block to avoid a click.</summary>
     public bool IsStopped { get; set; }
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Lets time pass without making a sound.</summary>
+    /// <summary>Advances the playback without producing sound.</summary>
     public void Skip(double seconds)
     {
         if (IsStopped)
@@ -43,14 +43,14 @@ internal sealed class Voice(Clip clip) : IDisposable
         else IsOver = true;
     }
 
-    /// <summary>Adds the next part of the clip to a block of left and right samples.</summary>
+    /// <summary>Adds the next part of the clip to a block of interleaved left and right samples.</summary>
     public void Mix(Span<float> block, int rate)
     {
         int silent = (int)Math.Min(Delay * rate, block.Length / 2);
         Delay = Math.Max(0, Delay - block.Length / 2.0 / rate);
         block = block[(silent * 2)..];
         int count = block.Length / 2;
-        // A sound that was stopped before it began needs no fading.
+        // A sound that was stopped before it started needs no fade-out.
         IsOver = IsStopped && _gain < 0;
         if (count == 0 || IsOver) return;
 
@@ -74,7 +74,7 @@ internal sealed class Voice(Clip clip) : IDisposable
         _phase -= used;
         _known -= used;
         _frames.AsSpan(used * 2, _known * 2).CopyTo(_frames);
-        // What is left is the last frame and the silence put behind it.
+        // Only the last frame and the added silence are left.
         IsOver = IsStopped || _padding > 0 && _known - _padding <= 1;
     }
 
@@ -85,7 +85,7 @@ internal sealed class Voice(Clip clip) : IDisposable
         if (_reader == null)
         {
             _reader = clip.Open();
-            // Silence before the first frame.
+            // Start with one silent frame, because interpolation needs a frame before the first.
             _known = 1;
         }
         if (_frames.Length < wanted * 2) Array.Resize(ref _frames, wanted * 2);
@@ -112,7 +112,7 @@ internal sealed class Voice(Clip clip) : IDisposable
         }
     }
 
-    /// <summary>A smooth curve through four neighbours; a straight line would dull high tones.</summary>
+    /// <summary>Interpolates with a cubic curve through four frames; a straight line would weaken high tones.</summary>
     private float Between(int at, float part)
     {
         float a = _frames[at], b = _frames[at + 2], c = _frames[at + 4], d = _frames[at + 6];

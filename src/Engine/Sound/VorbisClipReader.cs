@@ -2,7 +2,7 @@ using NVorbis;
 
 namespace Twinsight.Engine;
 
-/// <summary>Decodes a long clip while it plays.</summary>
+/// <summary>Decodes a long OGG clip during playback.</summary>
 internal sealed class VorbisClipReader : ClipReader
 {
     private readonly VorbisReader _reader;

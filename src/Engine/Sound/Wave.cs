@@ -2,23 +2,23 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Engine;
 
-/// <summary>Where the samples of a WAV file are, and how they are written: as whole numbers of 8 to 32 bits or as floats.</summary>
-/// <param name="Start">The place of the first sample in the file.</param>
+/// <summary>The format of a WAV file and the position of its samples: integers of 8 to 32 bits, or floats.</summary>
+/// <param name="Start">The offset of the first sample in the file.</param>
 internal sealed record Wave(int Rate, int Channels, int Bits, bool IsFloat, long Start, long Frames)
 {
     private const int Whole = 1, Float = 3, Extended = 0xFFFE;
 
-    /// <summary>The bytes of a sample.</summary>
+    /// <summary>The bytes per sample.</summary>
     public int Width => Bits / 8;
 
-    /// <summary>Reads what stands before the samples; of a large file its beginning is enough.</summary>
+    /// <summary>Reads the header of a WAV file. For a large file its first bytes are enough.</summary>
     public static Wave Find(ReadOnlySpan<byte> head, long length)
     {
         int kind = 0, channels = 0, rate = 0, bits = 0;
         for (long at = 12; at + 8 <= head.Length;)
         {
             var name = head.Slice((int)at, 4);
-            // Programs that write while they record leave the last size open.
+            // Some recording programs don't fill in the size of the last chunk.
             long size = Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(head[((int)at + 4)..]), length - at - 8);
             var part = head[((int)at + 8)..];
             if (name.SequenceEqual("fmt "u8) && size >= 16 && part.Length >= 16)
@@ -35,13 +35,13 @@ internal sealed record Wave(int Rate, int Channels, int Bits, bool IsFloat, long
                     throw new InvalidDataException($"This WAV sound has {channels} channels of {bits} bits in format {kind}, which can't be read.");
                 return new Wave(rate, channels, bits, kind == Float, at + 8, size / (bits / 8) / channels);
             }
-            // Parts begin at even places.
+            // Chunks start at even offsets.
             at += 8 + size + (size & 1);
         }
         throw new InvalidDataException("This WAV sound holds no samples.");
     }
 
-    /// <summary>Turns the beginning of the data into as many samples as are asked for.</summary>
+    /// <summary>Converts data to samples, until the given span is full.</summary>
     public void Decode(ReadOnlySpan<byte> data, Span<float> samples)
     {
         int width = Width;

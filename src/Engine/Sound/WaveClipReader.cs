@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Reads a WAV file in memory as it was written, which is half as large as its samples ready to be mixed.</summary>
+/// <summary>Reads a WAV file in memory in its original format, which takes half the memory of decoded samples.</summary>
 internal sealed class WaveClipReader(Wave wave, byte[] file) : ClipReader
 {
     private readonly float[] _samples = new float[1024 * wave.Channels];
