@@ -3,22 +3,22 @@ using System.Text;
 
 namespace Twinsight.Engine;
 
-/// <summary>Prepares Arabic for a text field, which shows characters from left to right in the order given.</summary>
+/// <summary>Prepares Arabic text for <see cref="Text"/>, which draws characters from left to right in the given order.</summary>
 public static class ArabicText
 {
     private const char Lam = '\u0644', Stretcher = '\u0640', FirstForm = '\uFE80', FirstLamAlef = '\uFEF5';
     private const string Alefs = "\u0622\u0623\u0625\u0627";
 
-    // How many forms each letter has, from U+0621 on: 4 when it joins both neighbours, 2 when only the one before it.
+    // The number of forms of each letter from U+0621 on: 4 if it joins both neighbours, 2 if only the previous one.
     private const string FormsFrom0621 = "122224242444442222444444440000004444444224";
 
     private enum Kind { RightToLeft, LeftToRight, Number, Neutral }
 
     /// <summary>
-    /// Takes a text in reading order; gives back its letters joined and in the order in which they stand on the screen. Numbers,
-    /// words of other scripts and tags stay readable, marks stay with their letters, and each line of the text stays a line.
+    /// Converts text from reading order to display order, with joined letters. Numbers, words of other scripts and tags stay readable, marks
+    /// stay with their letters, and line breaks are kept.
     /// </summary>
-    /// <param name="easternDigits">Writes numbers with the digits that Arabic has of its own.</param>
+    /// <param name="easternDigits">Whether to write numbers with Eastern Arabic digits.</param>
     public static string Shape(string text, bool easternDigits = false)
     {
         var line = new List<Letter>(text.Length);
@@ -40,7 +40,7 @@ public static class ArabicText
             }
             else if (!IsDropped(c))
             {
-                // The number in a place holder such as {0} is read by the program, not by the player.
+                // The number in a placeholder such as {0} must stay readable for string formatting.
                 bool counts = char.IsAsciiDigit(c) && easternDigits && !IsInPlaceholder(text, i);
                 line.Add(new Letter(counts ? (char)(c - '0' + '\u0660') : c, tag));
             }
@@ -49,15 +49,15 @@ public static class ArabicText
         return result.ToString();
     }
 
-    /// <summary>Whether a text has Arabic letters that still have to be joined.</summary>
+    /// <summary>Whether a text contains Arabic letters that haven't been joined yet.</summary>
     public static bool IsUnshaped(string text) => text.AsSpan().IndexOfAnyInRange('\u0621', '\u064A') >= 0;
 
     /// <summary>
-    /// Breaks a shaped text into lines, from its right end on. Left to a text field, which breaks it from the left, its end
-    /// would stand on the first line.
+    /// Breaks a text in display order into lines, starting at its right end. If <see cref="Text"/> broke it from the left, the end of the text
+    /// would be on the first line.
     /// </summary>
-    /// <param name="widths">The width of every character, as <see cref="Text.CharacterWidths"/> gives them.</param>
-    /// <param name="breaksWords">Whether a line had to end inside a word.</param>
+    /// <param name="widths">The width of each character, from <see cref="Text.CharacterWidths"/>.</param>
+    /// <param name="breaksWords">Whether a word was too long for a line and had to be split.</param>
     public static string Wrap(string shaped, float[] widths, float width, out bool breaksWords)
     {
         breaksWords = false;
@@ -83,7 +83,7 @@ public static class ArabicText
         return result.ToString();
     }
 
-    /// <summary>Gives back whether a word had to be broken.</summary>
+    /// <summary>Returns whether a word had to be split.</summary>
     private static bool WriteWrapped(List<Letter> letters, List<float> widths, float width, StringBuilder result)
     {
         bool breaksWords = false;
@@ -96,7 +96,7 @@ public static class ArabicText
                 if (letters[start - 1].Character == ' ') gap = start - 1;
                 else if (used > width && start < end) break;
             }
-            // A word that is longer than the line is broken where the line ends.
+            // A word longer than the line is split at the end of the line.
             if (start > 0 && gap >= 0) start = gap + 1;
             else breaksWords |= start > 0;
             Write(letters.GetRange(start, end - start), result);
@@ -121,7 +121,7 @@ public static class ArabicText
         Tag.Change(open, null, result);
     }
 
-    /// <summary>Puts each letter's joined form in its place.</summary>
+    /// <summary>Replaces each letter by its joined form.</summary>
     private static List<Letter> Join(List<Letter> line)
     {
         var joined = new List<Letter>(line.Count);
@@ -145,7 +145,7 @@ public static class ArabicText
         return joined;
     }
 
-    /// <summary>Turns the line around, but not the numbers and foreign words in it.</summary>
+    /// <summary>Reverses the line, except for the numbers and foreign words in it.</summary>
     private static List<Letter> Reorder(List<Letter> line)
     {
         var shown = new List<Letter>(line.Count);
@@ -159,13 +159,13 @@ public static class ArabicText
         return shown;
     }
 
-    /// <summary>Where the number or the foreign words that end before an index begin; everything else is a run of one letter.</summary>
+    /// <summary>Returns the start of the number or foreign words that end before an index. Any other character is a run of its own.</summary>
     private static int StartOfRun(List<Letter> line, int end)
     {
         int start = end - 1;
         var last = KindAt(line, start);
         if (last is not (Kind.Number or Kind.LeftToRight)) return start;
-        // Foreign words take along what stands between them, and the numbers that follow them.
+        // Spaces and punctuation between foreign words belong to them, and so do the numbers that follow.
         for (int i = start; i >= 0 && KindAt(line, i) is var kind and not Kind.RightToLeft; i--)
             if (kind == Kind.LeftToRight) start = i;
         if (KindAt(line, start) == Kind.LeftToRight) return start;
@@ -213,13 +213,13 @@ public static class ArabicText
 
     private static bool IsRightToLeft(char c) => !char.IsDigit(c) && IsOfRightToLeftScript(c);
 
-    /// <summary>Whether a text renderer would reorder the character: a letter, mark or digit of a script that is read from right to left.</summary>
+    /// <summary>Whether a text renderer would reorder the character, because it belongs to a script that is read from right to left.</summary>
     internal static bool IsOfRightToLeftScript(char c) => c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
 
-    /// <summary>What stands over or under the letter before it.</summary>
+    /// <summary>Whether the character is a mark above or below the previous letter.</summary>
     private static bool IsMark(char c) => c is >= '\u0610' and <= '\u061A' or >= '\u064B' and <= '\u065F' or '\u0670';
 
-    /// <summary>What steers a direction that is settled here.</summary>
+    /// <summary>Whether the character only controls the text direction, which this class has already applied.</summary>
     private static bool IsDropped(char c) =>
         c is '\u200E' or '\u200F' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' or '\r';
 
@@ -231,12 +231,12 @@ public static class ArabicText
 
     private readonly record struct Letter(char Character, Tag? Tag, string? Marks = null);
 
-    /// <summary>A tag that is open around a letter, inside of others.</summary>
+    /// <summary>An open tag around a letter, with the tags outside it.</summary>
     private sealed record Tag(string Opening, Tag? Outer)
     {
         private string Name => Opening[1..Opening.IndexOf('=')];
 
-        /// <summary>Takes a tag that stands at an index; the index moves to its end, and what is open changes.</summary>
+        /// <summary>Reads the tag at an index, moves the index to its end and updates the open tags. Returns false when there is none.</summary>
         public static bool Read(string text, ref int index, ref Tag? open)
         {
             if (text[index] != '<' || Markup.ReadTag(text, index) is not (var length and > 0)) return false;
@@ -245,10 +245,10 @@ public static class ArabicText
             return true;
         }
 
-        /// <summary>What stays open after the innermost tag of a name was closed.</summary>
+        /// <summary>Returns the tags that stay open after the innermost tag with this name was closed.</summary>
         private Tag? Without(string name) => Name == name ? Outer : this with { Outer = Outer?.Without(name) };
 
-        /// <summary>Writes what closes and opens between two letters.</summary>
+        /// <summary>Writes the closing and opening tags between two letters.</summary>
         public static void Change(Tag? from, Tag? to, StringBuilder result)
         {
             if (from == to) return;

@@ -2,8 +2,8 @@ using Topten.RichTextKit;
 
 namespace Twinsight.Engine;
 
-/// <summary>Finds a font for characters that the wanted one lacks: an added one first, else one of the system's.</summary>
-/// <remarks>Asking the system takes a millisecond, so the answers are kept.</remarks>
+/// <summary>Finds a font for characters that the chosen font lacks: first among the added fonts, then among those of the system.</summary>
+/// <remarks>The results are cached, because a query to the system takes a millisecond.</remarks>
 internal sealed class FallbackFonts : ICharacterMatcher
 {
     private static readonly Dictionary<(int Character, int Weight), SKTypeface?> Known = [];

@@ -3,22 +3,22 @@ using Topten.RichTextKit;
 
 namespace Twinsight.Engine;
 
-/// <summary>The fonts that texts can name: those in the program's folder "fonts", and what is added while it runs.</summary>
+/// <summary>The available fonts: those in the program's folder "fonts", and fonts added at runtime.</summary>
 public static class Fonts
 {
-    /// <summary>The family that is used where another one is missing.</summary>
+    /// <summary>The default font family, also used when another one is missing.</summary>
     public const string Standard = "Open Sans";
 
     private static readonly Dictionary<string, List<Face>> Families = new(StringComparer.OrdinalIgnoreCase) { [Standard] = Packaged() };
 
-    /// <summary>Counts the changes, so that texts know when to be laid out again.</summary>
+    /// <summary>Counts the changes to the fonts, so that texts know when to update their layout.</summary>
     internal static int Version { get; private set; }
 
     internal static FontMapper Mapper { get; } = new RegistryMapper();
 
     public static bool Has(string family) => Families.ContainsKey(family);
 
-    /// <summary>Whether there are letters for all of a text, in the program's fonts or in the computer's.</summary>
+    /// <summary>Whether the fonts of the program or the computer have all letters of a text.</summary>
     public static bool CanWrite(string text)
     {
         var finder = new FallbackFonts();
@@ -27,13 +27,13 @@ public static class Fonts
             if (Rune.IsWhiteSpace(letter)) continue;
             if (finder.MatchCharacter(Standard, 400, 5, SKFontStyleSlant.Upright, [], letter.Value) is not { } typeface) return false;
             using var font = new SKFont(typeface);
-            // Some systems answer with a font that has no such letter either.
+            // Some systems return a font that doesn't have the letter either.
             if (!font.ContainsGlyph(letter.Value)) return false;
         }
         return true;
     }
 
-    /// <summary>Adds a font file, read from a download for example; bytes that are no font are an error.</summary>
+    /// <summary>Adds a font from the content of a file, such as a download. Throws when it isn't a valid font.</summary>
     public static void Add(string family, int weight, ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
@@ -45,13 +45,13 @@ public static class Fonts
         Touch();
     }
 
-    /// <summary>Takes an added family out again; texts that name it fall back to <see cref="Standard"/>.</summary>
+    /// <summary>Removes an added font family. Texts that use it fall back to <see cref="Standard"/>.</summary>
     public static void Remove(string family)
     {
         if (family != Standard && Families.Remove(family)) Touch();
     }
 
-    /// <summary>The face of a family whose weight is nearest to the one wanted.</summary>
+    /// <summary>Returns the face of a family with the nearest weight.</summary>
     internal static SKTypeface Find(string family, int weight)
     {
         var faces = Families.GetValueOrDefault(family) ?? Families[Standard];
@@ -61,7 +61,7 @@ public static class Fonts
         return best.Typeface;
     }
 
-    /// <summary>An added font that has a character which the wanted font lacks.</summary>
+    /// <summary>Returns an added font that has a character, or null.</summary>
     internal static SKTypeface? FindWith(int character, int weight)
     {
         foreach (var family in Families.Keys)
@@ -95,7 +95,7 @@ public static class Fonts
         return SKTypeface.CreateDefault();
     }
 
-    /// <summary>One weight of a family, loaded when it is first used.</summary>
+    /// <summary>One weight of a font family, loaded when it is first used.</summary>
     private sealed class Face(int weight, Func<SKTypeface> load)
     {
         private SKTypeface? _typeface;

@@ -1,10 +1,10 @@
 namespace Twinsight.Engine;
 
-/// <summary>Moves the parts of a letter, such as its dots, away from each other: a thick line around all of them would else join them.</summary>
+/// <summary>Moves the separate parts of a letter, such as its dots, apart, so that a thick outline doesn't join them.</summary>
 internal static class LetterParts
 {
-    /// <param name="letter">Stands on y = 0, and y goes down.</param>
-    /// <param name="gap">Added between two parts. Of those above each other, the lowest that reaches up from the line stays where it is.</param>
+    /// <param name="letter">The outline of the letter, standing on y = 0 with y downwards.</param>
+    /// <param name="gap">The distance to add between two parts. The lowest part that reaches above the baseline stays in place.</param>
     public static SKPath Spread(SKPath letter, float gap)
     {
         using var spread = new SKPathBuilder();
@@ -27,7 +27,7 @@ internal static class LetterParts
         return spread.Detach();
     }
 
-    /// <summary>Puts together what overlaps in one direction, in that order.</summary>
+    /// <summary>Groups outlines that overlap in one direction, and sorts the groups.</summary>
     private static List<List<SKPath>> Group(List<SKPath> contours, Func<SKRect, (float From, float To)> extent)
     {
         contours.Sort((a, b) => extent(a.Bounds).From.CompareTo(extent(b.Bounds).From));

@@ -2,26 +2,27 @@ using Topten.RichTextKit;
 
 namespace Twinsight.Engine;
 
-/// <summary>The letters of a text in a <see cref="Lettering"/> and the rim around them: each is painted once, and from then on only put into its place.</summary>
-/// <remarks>Joined letters, as those of Arabic, stay together: there a whole word is one piece.</remarks>
+/// <summary>Draws the letters of a text with a <see cref="Lettering"/> and the rim around them. Each is painted once and then only copied into place.</summary>
+/// <remarks>Joined letters, as in Arabic, are painted as whole words.</remarks>
 internal sealed class LetteredGlyphs : IDisposable
 {
-    // All measures are parts of the font size. What the line around the letters needs between the parts of one, in parts of its own width.
+    // Lengths are parts of the font size. Gap is the distance between the parts of a letter, as a part of the outline's width.
     private const float Gap = 0.8f, LipHeight = 0.02f;
 
-    // How much wider the rim is than that line, and how wide a gap in it must be to stay open.
+    // How much wider than the outline the rim is, the width below which a gap in the rim is closed, the heights of the rim's lower edge and
+    // its shadow, and the space around a letter for all of this.
     private const float RimWidth = 0.235f, Closing = 0.05f, RimLipHeight = 0.045f, ShadowFall = 0.09f, Reach = 0.4f;
 
-    // How far the ends of the longest line lie below its middle: never more than the first, and the second for each part of the line's width.
+    // How far the ends of the longest line curve down: at most Arc, and at most ArcOfWidth for each unit of the line's width.
     private const float Arc = 0.17f, ArcOfWidth = 0.03f;
 
-    // The parts of the whole time in which the rim comes, and a letter.
+    // The parts of the total time in which the rim and each letter appear.
     private const float RimPart = 0.35f, LetterPart = 0.45f, FirstScale = 0.8f;
 
-    // Pixels that were painted for another size are stretched as long as the text moves, but not more than that.
+    // While the text moves, letters painted for another size are stretched up to this factor.
     private const float MostStretched = 1.25f, Hair = 0.02f;
 
-    // How many pixels what is soft has from light to dark.
+    // The size in pixels at which a blurred shape is painted; it needs no higher resolution.
     private const float SoftPixels = 1.5f;
 
     private static readonly SKSamplingOptions Between = new(SKFilterMode.Linear);
@@ -37,8 +38,8 @@ internal sealed class LetteredGlyphs : IDisposable
     private Task? _painting;
     private SKRectI _area;
 
-    /// <param name="top">Of the layout in the text's field.</param>
-    /// <param name="line">How wide the line around the letters is.</param>
+    /// <param name="top">The top of the layout within the text's node.</param>
+    /// <param name="line">The width of the outline around the letters.</param>
     public LetteredGlyphs(TextLayout layout, float top, Lettering look, float line, float size, bool readsFromRight)
     {
         (_look, _line, _size, _readsFromRight) = (look, line, size, readsFromRight);
@@ -51,21 +52,21 @@ internal sealed class LetteredGlyphs : IDisposable
         }
     }
 
-    /// <summary>Where a letter's middle is at some height above its foot.</summary>
+    /// <summary>Returns the point at a height above the middle of a letter's foot.</summary>
     public SKPoint Above(int letter, float height)
     {
         var piece = _pieces.Find(piece => piece.First == letter);
         return piece?.Lean.MapPoint(piece.Shape.Bounds.MidX, piece.Baseline - height) ?? new SKPoint(0, -height);
     }
 
-    /// <summary>What is to be painted before the letters can be drawn at a place, on any thread; null when all is there.</summary>
+    /// <summary>Returns the work that has to be done before the letters can be drawn at a place, or null. It may run on any thread.</summary>
     public Action? Prepare(in SKMatrix place)
     {
         Finish();
         return _rim == null && _pieces.Count > 0 ? Later(place) : null;
     }
 
-    /// <summary>Begins to paint them beside the game, for a place where they will be drawn in a moment.</summary>
+    /// <summary>Starts to paint the letters on another thread, for the place where they will appear soon.</summary>
     public void Begin(in SKMatrix place)
     {
         if (_painting != null || Prepare(place) is not { } paint) return;
@@ -76,8 +77,8 @@ internal sealed class LetteredGlyphs : IDisposable
         });
     }
 
-    /// <param name="moves">Whether the text is on its way: then pixels do that are not quite those of this place.</param>
-    /// <param name="written">How many of the letters have come, 0 to 1.</param>
+    /// <param name="moves">Whether the text is moving. Then letters painted for a slightly different place are good enough.</param>
+    /// <param name="written">The part of the letters that has appeared, from 0 to 1.</param>
     public void Draw(SKCanvas canvas, bool moves, float written, SKPaint paint)
     {
         if (_pieces.Count == 0 || written <= 0) return;
@@ -153,7 +154,7 @@ internal sealed class LetteredGlyphs : IDisposable
         }
     }
 
-    /// <summary>Puts a piece on the arc, and a little askew.</summary>
+    /// <summary>Places a piece on the arc and tilts it slightly.</summary>
     private void Lean(Piece piece, int index, float middle, float half, float arc)
     {
         float x = piece.Shape.Bounds.MidX, y = piece.Baseline - 0.35f * _size, way = (x - middle) / half;
@@ -162,7 +163,7 @@ internal sealed class LetteredGlyphs : IDisposable
         piece.Lean = SKMatrix.CreateTranslation(0, arc * (way * way - 0.5f)).PreConcat(SKMatrix.CreateRotationDegrees(angle, x, y));
     }
 
-    // By itself, because what it holds on to is allocated whenever its method is called.
+    // A separate method, because the lambda's captured variables would be allocated on every call.
     private Action Later(SKMatrix place) => () => Paint(place);
 
     private void Paint(SKMatrix place)
@@ -205,10 +206,10 @@ internal sealed class LetteredGlyphs : IDisposable
         paint.Shader = null;
     }
 
-    /// <summary>Paints what looks cut out around all letters: without holes, and with no sharp corner between two of them.</summary>
+    /// <summary>Paints the rim, which looks like paper cut out around all letters, without holes or sharp corners between them.</summary>
     private void PaintRim(SKCanvas canvas, SKPaint paint)
     {
-        // Blurred, and made sharp again: so what is narrow is closed. What is so soft needs few pixels.
+        // Blurring and sharpening again closes narrow gaps. The blurred picture can be small.
         float soft = Closing * _size * MathF.Abs(_place.ScaleX), scale = Math.Min(1, SoftPixels / soft);
         using var shape = PixelStore.Paint(new SKImageInfo((int)MathF.Ceiling(_area.Width * scale), (int)MathF.Ceiling(_area.Height * scale)), small =>
         {
@@ -243,7 +244,7 @@ internal sealed class LetteredGlyphs : IDisposable
         canvas.Concat(piece.Lean);
         foreach (var contour in LetterParts.Contours(piece.Shape))
         {
-            // A wide line around something small leaves a gap at its edge, which a narrower one fills.
+            // A wide outline around a small shape leaves a gap at its edge, which the narrower outline fills.
             Thicken(canvas, contour, (_line + RimWidth) / 2, SKColors.White, paint);
             Thicken(canvas, contour, _line + RimWidth, SKColors.White, paint);
             contour.Dispose();
@@ -251,7 +252,7 @@ internal sealed class LetteredGlyphs : IDisposable
         canvas.Restore();
     }
 
-    // Both in one would leave a gap around parts that are drawn the other way around.
+    // Outline and fill are drawn separately: in one step, parts with the opposite direction would get a gap around them.
     private void Thicken(SKCanvas canvas, SKPath shape, float width, SKColor color, SKPaint paint)
     {
         (paint.Color, paint.StrokeWidth, paint.Style) = (color, width * _size, SKPaintStyle.Stroke);
@@ -281,10 +282,10 @@ internal sealed class LetteredGlyphs : IDisposable
 
     private bool IsNear(in SKMatrix place) => _rim != null && _place.ScaleX / place.ScaleX is > 1 / MostStretched and < MostStretched;
 
-    /// <summary>A letter, or a word of joined ones.</summary>
+    /// <summary>A single letter, or a word of joined letters.</summary>
     private sealed class Piece(int first, SKPath shape, float baseline)
     {
-        /// <summary>Its place in the text.</summary>
+        /// <summary>The index of the first letter in the text.</summary>
         public int First => first;
 
         public SKPath Shape => shape;
@@ -293,7 +294,7 @@ internal sealed class LetteredGlyphs : IDisposable
 
         public SKMatrix Lean { get; set; }
 
-        /// <summary>Where its pixels lie on the screen for which they were painted.</summary>
+        /// <summary>The position of the pixels on the screen for which they were painted.</summary>
         public SKRectI Area { get; set; }
 
         public SKImage? Pixels { get; set; }

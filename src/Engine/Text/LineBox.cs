@@ -2,14 +2,14 @@ using Topten.RichTextKit;
 
 namespace Twinsight.Engine;
 
-/// <summary>A laid out line: where it stands in the text's block, and the runs of glyphs on it.</summary>
-/// <param name="Runs">Without the white space at the line's end.</param>
-/// <param name="EndsParagraph">Whether nothing, or a line feed, follows.</param>
+/// <summary>A line of a laid out text: its position in the text block and its runs of glyphs.</summary>
+/// <param name="Runs">The runs, without white space at the end of the line.</param>
+/// <param name="EndsParagraph">Whether the line ends with a line feed or is the last one.</param>
 internal sealed record LineBox(TextLine Place, List<FontRun> Runs, float Top, float Baseline, float FontBaseline, bool EndsParagraph)
 {
-    /// <summary>Where the line begins in its field; set when it is aligned.</summary>
+    /// <summary>The left edge of the line in its node, set when the text is aligned.</summary>
     public float Left { get; set; }
 
-    /// <summary>What is added to each gap between words to fill the line.</summary>
+    /// <summary>The width added to each gap between words to justify the line.</summary>
     public float Stretch { get; set; }
 }

@@ -3,17 +3,17 @@ using System.Text;
 
 namespace Twinsight.Engine;
 
-/// <summary>A text with its tags taken out: what is shown, and how each stretch of it differs from the rest.</summary>
+/// <summary>Separates a text into the visible characters and the styles set by its tags.</summary>
 /// <remarks>
-/// Known are &lt;color=#RRGGBB&gt; (or a plain name such as red), &lt;size=24&gt; or &lt;size=80%&gt;, &lt;link=name&gt;, and what
-/// closes them. Anything else in angle brackets is text.
+/// Supported tags are &lt;colour=#RRGGBB&gt; (or a name such as red), &lt;size=24&gt;, &lt;size=80%&gt; and &lt;link=name&gt;, with their
+/// closing tags. Anything else in angle brackets is normal text.
 /// </remarks>
 internal sealed class Markup
 {
-    // Together these two keep characters in the order given, whatever script they belong to.
+    // These control characters keep the characters of all scripts in the given order.
     private const char KeepOrder = '\u202D', EndKeepOrder = '\u202C';
 
-    // Nowhere near it does a line break, as long as there is another place.
+    // This character prevents a line break beside it, unless there is no other place.
     private const char Joiner = '\u2060';
 
     private static readonly Dictionary<string, SKColor> Names = new(StringComparer.OrdinalIgnoreCase)
@@ -43,7 +43,7 @@ internal sealed class Markup
                 i += length - 1;
                 continue;
             }
-            // An order that is kept ends with its paragraph.
+            // The control characters only work within a paragraph, so repeat them after each line feed.
             if (c == '\n' && keepOrder) Show(EndKeepOrder, i);
             Show(c, i);
             if (c == '\n' && keepOrder) Show(KeepOrder, i + 1);
@@ -55,21 +55,22 @@ internal sealed class Markup
         _source.Add(text.Length);
     }
 
-    /// <summary>The text as it was given.</summary>
+    /// <summary>The original text, including tags.</summary>
     public string Source { get; }
 
     public string Shown { get; }
 
     public List<MarkupSpan> Spans { get; } = [];
 
-    /// <summary>Where a shown character stands in the text as it was given.</summary>
+    /// <summary>Returns the index in <see cref="Source"/> of a visible character.</summary>
     public int SourceIndex(int shown) => _source[Math.Min(shown, _source.Count - 1)];
 
-    /// <summary>Whether a line was broken where Japanese does not like it, before or after the character.</summary>
+    /// <summary>Whether the character is the one that prevents line breaks, so that a break beside it is a bad one.</summary>
     public static bool IsJoiner(int character) => character == Joiner;
 
-    // Japanese has no spaces. Its words end in hiragana or have none, so a phrase begins where these give way to other letters.
-    // Two of them stand politely before a word instead, and one is always the end of a phrase. A number belongs to what it counts.
+    // Whether a line shouldn't break between two characters. Japanese has no spaces, but most words end in hiragana, so a phrase starts where
+    // hiragana is followed by other letters. Exceptions: the polite prefixes お and ご belong to the next word, and を always ends a phrase. A
+    // number belongs to the word after it.
     private static bool AreOnePhrase(char c, char next)
     {
         if (char.IsAsciiDigit(c)) return IsHiragana(next) || IsKanji(next);
@@ -117,7 +118,7 @@ internal sealed class Markup
         start = _shown.Length;
     }
 
-    /// <summary>The length of the tag that begins at an opening bracket, 0 when this is none.</summary>
+    /// <summary>Returns the length of the tag at an opening bracket; 0 when it isn't a tag.</summary>
     public static int ReadTag(string text, int start)
     {
         int end = text.IndexOf('>', start);
@@ -147,7 +148,7 @@ internal sealed class Markup
         }
     }
 
-    // Texts write transparency last, Skia reads it first.
+    // Tags have the transparency last (#RRGGBBAA), but Skia expects it first.
     private static bool TryHex(string text, out SKColor color) =>
         SKColor.TryParse(text.Length == 9 ? "#" + text[7..] + text[1..7] : text, out color) && text.StartsWith('#');
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>A stretch of shown characters that look alike.</summary>
-/// <param name="Size">A font size of its own, 0 for the text's.</param>
-/// <param name="Factor">What that size is multiplied with.</param>
+/// <summary>A range of visible characters with the same style.</summary>
+/// <param name="Size">The font size from a tag; 0 for that of the text.</param>
+/// <param name="Factor">The factor for the font size.</param>
 internal readonly record struct MarkupSpan(int Start, int Length, SKColor? Color, float Size, float Factor, string? Link);

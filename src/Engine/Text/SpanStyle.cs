@@ -2,10 +2,12 @@ using Topten.RichTextKit;
 
 namespace Twinsight.Engine;
 
-/// <summary>The style of a stretch of text, which remembers the stretch.</summary>
+/// <summary>The style of a range of text, for the layout library. It also holds the range.</summary>
 internal sealed class SpanStyle : Style
 {
-    /// <param name="isApart">On for every other part of a text whose parts must not grow together: what has the same spacing is shaped as one.</param>
+    /// <param name="isApart">
+    /// True for every second part of a text without ligatures. It changes the spacing minimally, because parts with equal spacing are joined.
+    /// </param>
     public SpanStyle(MarkupSpan span, TextStyle style, bool isApart = false)
     {
         Span = span;

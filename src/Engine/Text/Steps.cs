@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.Engine;
 
-/// <summary>Goes through a text as a caret does: by what a reader takes for one letter, or by words.</summary>
+/// <summary>Finds the positions for a caret in a text, by characters as the reader sees them or by words.</summary>
 internal static class Steps
 {
     public static int After(string text, int index) => index + StringInfo.GetNextTextElementLength(text, index);
@@ -14,7 +14,7 @@ internal static class Steps
         return start;
     }
 
-    /// <summary>The end of the word at an index, or of the next one.</summary>
+    /// <summary>Returns the end of the word at an index, or of the next word.</summary>
     public static int WordEnd(string text, int index)
     {
         while (index < text.Length && !IsOfWord(text[index])) index++;
@@ -22,7 +22,7 @@ internal static class Steps
         return index;
     }
 
-    /// <summary>The beginning of the word before an index.</summary>
+    /// <summary>Returns the start of the word before an index.</summary>
     public static int WordStart(string text, int index)
     {
         while (index > 0 && !IsOfWord(text[index - 1])) index--;
@@ -30,7 +30,7 @@ internal static class Steps
         return index;
     }
 
-    // Marks and halves of rarer letters belong to the letters around them.
+    // Combining marks and the halves of surrogate pairs count as parts of a word.
     private static bool IsOfWord(char c) =>
         char.IsLetterOrDigit(c) || c == '_' || char.IsSurrogate(c) || CharUnicodeInfo.GetUnicodeCategory(c) == UnicodeCategory.NonSpacingMark;
 }

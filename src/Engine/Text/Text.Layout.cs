@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <remarks>How the text is laid out, and what can be asked about that. Layouts are kept until something changes.</remarks>
+/// <remarks>This part lays out the text and measures it. Layouts are kept until something changes.</remarks>
 public sealed partial class Text
 {
     private const float MostLarger = 1.25f, LeastOfHeadline = 0.75f;
@@ -16,16 +16,16 @@ public sealed partial class Text
     private long _frame = -1;
     private bool _moves;
 
-    /// <summary>The size that the letters have now, after the text was fitted into its field.</summary>
+    /// <summary>The current font size, after the text was fitted into its node.</summary>
     public float ShownFontSize { get; private set; }
 
-    /// <summary>The width of the text when only its own line feeds break it.</summary>
+    /// <summary>The width of the text when only its line feeds break lines.</summary>
     public float PreferredWidth => Measure().X;
 
-    /// <summary>The height of the text in its field's width.</summary>
+    /// <summary>The height of the text at its node's width.</summary>
     public float PreferredHeight => Measure(_wraps ? Node.Size.X : float.PositiveInfinity).Y;
 
-    /// <summary>The width of the longest word, or of the line if it must not break, at the smallest size that the text may have.</summary>
+    /// <summary>The width of the longest word, or of the longest line if the text doesn't wrap, at the smallest allowed font size.</summary>
     public float LeastWidth
     {
         get
@@ -44,7 +44,7 @@ public sealed partial class Text
         }
     }
 
-    /// <summary>The size of the text when its lines break at a width.</summary>
+    /// <summary>Returns the size of the text when its lines wrap at a width.</summary>
     public Vector2 Measure(float width = float.PositiveInfinity)
     {
         CheckFonts();
@@ -54,15 +54,15 @@ public sealed partial class Text
         return _measured.Size;
     }
 
-    /// <summary>The width of each character; those of tags have none.</summary>
+    /// <summary>Returns the width of each character; 0 for those in tags.</summary>
     public float[] CharacterWidths()
     {
         Measure();
         return _measured?.CharacterWidths() ?? [];
     }
 
-    /// <summary>With a <see cref="Lettering"/>: where the middle of a letter is at some height above the line, seen from the line's left end.</summary>
-    /// <remarks>At that end where there is no such letter, as in a font that lacks it.</remarks>
+    /// <summary>With a <see cref="Lettering"/>, returns the point at a height above the middle of a letter, relative to the left end of the line.</summary>
+    /// <remarks>Returns a point at the left end when the letter doesn't exist, for example because the font lacks it.</remarks>
     public Vector2 Above(int letter, float height)
     {
         Measure();
@@ -72,7 +72,7 @@ public sealed partial class Text
         return new Vector2(place.X, -place.Y);
     }
 
-    /// <summary>The lines that a text would have in this field, at the size of its present text.</summary>
+    /// <summary>Returns the lines that another text would have in this node, at the current font size.</summary>
     public List<TextLine> LinesOf(string text)
     {
         Arrange(Node.Size);
@@ -82,7 +82,7 @@ public sealed partial class Text
         return lines;
     }
 
-    /// <summary>The name of the link under a point in the node's own coordinates (pivot at (0, 0), y upwards); null when there is none.</summary>
+    /// <summary>Returns the name of the link at a point in the node's own coordinates (pivot at (0, 0), y upwards), or null.</summary>
     public string? LinkAt(Vector2 point)
     {
         if (_content.Length == 0) return null;
@@ -91,7 +91,7 @@ public sealed partial class Text
         return _layout?.LinkAt(point.X - rect.Left, rect.Top - point.Y - _top);
     }
 
-    /// <summary>The size that is asked for, or a somewhat larger one where the screen is so small that nobody could read it.</summary>
+    /// <summary>The requested font size, or a slightly larger one on small screens where it would be unreadable.</summary>
     private float FullSize => Math.Max(_fontSize, Math.Min(_least, _fontSize * MostLarger));
 
     private Markup Parsed => _markup ??= new Markup(_content);
@@ -142,7 +142,7 @@ public sealed partial class Text
         return layout;
     }
 
-    /// <summary>Finds the largest size, in steps of half a unit, at which everything fits.</summary>
+    /// <summary>Finds the largest font size, in steps of half a unit, at which everything fits.</summary>
     private (TextLayout Layout, float FontSize) Shrink(Vector2 size)
     {
         float width = WrapWidth(size), smallest = Math.Min(_minFontSize, FullSize);
@@ -159,7 +159,7 @@ public sealed partial class Text
         return best;
     }
 
-    /// <summary>A headline shrinks a little rather than have a third line: its size then, and null where that is not so.</summary>
+    /// <summary>Returns the size of a headline that fits into two lines after shrinking slightly; null when it needs no shrinking or too much of it.</summary>
     private Vector2? InTwoLines(float width)
     {
         if (!_wraps || _minFontSize <= 0 || _measured is not { Lines: [{ Place: var line }, _, _, ..] }) return null;
@@ -192,7 +192,7 @@ public sealed partial class Text
         };
     }
 
-    /// <summary>The glyphs for a text that stands still or moves at this moment.</summary>
+    /// <summary>Returns the glyphs for a text that is standing still or moving.</summary>
     private TextGlyphs Glyphs(SKMatrix place) => Moves(place)
         ? _moving ??= new TextGlyphs(Arranged, still: false)
         : _still ??= new TextGlyphs(Arranged, still: true);
@@ -207,12 +207,12 @@ public sealed partial class Text
     private bool Moves(SKMatrix place)
     {
         long frame = App.Current.Clock.Frame;
-        // Only a frame's first drawing tells: several cameras may show the text at several places.
+        // Compare only the first drawing of each frame, because several cameras may show the text at different places.
         if (frame != _frame)
         {
             _moves = _frame >= 0 && place != _place;
             (_frame, _place) = (frame, place);
-            // Once it has come to rest, it is drawn again, sharp.
+            // When the text stops, it has to be drawn again with sharp letters.
             if (_moves) App.Current.RedrawAtRest();
         }
         return _moves;

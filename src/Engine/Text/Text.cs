@@ -1,9 +1,10 @@
 namespace Twinsight.Engine;
 
-/// <summary>Shows a text in its rectangle; tags in it change colour and size, and mark links.</summary>
+/// <summary>Shows a text in its node's rectangle. Tags in the text can change colour and size and mark links.</summary>
 /// <remarks>
-/// Characters stand in the order given, also those of scripts that are read from right to left: shape such a text first
-/// (<see cref="ArabicText"/>). Known tags: &lt;color=#C23A1D&gt;, &lt;size=24&gt;, &lt;size=80%&gt;, &lt;link=terms&gt;, each closed by &lt;/…&gt;.
+/// Characters are drawn in the given order, even for scripts that are read from right to left; prepare such texts with <see
+/// cref="ArabicText"/>. Supported tags: &lt;colour=#C23A1D&gt;, &lt;size=24&gt;, &lt;size=80%&gt;, &lt;link=terms&gt;, each closed by
+/// &lt;/…&gt;.
 /// </remarks>
 public sealed partial class Text : Graphic, ISized
 {
@@ -31,63 +32,63 @@ public sealed partial class Text : Graphic, ISized
         set => SetLook(ref _content, value);
     }
 
-    /// <summary>The name of a font family; one that is missing is replaced by the standard font.</summary>
+    /// <summary>The name of the font family. A missing one is replaced by the default font.</summary>
     public string Family
     {
         get => _family;
         set => SetLook(ref _family, value);
     }
 
-    /// <summary>400 is normal, 600 semi-bold, 700 bold, 800 extra bold.</summary>
+    /// <summary>The font weight: 400 is normal, 600 semi-bold, 700 bold, 800 extra bold.</summary>
     public int Weight
     {
         get => _weight;
         set => SetLook(ref _weight, value);
     }
 
-    /// <summary>In units of the interface; with <see cref="MinFontSize"/> the largest size that the text may have.</summary>
+    /// <summary>The font size in units of the interface; with <see cref="MinFontSize"/> the largest one.</summary>
     public float FontSize
     {
         get => _fontSize;
         set => SetLook(ref _fontSize, value);
     }
 
-    /// <summary>How small the text may become to fit into its field; 0 when it keeps its size.</summary>
+    /// <summary>The smallest font size when the text is shrunk to fit into its node; 0 to never shrink it.</summary>
     public float MinFontSize
     {
         get => _minFontSize;
         set => SetLook(ref _minFontSize, value);
     }
 
-    /// <summary>Added between letters, in parts of the font size.</summary>
+    /// <summary>The extra space between letters, as a part of the font size.</summary>
     public float LetterSpacing
     {
         get => _letterSpacing;
         set => SetLook(ref _letterSpacing, value);
     }
 
-    /// <summary>From line to line, in parts of the font size; 0 for what the font asks for.</summary>
+    /// <summary>The distance between lines, as a part of the font size; 0 for the font's own.</summary>
     public float LineHeight
     {
         get => _lineHeight;
         set => SetLook(ref _lineHeight, value);
     }
 
-    /// <summary>Whether lines break at the edge of the field.</summary>
+    /// <summary>Whether lines wrap at the node's width.</summary>
     public bool Wraps
     {
         get => _wraps;
         set => SetLook(ref _wraps, value);
     }
 
-    /// <summary>Breaks lines earlier where that makes them about equally long, so that no single word is left for the last one.</summary>
+    /// <summary>Whether to wrap lines to about equal length, so that no single word is left on the last one.</summary>
     public bool HasEvenLines
     {
         get => _hasEvenLines;
         set => SetLook(ref _hasEvenLines, value);
     }
 
-    /// <summary>Breaks lines from their right end on, as a shaped text of a script that is read from there needs it.</summary>
+    /// <summary>Whether lines are broken from their right end. Needed for texts from <see cref="ArabicText"/>.</summary>
     public bool ReadsFromRight
     {
         get => _readsFromRight;
@@ -106,21 +107,26 @@ public sealed partial class Text : Graphic, ISized
         set => SetLook(ref _overflow, value);
     }
 
-    /// <summary>Paints the letters as on a book's title, in place of the text's weight and colour; null for plain ones.</summary>
+    /// <summary>Draws the letters in the style of a book title, instead of the text's weight and colour; null for normal letters.</summary>
     public Lettering? Lettering
     {
         get => _lettering;
         set => SetLook(ref _lettering, value);
     }
 
-    /// <summary>With a <see cref="Lettering"/>: how many of the letters have come, 0 to 1. They pop up one after another.</summary>
+    /// <summary>
+    /// The part of the letters that has appeared, from 0 to 1, for texts with a <see cref="Lettering"/>. The letters appear one after another.
+    /// </summary>
     public float Written
     {
         get => _written;
         set => Set(ref _written, value);
     }
 
-    /// <summary>In whole units, so that rounding never breaks a line that just fits. A text that may shrink does so rather than break a word.</summary>
+    /// <summary>
+    /// Returns the text's size in whole units, so that rounding never breaks a line that just fits. A text that may shrink does so before a
+    /// word is split.
+    /// </summary>
     public Vector2 PreferredSize(float width)
     {
         var size = Measure(_wraps ? width : float.PositiveInfinity);
@@ -129,7 +135,7 @@ public sealed partial class Text : Graphic, ISized
         return new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
     }
 
-    /// <summary>Letters reach out of a field that is too small for them, and a little out of any.</summary>
+    /// <summary>Includes the part of the text that doesn't fit into the node, and some space for letters that reach over its edge.</summary>
     protected internal override float Overhang
     {
         get
@@ -141,7 +147,7 @@ public sealed partial class Text : Graphic, ISized
         }
     }
 
-    /// <summary>Begins to paint letters that will come into sight in a moment: else the frame in which they do waits for them.</summary>
+    /// <summary>Starts to paint the letters on another thread, for a text that will appear soon. Otherwise its first frame has to wait.</summary>
     public void PaintAhead()
     {
         if (_lettering == null || _content.Length == 0 || Node is not { ActiveInTree: true }) return;
@@ -171,7 +177,7 @@ public sealed partial class Text : Graphic, ISized
         if (_overflow == TextOverflow.Cut) canvas.Restore();
     }
 
-    // Many screens may wait behind the one that is seen.
+    // Free the pixels, because many inactive screens may exist behind the visible one.
     protected override void OnDisable()
     {
         _letters?.Dispose();

@@ -1,18 +1,18 @@
 namespace Twinsight.Engine;
 
-/// <summary>Where the lines of a text stand between the left and right edge of its field.</summary>
+/// <summary>The horizontal alignment of a text.</summary>
 public enum TextAcross
 {
     Left,
     Centre,
     Right,
 
-    /// <summary>From edge to edge, except the last line of a paragraph.</summary>
+    /// <summary>Justified, except for the last line of a paragraph.</summary>
     Justified,
 
-    /// <summary>From edge to edge, every line.</summary>
+    /// <summary>Justified, including the last line.</summary>
     Flush,
 
-    /// <summary>Centred by what is seen of the letters, without the space around them.</summary>
+    /// <summary>Centred by the visible shape of the letters, without the space around them.</summary>
     Geometry,
 }

@@ -1,8 +1,8 @@
 namespace Twinsight.Engine;
 
-/// <summary>Where a text stands in its field.</summary>
+/// <summary>The alignment of a text in its node.</summary>
 public readonly record struct TextAlign(TextAcross Across, TextDown Down = TextDown.Top)
 {
-    /// <summary>In the middle both ways, as on a button.</summary>
+    /// <summary>Centred in both directions, as on a button.</summary>
     public static TextAlign Centred => new(TextAcross.Centre, TextDown.Capline);
 }

@@ -1,18 +1,18 @@
 namespace Twinsight.Engine;
 
-/// <summary>Where a text stands between the upper and lower edge of its field.</summary>
+/// <summary>The vertical alignment of a text.</summary>
 public enum TextDown
 {
     Top,
     Middle,
     Bottom,
 
-    /// <summary>The first line's letters stand on the field's middle.</summary>
+    /// <summary>The baseline of the first line is at the middle of the node.</summary>
     Baseline,
 
-    /// <summary>What is seen of the letters has its middle in the field's middle.</summary>
+    /// <summary>The visible shape of the letters is centred.</summary>
     Midline,
 
-    /// <summary>The capital letters have their middle in the field's middle, whatever hangs below the line.</summary>
+    /// <summary>The capital letters are centred, without regard to parts below the baseline.</summary>
     Capline,
 }

@@ -1,12 +1,12 @@
 namespace Twinsight.Engine;
 
-/// <summary>The glyphs of an aligned text, ready to be drawn: one piece for each colour.</summary>
+/// <summary>The glyphs of an aligned text, ready to be drawn; grouped by colour.</summary>
 internal sealed class TextGlyphs : IDisposable
 {
     private readonly List<(SKColor? Color, SKTextBlob Glyphs)> _pieces = [];
 
-    /// <summary>Collects the glyphs.</summary>
-    /// <param name="still">Letters keep to whole rows of pixels, which is sharpest, but would jerk while the text moves.</param>
+    /// <summary>Collects the glyphs of a layout.</summary>
+    /// <param name="still">Whether the text stands still. Letters then start at whole pixels, which is sharper but would make a moving text jerk.</param>
     public TextGlyphs(TextLayout layout, bool still)
     {
         var builders = new List<(SKColor? Color, SKTextBlobBuilder Builder)>();
@@ -32,7 +32,7 @@ internal sealed class TextGlyphs : IDisposable
         }
     }
 
-    /// <summary>Draws everything; what has no colour of its own takes the paint's.</summary>
+    /// <summary>Draws all glyphs. Those without a colour of their own use the paint's colour.</summary>
     public void Draw(SKCanvas canvas, float x, float y, SKPaint paint)
     {
         var own = paint.Color;

@@ -2,16 +2,16 @@ using Topten.RichTextKit;
 
 namespace Twinsight.Engine;
 
-/// <summary>A text broken into lines for a certain width, which can be asked about sizes and places.</summary>
+/// <summary>A text broken into lines for a given width, with methods to measure it.</summary>
 internal sealed class TextLayout
 {
     private readonly Markup _text;
     private readonly TextStyle _style;
     private readonly TextBlock _block;
 
-    /// <summary>Lays a text out.</summary>
-    /// <param name="width">Where lines break; infinite for only where the text has a line feed.</param>
-    /// <param name="mostLines">What comes after that many lines is replaced by three dots; 0 for no limit.</param>
+    /// <summary>Lays out a text.</summary>
+    /// <param name="width">The width at which lines wrap; infinite to break only at line feeds.</param>
+    /// <param name="mostLines">The maximum number of lines, after which the text ends with an ellipsis; 0 for no limit.</param>
     public TextLayout(Markup text, TextStyle style, float width = float.PositiveInfinity, int mostLines = 0)
     {
         _text = text;
@@ -21,7 +21,7 @@ internal sealed class TextLayout
             FontMapper = Fonts.Mapper,
             BaseDirection = TextDirection.LTR,
             Alignment = TextAlignment.Left,
-            // What follows the last letter takes no room.
+            // The letter spacing after the last letter of a line doesn't count.
             MaxWidth = float.IsFinite(width) ? Math.Max(1, width + style.LetterSpacing * style.Size) : null,
             MaxLines = mostLines > 0 ? mostLines : null,
         };
@@ -34,14 +34,14 @@ internal sealed class TextLayout
 
     public Vector2 Size { get; private set; }
 
-    /// <summary>Whether a line had to end inside a word.</summary>
+    /// <summary>Whether a word was too long for a line and had to be split.</summary>
     public bool BreaksWords
     {
         get => field || FindBrokenWord();
         init;
     }
 
-    /// <summary>The width of every character of the text as it was given; what belongs to a tag has none.</summary>
+    /// <summary>Returns the width of each character of the original text; 0 for those in tags.</summary>
     public float[] CharacterWidths()
     {
         var widths = new float[_text.Source.Length];
@@ -61,7 +61,7 @@ internal sealed class TextLayout
         return widths;
     }
 
-    /// <summary>Gives the lines their places between the edges of a field.</summary>
+    /// <summary>Positions the lines between the edges of a node.</summary>
     public void Align(TextAcross across, float width)
     {
         foreach (var line in Lines)
@@ -80,7 +80,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>What is seen of all lines, from the upper left corner of the text's block.</summary>
+    /// <summary>Returns the bounds of the visible shapes of all lines, relative to the upper left corner of the text block.</summary>
     public SKRect Ink()
     {
         var all = SKRect.Empty;
@@ -94,14 +94,14 @@ internal sealed class TextLayout
         return all;
     }
 
-    /// <summary>How high the capital letters of the first line are.</summary>
+    /// <summary>Returns the height of the capital letters in the first line.</summary>
     public float CapHeight()
     {
         using var font = new SKFont(Fonts.Find(_style.Family, _style.Weight), _style.Size);
         return font.Metrics.CapHeight;
     }
 
-    /// <summary>The name of the link at a point of the block, null when there is none.</summary>
+    /// <summary>Returns the name of the link at a point of the text block, or null.</summary>
     public string? LinkAt(float x, float y)
     {
         foreach (var line in Lines)
@@ -118,7 +118,7 @@ internal sealed class TextLayout
         return null;
     }
 
-    /// <summary>The gaps between words on a line, all of them or those before a character.</summary>
+    /// <summary>Counts the gaps between words on a line, or only those before a character.</summary>
     public int CountGaps(LineBox line, int before = int.MaxValue)
     {
         int gaps = 0;
@@ -128,7 +128,7 @@ internal sealed class TextLayout
         return gaps;
     }
 
-    /// <summary>Where the glyphs of a run stand in the aligned block, each at its line's baseline.</summary>
+    /// <summary>Returns the positions of a run's glyphs in the aligned text block.</summary>
     public SKPoint[] PlacesOf(LineBox line, FontRun run)
     {
         var places = new SKPoint[run.Glyphs.Length];
@@ -152,10 +152,10 @@ internal sealed class TextLayout
         return false;
     }
 
-    /// <summary>Whether a line may end before or after the character.</summary>
+    /// <summary>Whether a line may break before or after the character.</summary>
     public static bool MayBreakAt(char character) => char.IsWhiteSpace(character) || BreaksAnywhere(character);
 
-    // Chinese, Japanese and their kin.
+    // Whether the character belongs to Chinese, Japanese or a similar script, where lines may break between any two characters.
     private static bool BreaksAnywhere(int character) => character is >= 0x2E80 and < 0xFB00 or >= 0xFF00;
 
     private static bool JoinsWord(int character) => character <= char.MaxValue && !BreaksAnywhere(character) && char.IsLetterOrDigit((char)character);
@@ -183,7 +183,7 @@ internal sealed class TextLayout
         bool isApart = false;
         for (int i = start + 1; i <= end; i++)
         {
-            // All ligatures begin with an f.
+            // All common ligatures start with an f.
             if (i < end && (_style.HasLigatures || _text.Shown[i - 1] != 'f')) continue;
             _block.AddText(_text.Shown.AsSpan(start, i - start), new SpanStyle(span, _style, isApart));
             (start, isApart) = (i, !isApart);
@@ -218,7 +218,7 @@ internal sealed class TextLayout
         return end < _text.Source.Length && _text.Source[end] == '\n' ? end + 1 : end;
     }
 
-    /// <summary>Where a line ends in the text as it was given: tags that close belong to it, tags that open to the next one.</summary>
+    /// <summary>Returns the end of a line in the original text. Closing tags belong to the line before them, opening tags to the next one.</summary>
     private int EndOf(Topten.RichTextKit.TextLine line)
     {
         var source = _text.Source;

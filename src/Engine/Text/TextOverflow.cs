@@ -1,14 +1,14 @@
 namespace Twinsight.Engine;
 
-/// <summary>What happens to a text that is larger than its field.</summary>
+/// <summary>What happens to a text that doesn't fit into its node.</summary>
 public enum TextOverflow
 {
-    /// <summary>It runs past the field.</summary>
+    /// <summary>The text runs over the edges of the node.</summary>
     Run,
 
-    /// <summary>It ends with three dots where the field ends.</summary>
+    /// <summary>The text ends with an ellipsis.</summary>
     Dots,
 
-    /// <summary>It is cut off at the field's edges.</summary>
+    /// <summary>The text is cut off at the edges of the node.</summary>
     Cut,
 }

@@ -2,10 +2,10 @@ using Topten.RichTextKit;
 
 namespace Twinsight.Engine;
 
-/// <summary>One line that is being written: its letters, the caret and what is selected. A longer one moves so that the caret is in view.</summary>
+/// <summary>The text of a single-line text field, with its caret and selection. A text longer than the field scrolls to keep the caret in view.</summary>
 /// <remarks>
-/// Unlike in a <see cref="Text"/>, letters stand in reading order, whatever their script, and nothing is a tag. A line begins on the side
-/// from which its first word is read, an empty one where lines begin on a page that may be mirrored.
+/// Unlike in <see cref="Text"/>, the text is in reading order for all scripts, and tags have no effect. The line starts at the side from which
+/// its first word is read; an empty line starts at the left, or at the right on a mirrored page.
 /// </remarks>
 public sealed class WritingLine : Graphic
 {
@@ -20,7 +20,7 @@ public sealed class WritingLine : Graphic
     private TextBlock? _block;
     private float _left, _capHeight;
 
-    /// <summary>What is written. The caret stays where it is, as far as there are letters.</summary>
+    /// <summary>The text. When it changes, the caret keeps its index if the new text is long enough.</summary>
     public string Content
     {
         get => _content;
@@ -31,17 +31,17 @@ public sealed class WritingLine : Graphic
         }
     }
 
-    /// <summary>What an input method shows at the caret before it is written.</summary>
+    /// <summary>The preview of an input method, shown at the caret.</summary>
     public string Composed
     {
         get => _composed;
         set => SetText(ref _composed, value);
     }
 
-    /// <summary>The index of the letter before which the caret stands.</summary>
+    /// <summary>The index of the letter after the caret.</summary>
     public int Caret => _caret;
 
-    /// <summary>Where the selection began; the caret is its other end.</summary>
+    /// <summary>The index where the selection starts; it ends at the caret.</summary>
     public int Anchor => _anchor;
 
     public bool ShowsCaret
@@ -66,7 +66,7 @@ public sealed class WritingLine : Graphic
         set => Set(ref _selectionColor, value);
     }
 
-    /// <summary>Whether the line begins at the right.</summary>
+    /// <summary>Whether the line starts at the right.</summary>
     public bool ReadsFromRight
     {
         get
@@ -82,14 +82,14 @@ public sealed class WritingLine : Graphic
 
     protected internal override float Overhang => CaretWidth;
 
-    /// <summary>Puts the caret somewhere, and selects what lies between it and another place.</summary>
+    /// <summary>Sets the caret, and selects the text between it and the anchor.</summary>
     public void Select(int anchor, int caret)
     {
         Set(ref _anchor, anchor);
         Set(ref _caret, caret);
     }
 
-    /// <summary>The place between two letters that is nearest to a point in the node's own coordinates.</summary>
+    /// <summary>Returns the index between two letters that is nearest to a point in the node's own coordinates.</summary>
     public int IndexAt(Vector2 point)
     {
         var rect = Node.Rect;
@@ -148,14 +148,14 @@ public sealed class WritingLine : Graphic
         ? 0
         : block.GetCaretInfo(new CaretPosition(block.CharacterToCodePointIndex(_caret + _composed.Length))).CaretXCoord;
 
-    /// <summary>Lays the letters out if they are new, and moves them until the caret is in view.</summary>
+    /// <summary>Updates the layout if the text has changed, and scrolls until the caret is in view.</summary>
     private TextBlock Arrange(Vector2 size)
     {
         var color = Shown();
         if (_block == null || color != _drawn || _fonts != Fonts.Version) _block = LayOut(color);
         bool fromRight = _block.BaseDirection == TextDirection.RTL;
         float caret = CaretX(_block);
-        // White space at the end is no part of the measured width, but the caret stands after it.
+        // The measured width doesn't include white space at the end, but the caret may be after it.
         float start = Math.Min(0, caret), end = Math.Max(_block.MeasuredWidth, caret);
         if (end - start <= size.X) _left = fromRight ? size.X - end : -start;
         else _left = Math.Clamp(Math.Clamp(_left, -caret, size.X - caret), size.X - end, -start);
