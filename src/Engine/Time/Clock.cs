@@ -2,16 +2,16 @@ using System.Diagnostics;
 
 namespace Twinsight.Engine;
 
-/// <summary>The one door to time: frame time, game time with its scale, real time, and the time of day.</summary>
+/// <summary>The source of all times: frame time, game time (which can be slowed down), real time and the time of day.</summary>
 public sealed class Clock
 {
-    /// <summary>The length of a fixed step in game seconds.</summary>
+    /// <summary>The length of a fixed update step in game seconds.</summary>
     public const double FixedStep = 0.02;
 
-    // After a hitch the game goes on slowly instead of jumping.
+    // The limit for one frame in game seconds. After a longer interruption the game continues instead of jumping ahead.
     private const double LongestGameFrame = 1.0 / 3;
 
-    // The rest of a frame is for moving and painting what is seen.
+    // The time limit in seconds for background tasks in each frame. The rest is for updating and drawing.
     private const double ForWork = 0.004;
     private const int Patience = 8;
 
@@ -26,40 +26,42 @@ public sealed class Clock
         _uptime = uptime ?? (static () => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency);
     }
 
-    /// <summary>Game seconds since the start; they pass at <see cref="Scale"/>.</summary>
+    /// <summary>The game time in seconds since the start; it runs at the speed of <see cref="Scale"/>.</summary>
     public double Now { get; private set; }
 
-    /// <summary>Real seconds since the start, as long as the program has the focus.</summary>
+    /// <summary>The real time in seconds since the start; it stops while the program is in the background.</summary>
     public double RealNow { get; private set; }
 
-    /// <summary>Game seconds that the last frame took.</summary>
+    /// <summary>The length of the last frame in game seconds.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>Real seconds that the last frame took.</summary>
+    /// <summary>The length of the last frame in real seconds.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>How fast the game runs: 0 stands still, 1 is normal.</summary>
+    /// <summary>The speed of the game time: 0 is paused, 1 is normal.</summary>
     public float Scale { get; set; } = 1;
 
     public long Frame { get; private set; }
 
-    /// <summary>The most frames a second that the window draws.</summary>
+    /// <summary>The highest frame rate of the window, in frames per second.</summary>
     public int FrameRateCap { get; set; } = 60;
 
-    /// <summary>Seconds for measuring how long something took, in the background too. Whoever sets the computer's clock does not change them.</summary>
+    /// <summary>
+    /// A steady time in seconds for measuring durations. It also runs in the background and isn't affected by changes of the computer's clock.
+    /// </summary>
     public double Uptime => _uptime();
 
-    /// <summary>Whether this frame has time for more work that could wait for the next one. On a stepped clock it always has.</summary>
+    /// <summary>Whether this frame has time left for tasks that could also wait for the next one. Always true with a stepped clock.</summary>
     public bool HasRoom => Uptime - _began < ForWork;
 
-    /// <summary>The same for work that has waited since another frame, and does not wait for ever.</summary>
+    /// <summary>Does the same as <see cref="HasRoom"/>, but also returns true for a task that has waited for several frames.</summary>
     internal bool HasRoomFor(long since) => HasRoom || Frame > since + Patience;
 
     public DateTime UtcNow => _wall();
 
     public DateTime LocalNow => UtcNow.ToLocalTime();
 
-    /// <summary>Ends after so many seconds and continues on the main thread; cancelling it throws in the awaiting method.</summary>
+    /// <summary>Waits a number of seconds, then continues on the main thread. Cancelling throws in the awaiting method.</summary>
     public Task Delay(double seconds, bool real = false, CancellationToken stop = default)
     {
         if (stop.IsCancellationRequested) return Task.FromCanceled(stop);
@@ -83,7 +85,7 @@ public sealed class Clock
 
     internal bool TakeFixedStep()
     {
-        // A hair less than a step counts as one, so that rounding never makes a frame skip its step.
+        // The tolerance prevents rounding errors from skipping a step.
         if (_unusedFixed < FixedStep - 1e-9) return false;
         _unusedFixed -= FixedStep;
         return true;

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Engine;
 
-/// <summary>Brings work from other threads to the main thread, where it runs in order at the start of the next frame.</summary>
+/// <summary>Runs actions from other threads on the main thread, in order, at the start of the next frame.</summary>
 public sealed class MainThread : SynchronizationContext, IDisposable
 {
     private readonly int _thread = Environment.CurrentManagedThreadId;
@@ -21,10 +21,10 @@ public sealed class MainThread : SynchronizationContext, IDisposable
         lock (_lock) _queue.Enqueue(action);
     }
 
-    /// <summary>Continues a method that awaits something.</summary>
+    /// <summary>Continues an async method after an await.</summary>
     public override void Post(SendOrPostCallback d, object? state)
     {
-        // One that awaits its turn in a loop would otherwise never let the frame end.
+        // Wait for the next frame, because an async method that awaits in a loop would otherwise never let this frame end.
         if (_isRunning && IsCurrent) _yielded.Enqueue(() => d(state));
         else Post(() => d(state));
     }
@@ -37,11 +37,11 @@ public sealed class MainThread : SynchronizationContext, IDisposable
 
     public void Dispose() => SetSynchronizationContext(_before);
 
-    /// <summary>Runs the queue as far as the frame has room, one action at least.</summary>
+    /// <summary>Runs queued actions while the frame has time left, but at least one.</summary>
     internal void RunAll(Clock clock)
     {
         _isRunning = true;
-        // Each action runs outside the lock, and what it queues in turn still runs now.
+        // The action runs outside the lock, so that it can queue others, which still run in this frame.
         while (TryTake(out var action))
         {
             try

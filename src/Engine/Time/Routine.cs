@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>A method that runs in steps, frame by frame; this is the handle to stop it or wait for it.</summary>
+/// <summary>A method that runs in steps over several frames. Use this object to stop it or wait for it.</summary>
 public sealed class Routine
 {
     private readonly IEnumerator<Wait> _steps;
@@ -19,14 +19,14 @@ public sealed class Routine
     {
         if (IsOver) return;
         IsOver = true;
-        // One that ends itself still finishes its step.
+        // A routine that stops itself is disposed at the end of its current step.
         if (!_isStepping) _steps.Dispose();
     }
 
-    /// <summary>Does the first step, which waits for nothing.</summary>
+    /// <summary>Runs the first step at once.</summary>
     internal void Begin() => Step(isDue: true);
 
-    /// <summary>Goes on if what it waits for has happened.</summary>
+    /// <summary>Runs the next step if its wait is over.</summary>
     internal void Continue(bool endOfFrame)
     {
         if (!IsOver && _wait.IsForEndOfFrame == endOfFrame) Step(isDue: endOfFrame);
@@ -38,7 +38,7 @@ public sealed class Routine
         _isStepping = true;
         try
         {
-            // A condition that it waits for can fail, or end it, like its steps.
+            // Inside the try block, because a wait condition can throw or stop the routine too.
             isDue = isDue || _wait.IsOver(clock, _frame, _game, _real);
             if (isDue && !IsOver)
             {

@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>Runs all routines, in the order in which they were begun.</summary>
+/// <summary>Runs all routines in the order in which they were started.</summary>
 public sealed class Routines
 {
     private readonly List<Routine> _running = [];
 
-    /// <summary>Begins a routine and does its first step at once; it ends when its owner's node is destroyed or switched off.</summary>
+    /// <summary>Starts a routine and runs its first step at once. The routine stops when its owner's node is destroyed or deactivated.</summary>
     public Routine Run(IEnumerator<Wait> steps, Component? owner = null)
     {
         var routine = new Routine(steps, owner);

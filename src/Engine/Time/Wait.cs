@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>What a routine waits for before its next step.</summary>
+/// <summary>The condition for the next step of a routine.</summary>
 public readonly struct Wait
 {
     private enum Kind { Frames, Game, Real, Until, EndOfFrame, Room }
@@ -13,10 +13,10 @@ public readonly struct Wait
 
     public static Wait NextFrame => default;
 
-    /// <summary>Until all of this frame's work is done, just before it is drawn.</summary>
+    /// <summary>Waits until everything else in this frame is done, just before it is drawn.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);
 
-    /// <summary>Not at all, unless this frame has taken long enough: between the steps of long work, which then goes on in the next frame.</summary>
+    /// <summary>Waits for the next frame only if this one has no time left. Use it between the steps of a long task.</summary>
     public static Wait Room => new(Kind.Room);
 
     public static Wait Frames(int count) => new(Kind.Frames, count);
@@ -29,21 +29,21 @@ public readonly struct Wait
 
     public static Wait For(Routine other) => new(Kind.Until, 0, () => other.IsOver);
 
-    /// <summary>Until the tween has reached its end or was stopped.</summary>
+    /// <summary>Waits until the tween has reached its end or was stopped.</summary>
     public static Wait For(Tween tween) => new(Kind.Until, 0, () => !tween.IsActive);
 
     internal bool IsForEndOfFrame => _kind == Kind.EndOfFrame;
 
     internal bool IsForRoom => _kind == Kind.Room;
 
-    /// <summary>Whether the wait that began at the moments given is over.</summary>
+    /// <summary>Whether a wait that started at the given times is over.</summary>
     internal bool IsOver(Clock clock, long frame, double game, double real) => _kind switch
     {
         Kind.Frames => clock.Frame >= frame + Math.Max(1, (long)_amount),
         Kind.Game => clock.Frame > frame && clock.Now >= game + _amount - 1e-9,
         Kind.Real => clock.Frame > frame && clock.RealNow >= real + _amount - 1e-9,
         Kind.Room => clock.Frame > frame && clock.HasRoomFor(frame),
-        Kind.Until => _until!(), // only this kind is made with a condition, and always
+        Kind.Until => _until!(), // always set for this kind
         _ => false,
     };
 }

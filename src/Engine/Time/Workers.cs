@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Twinsight.Engine;
 
-/// <summary>Does slow work beside the main thread; what it finds goes back through <see cref="MainThread"/>.</summary>
+/// <summary>Runs slow tasks on background threads. Use <see cref="MainThread"/> to return their results.</summary>
 public sealed class Workers
 {
     private readonly bool _atOnce;
@@ -12,10 +12,10 @@ public sealed class Workers
 
     internal Workers(bool atOnce) => _atOnce = atOnce;
 
-    /// <summary>Cancelled when the program ends, which waits for its workers: whoever works for longer than a moment looks at it.</summary>
+    /// <summary>Cancelled when the program ends. Since the program waits for running tasks, long ones have to check this token.</summary>
     public CancellationToken Stop => _stop.Token;
 
-    /// <summary>Whether anything is being done now, also what nobody waits for.</summary>
+    /// <summary>Whether any background task is running.</summary>
     public bool IsBusy => _running.CurrentCount > 1 || Volatile.Read(ref _alone) > 0;
 
     public void Run(Action work)
@@ -32,7 +32,7 @@ public sealed class Workers
         });
     }
 
-    /// <summary>Does work for somebody who awaits its result. What it throws comes to him too.</summary>
+    /// <summary>Runs a function in the background and returns its result. Exceptions are passed on to the awaiting caller.</summary>
     public Task<T> Ask<T>(Func<T> work)
     {
         var end = new TaskCompletionSource<T>();
@@ -50,15 +50,15 @@ public sealed class Workers
         return end.Task;
     }
 
-    /// <summary>Does several things at the same time, and comes back when all are done.</summary>
+    /// <summary>Runs several tasks at the same time and returns when all are done.</summary>
     public void DoAll(List<Action> work)
     {
         if (_atOnce || work.Count < 2) work.ForEach(Do);
         else Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), Do);
     }
 
-    /// <summary>Does work that takes minutes and that nobody waits for, on a thread of its own which gives way to all others.</summary>
-    /// <remarks>It looks at <see cref="Stop"/> or at a token of its own; the program does not wait for it at its end.</remarks>
+    /// <summary>Runs a task that takes minutes on a thread of its own with low priority.</summary>
+    /// <remarks>The task has to check <see cref="Stop"/> or a token of its own; the program doesn't wait for it at the end.</remarks>
     public Thread RunAlone(string name, Action work)
     {
         Interlocked.Increment(ref _alone);
@@ -71,13 +71,16 @@ public sealed class Workers
         return thread;
     }
 
-    /// <summary>Holds up the thread until another program may have let go of something. Work that is done at once never waits.</summary>
+    /// <summary>
+    /// Pauses the thread before another attempt, for example while another program blocks a file. Returns at once when tasks run on the main
+    /// thread.
+    /// </summary>
     public void Wait(double seconds)
     {
         if (!_atOnce) Thread.Sleep(TimeSpan.FromSeconds(seconds));
     }
 
-    /// <summary>Waits until nothing runs any more; a worker that hangs is left behind after a few seconds.</summary>
+    /// <summary>Waits until all tasks have ended, but for no more than a few seconds.</summary>
     internal void End()
     {
         _stop.Cancel();
@@ -93,7 +96,7 @@ public sealed class Workers
         }
         catch (OperationCanceledException)
         {
-            // Nobody waits for the result any more.
+            // The result isn't needed any more.
         }
         catch (Exception e)
         {

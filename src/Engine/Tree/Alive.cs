@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Engine;
 
-/// <summary>Tests references that may be null or point to something destroyed.</summary>
+/// <summary>Checks for references that may be null or point to a destroyed object.</summary>
 public static class Alive
 {
     public static bool IsAlive([NotNullWhen(true)] this Node? node) => node is { IsDead: false };

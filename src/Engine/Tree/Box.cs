@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>A rectangle whose y goes up: <see cref="Min"/> is its lower left corner.</summary>
+/// <summary>A rectangle with y upwards; <see cref="Min"/> is its lower left corner.</summary>
 public readonly record struct Box(Vector2 Min, Vector2 Size)
 {
     public Box(float left, float bottom, float width, float height) : this(new Vector2(left, bottom), new Vector2(width, height)) { }

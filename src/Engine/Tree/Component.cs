@@ -2,17 +2,17 @@ using System.Reflection;
 
 namespace Twinsight.Engine;
 
-/// <summary>What makes a node do something: override the hooks that you need, the others cost nothing.</summary>
+/// <summary>The base class for the behaviour of nodes. Override only the hooks that you need; the others cost no time.</summary>
 public abstract class Component
 {
     private bool _enabled = true;
 
-    /// <summary>The node that this belongs to.</summary>
+    /// <summary>The node that the component belongs to.</summary>
     public Node Node { get; private set; } = null!; // set by Attach before anything else can see the component
 
     public bool IsDead { get; private set; }
 
-    /// <summary>The component's own switch; it works only while its node is active too.</summary>
+    /// <summary>Whether the component is enabled. It only works while its node is active too.</summary>
     public bool Enabled
     {
         get => _enabled;
@@ -24,7 +24,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Whether it works now: switched on, on a node that is active in the tree.</summary>
+    /// <summary>Whether the component works now: it is enabled and its node is active in the tree.</summary>
     public bool IsWorking { get; private set; }
 
     internal bool IsCreated { get; private set; }
@@ -35,48 +35,48 @@ public abstract class Component
 
     internal Vector2 KnownSize { get; set; } = new(float.NaN);
 
-    /// <summary>Learns on any thread what the components of an assembly are like. The first window with some of them opens sooner then.</summary>
+    /// <summary>Prepares the components of an assembly on any thread, so that the first window that uses them opens faster.</summary>
     public static void Learn(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
             if (type.IsSubclassOf(typeof(Component)) && !type.ContainsGenericParameters) HookFinder.Of(type);
     }
 
-    /// <summary>Runs a routine that ends with this component's node; its first step is done before this returns.</summary>
+    /// <summary>Starts a routine that stops with this component's node. Its first step runs before this method returns.</summary>
     public Routine Run(IEnumerator<Wait> steps) => App.Current.Routines.Run(steps, this);
 
     public void StopRoutines() => App.Current.Routines.StopAll(this);
 
-    /// <summary>Takes the component off its node at once.</summary>
+    /// <summary>Removes the component from its node at once.</summary>
     public void Remove() => Node.Remove(this);
 
-    /// <summary>The first time that the node is active, inside the call that adds the component.</summary>
+    /// <summary>Called once, when the node is active for the first time, during the call that adds the component.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void OnEnable() { }
 
-    /// <summary>Before the component's first frame.</summary>
+    /// <summary>Called before the component's first frame.</summary>
     protected virtual void OnStart() { }
 
-    /// <summary>Fifty times a game second, whatever the frame rate.</summary>
+    /// <summary>Called 50 times per game second, independent of the frame rate.</summary>
     protected virtual void OnFixedUpdate() { }
 
     protected virtual void OnUpdate() { }
 
-    /// <summary>Each frame, after all updates, routines and tweens.</summary>
+    /// <summary>Called once per frame, after all updates, routines and tweens.</summary>
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>The node's rectangle has another size than when this was last called.</summary>
+    /// <summary>Called when the size of the node's rectangle has changed.</summary>
     protected virtual void OnResize() { }
 
     protected virtual void OnDisable() { }
 
     protected virtual void OnDestroy() { }
 
-    /// <summary>The program ends; the last chance to save.</summary>
+    /// <summary>Called when the program ends, as the last chance to save.</summary>
     protected virtual void OnQuit() { }
 
-    /// <summary>The window got (true) or lost (false) the focus.</summary>
+    /// <summary>Called when the window gets (true) or loses (false) the focus.</summary>
     protected virtual void OnFocus(bool focused) { }
 
     protected virtual void OnSceneLoaded(Scene scene) { }
@@ -90,7 +90,7 @@ public abstract class Component
 
     internal void Refresh()
     {
-        // At once: the node may be switched on again before the next frame.
+        // Stop them now, because the node may be activated again before the next frame.
         if (!Node.ActiveInTree) StopRoutines();
         bool works = _enabled && Node.ActiveInTree && !IsDead;
         if (Node.ActiveInTree && !IsCreated && !IsDead)
@@ -116,7 +116,7 @@ public abstract class Component
         if (IsCreated) Call(Hooks.Destroy);
     }
 
-    /// <summary>Calls one hook; what it throws is logged and goes no further.</summary>
+    /// <summary>Calls one hook. Exceptions are logged and not passed on.</summary>
     internal void Call(Hooks hook, bool focused = false, Scene? scene = null)
     {
         if ((Hooks & hook) == 0) return;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Twinsight.Engine;
 
-/// <summary>Finds out once for each type of component which hooks it overrides.</summary>
+/// <summary>Finds the hooks that a component type overrides, once for each type.</summary>
 internal static class HookFinder
 {
     private static readonly ConcurrentDictionary<Type, Hooks> Known = [];

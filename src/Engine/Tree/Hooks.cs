@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>The hooks that a type of component overrides; the frame loop calls no others.</summary>
+/// <summary>The hooks that a component type overrides. The others are never called.</summary>
 [Flags]
 internal enum Hooks
 {

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Calls the hooks of all working components, each kind in the order in which the components began to work.</summary>
+/// <summary>Calls the hooks of all working components, in the order in which the components were enabled.</summary>
 internal sealed class Loop
 {
     private static readonly Hooks[] Called =
@@ -20,7 +20,7 @@ internal sealed class Loop
             if (IsCalled(component, hook)) _rolls[hook].Drop(component);
     }
 
-    /// <summary>Starts the components that came since the last frame.</summary>
+    /// <summary>Calls OnStart for the components that were added since the last frame.</summary>
     public void Start()
     {
         var roll = _rolls[Hooks.Start];
@@ -31,13 +31,13 @@ internal sealed class Loop
     public void CallAll(Hooks hook, bool focused = false, Scene? scene = null)
     {
         var roll = _rolls[hook];
-        // Who comes during the round waits for the next one.
+        // Components added during the loop have to wait for the next one.
         int count = roll.Count;
         for (int i = 0; i < count; i++) roll[i]?.Call(hook, focused, scene);
         roll.Tidy();
     }
 
-    /// <summary>Tells components whose node has another size than they know; false when there are none.</summary>
+    /// <summary>Calls OnResize for components whose node has a new size. Returns false when there were none.</summary>
     public bool ReportSizes()
     {
         var roll = _rolls[Hooks.Resize];
@@ -57,7 +57,7 @@ internal sealed class Loop
 
     private static bool IsCalled(Component component, Hooks hook) => hook == Hooks.Start ? !component.IsStarted : (component.Hooks & hook) != 0;
 
-    /// <summary>A list that may change while somebody walks through it: who leaves makes a gap, closed afterwards.</summary>
+    /// <summary>A list that can change while it is read: removed components leave gaps, which are closed afterwards.</summary>
     private sealed class Roll
     {
         private readonly List<Component?> _members = [];
@@ -71,7 +71,7 @@ internal sealed class Loop
 
         public void Drop(Component component)
         {
-            // Who came last mostly leaves first.
+            // Search from the end, because the newest components are usually removed first.
             int index = _members.Count - 1;
             while (index >= 0 && _members[index] != component) index--;
             if (index < 0) return;

@@ -1,20 +1,20 @@
 namespace Twinsight.Engine;
 
-/// <remarks>What a node consists of, and how its parts find each other.</remarks>
+/// <remarks>This part manages the node's components and finds components in the tree.</remarks>
 public sealed partial class Node
 {
     private readonly List<Component> _components = [];
 
     public IReadOnlyList<Component> Components => _components;
 
-    // The drawing pass reads these for every node in every frame, so they are kept at hand.
+    // Stored separately, because the renderer reads them for every node in every frame.
     internal Graphic? Graphic { get; private set; }
     internal Canvas? Canvas { get; private set; }
     internal Group? Group { get; private set; }
     internal Mask? Mask { get; private set; }
     internal Camera? Camera { get; private set; }
 
-    /// <summary>Adds a component; on an active node it is created and enabled before this returns.</summary>
+    /// <summary>Adds a component. If the node is active, the component is created and enabled before this method returns.</summary>
     public T Add<T>(T component) where T : Component
     {
         ThrowIfDead();
@@ -31,7 +31,7 @@ public sealed partial class Node
 
     public T Add<T>() where T : Component, new() => Add(new T());
 
-    /// <summary>The node's first component of a type or interface.</summary>
+    /// <summary>Returns the node's first component of a type or interface, or null.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)
@@ -39,10 +39,10 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>The component, which is added when the node has none yet.</summary>
+    /// <summary>Returns the node's component of a type, and adds one if there is none.</summary>
     public T Need<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The first on this node or below it; inactive nodes are passed over unless asked for.</summary>
+    /// <summary>Returns the first component of a type on this node or below it, or null. Inactive nodes are skipped unless requested.</summary>
     public T? GetBelow<T>(bool inactive = false) where T : class
     {
         if (!ActiveInTree && !inactive) return null;
@@ -52,7 +52,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>All on this node and below it, from top to bottom.</summary>
+    /// <summary>Returns all components of a type on this node and below it, from top to bottom.</summary>
     public List<T> AllBelow<T>(bool inactive = false) where T : class
     {
         var all = new List<T>();
@@ -60,7 +60,7 @@ public sealed partial class Node
         return all;
     }
 
-    /// <summary>The nearest on this node or above it.</summary>
+    /// <summary>Returns the nearest component of a type on this node or above it, or null.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var node = this; node != null; node = node.Parent)
@@ -106,7 +106,7 @@ public sealed partial class Node
         {
             var component = _components[i];
             component.Refresh();
-            // A hook may have removed it, and another one slipped into its place.
+            // A hook may have changed the list, so start again. Refreshing a component twice does no harm.
             if (i >= _components.Count || _components[i] != component) i = -1;
         }
     }

@@ -1,10 +1,9 @@
 namespace Twinsight.Engine;
 
 /// <remarks>
-/// Where a node is. Its rectangle hangs on its parent's: the anchors (0 to 1 of the parent, from the lower left) say to
-/// which part, <see cref="Offset"/> how far the pivot is from there, <see cref="Extra"/> how much larger than the
-/// anchored part it is. x goes right, y goes up. A node made without any of this sits in its parent's middle with no
-/// size, which is all that a thing of the world needs.
+/// This part holds the node's position and size, with x to the right and y upwards. The anchors (0 to 1 from the lower left) select a part of
+/// the parent's rectangle. <see cref="Offset"/> is the distance of the pivot from there, and <see cref="Extra"/> how much larger the node is
+/// than that part. By default a node is in the middle of its parent and has no size, which is enough for nodes of the world.
 /// </remarks>
 public sealed partial class Node
 {
@@ -18,13 +17,13 @@ public sealed partial class Node
 
     public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
 
-    /// <summary>Both anchors at once: a point of the parent.</summary>
+    /// <summary>Sets both anchors to one point of the parent.</summary>
     public Vector2 Anchor { set => AnchorMin = AnchorMax = value; }
 
-    /// <summary>The point of the node's own rectangle that is its origin: it turns and grows around it.</summary>
+    /// <summary>The node's origin within its rectangle, 0 to 1 from the lower left. The node rotates and scales around it.</summary>
     public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
 
-    /// <summary>How far the pivot is from the anchored part of the parent.</summary>
+    /// <summary>The distance of the pivot from the anchored part of the parent.</summary>
     public Vector2 Offset { get => _offset; set => Set(ref _offset, value); }
 
     /// <summary>How much larger the node is than the anchored part of the parent.</summary>
@@ -41,13 +40,13 @@ public sealed partial class Node
 
     public Vector2 Scale { get => _scale; set => Set(ref _scale, value); }
 
-    /// <summary>Degrees, against the clock.</summary>
+    /// <summary>The rotation in degrees, counterclockwise.</summary>
     public float Rotation { get => _rotation; set => Set(ref _rotation, value); }
 
-    /// <summary>Distance from the viewer relative to the parent; nearer things of the world are drawn over farther ones.</summary>
+    /// <summary>The distance from the viewer, relative to the parent. Near nodes of the world are drawn over far ones.</summary>
     public float Z { get => _z; set => Set(ref _z, value); }
 
-    /// <summary>The size that results from anchors and parent. Setting it keeps the anchors.</summary>
+    /// <summary>The node's size, computed from its anchors and its parent. Setting it keeps the anchors.</summary>
     public Vector2 Size
     {
         get { Settle(); return _size; }
@@ -58,33 +57,33 @@ public sealed partial class Node
 
     public float Height { get => Size.Y; set => Size = new Vector2(Size.X, value); }
 
-    /// <summary>The node's rectangle in its own coordinates, the pivot being (0, 0).</summary>
+    /// <summary>The node's rectangle in its own coordinates, with the pivot at (0, 0).</summary>
     public Box Rect
     {
         get { var size = Size; return new Box(-_pivot * size, size); }
     }
 
-    /// <summary>The pivot's place in the parent's coordinates.</summary>
+    /// <summary>The position of the pivot in the parent's coordinates.</summary>
     public Vector2 LocalPosition
     {
         get => AnchorPoint + _offset;
         set => Offset = value - AnchorPoint;
     }
 
-    /// <summary>The pivot's place in the world; for what stands on an overlay canvas that is the screen, in pixels.</summary>
+    /// <summary>The position of the pivot in the world. For nodes on an overlay canvas this is in pixels of the screen.</summary>
     public Vector2 Position
     {
         get => ToWorld.Translation;
         set => LocalPosition = Parent == null ? value : Parent.FromWorld(value);
     }
 
-    /// <summary>Distance from the viewer, all parents included.</summary>
+    /// <summary>The distance from the viewer, including that of all parents.</summary>
     public float Depth
     {
         get { Settle(); return _depth; }
     }
 
-    /// <summary>Turns the node's own coordinates into the world's.</summary>
+    /// <summary>The matrix from the node's own coordinates to the world.</summary>
     public Matrix3x2 ToWorld
     {
         get { Settle(); return _toWorld; }
@@ -92,18 +91,18 @@ public sealed partial class Node
 
     public Vector2 WorldPoint(Vector2 local) => Vector2.Transform(local, ToWorld);
 
-    /// <summary>The point of the world in this node's coordinates; (0, 0) when the node is scaled to nothing.</summary>
+    /// <summary>Converts a point of the world to this node's coordinates; returns (0, 0) when the node is scaled to zero.</summary>
     public Vector2 FromWorld(Vector2 point) =>
         Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(point, back) : Vector2.Zero;
 
-    /// <summary>A point of the screen (pixels, y upwards) in this node's coordinates, through the camera that shows the node.</summary>
+    /// <summary>Converts a point of the screen (pixels, y upwards) to this node's coordinates, through the camera that shows the node.</summary>
     public Vector2 FromScreen(Vector2 point) =>
         FromWorld(Matrix3x2.Invert(View, out var back) ? Vector2.Transform(point, back) : point);
 
-    /// <summary>Where a point in this node's coordinates is on the screen.</summary>
+    /// <summary>Converts a point in this node's coordinates to the screen.</summary>
     public Vector2 ToScreen(Vector2 local) => Vector2.Transform(WorldPoint(local), View);
 
-    /// <summary>The part of the screen that the rectangle lies in, in pixels.</summary>
+    /// <summary>Returns the area of the screen that the node covers, in pixels.</summary>
     public Box OnScreen()
     {
         var rect = Rect;
@@ -111,7 +110,7 @@ public sealed partial class Node
         return new Box(min, Vector2.Max(one, other) - min);
     }
 
-    /// <summary>The corners in the world: lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Gets the corners in the world: lower left, upper left, upper right, lower right.</summary>
     public void WorldCorners(Span<Vector2> corners)
     {
         var r = Rect;
@@ -121,7 +120,7 @@ public sealed partial class Node
         corners[3] = WorldPoint(new Vector2(r.Right, r.Bottom));
     }
 
-    /// <summary>Fills the parent, but for the margins given.</summary>
+    /// <summary>Fills the parent, except for the given margins.</summary>
     public Node Stretch(float left = 0, float top = 0, float right = 0, float bottom = 0)
     {
         AnchorMin = Vector2.Zero;
@@ -131,7 +130,7 @@ public sealed partial class Node
         return this;
     }
 
-    /// <summary>Places the node at a distance from one edge of the parent, with the size given along that direction.</summary>
+    /// <summary>Places the node at a distance from an edge of the parent and sets its size in that direction.</summary>
     public Node Inset(Edge edge, float distance, float size)
     {
         bool across = edge is Edge.Left or Edge.Right;
@@ -143,7 +142,7 @@ public sealed partial class Node
         return this;
     }
 
-    /// <summary>Places the node by its upper left corner, measured from the parent's, as a designer's drawing does.</summary>
+    /// <summary>Places the node's upper left corner relative to that of the parent, as in most design tools.</summary>
     public Node At(float left, float top, float width, float height)
     {
         Anchor = new Vector2(0, 1);
@@ -152,10 +151,10 @@ public sealed partial class Node
         return this;
     }
 
-    /// <summary>Turns the world that the node stands in into pixels of the screen.</summary>
+    /// <summary>The matrix from the node's world to pixels of the screen.</summary>
     internal Matrix3x2 View => (RootCanvas is { } root ? root.Camera : Camera.Showing(this))?.ToScreen ?? Matrix3x2.Identity;
 
-    /// <summary>The uppermost canvas that the node stands on; null for a thing of the world.</summary>
+    /// <summary>The topmost canvas above the node; null for a node of the world.</summary>
     private Canvas? RootCanvas
     {
         get
@@ -180,7 +179,7 @@ public sealed partial class Node
 
     private void MarkMoved()
     {
-        // A node that is settled has settled parents, so below one that moved already there is nothing left to mark.
+        // If this node is already marked, everything below it is too.
         if (_moved) return;
         _moved = true;
         App.Current.RedrawChanges();
@@ -204,7 +203,7 @@ public sealed partial class Node
         if (Parent == null || !Matrix3x2.Invert(Parent.ToWorld, out var back)) return;
         var local = world * back;
         float turn = MathF.Atan2(local.M12, local.M11), width = MathF.Sqrt(local.M11 * local.M11 + local.M12 * local.M12);
-        // A mirrored node keeps its mirrored width, not a turn by half a circle.
+        // Keep a mirrored node mirrored instead of rotating it by 180 degrees.
         if (_scale.X < 0) (turn, width) = (MathF.Atan2(-local.M12, -local.M11), -width);
         Rotation = MathF.Abs(turn) < 1e-6f ? 0 : turn * (180 / MathF.PI);
         Scale = new Vector2(width, width == 0 ? _scale.Y : local.GetDeterminant() / width);

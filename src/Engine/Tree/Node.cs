@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>One named thing in the tree: it has a place, components that make it do something, and children.</summary>
+/// <summary>A named object in the tree, with a position, components for its behaviour, and children.</summary>
 /// <remarks>
-/// World pictures and interface elements are nodes alike. This file holds the tree itself;
-/// <c>Node.Place.cs</c> says where a node is, <c>Node.Components.cs</c> what it consists of.
+/// Objects of the world and elements of the interface are both nodes. This file contains the tree, <c>Node.Place.cs</c> the position and size,
+/// and <c>Node.Components.cs</c> the components.
 /// </remarks>
 public sealed partial class Node
 {
@@ -13,7 +13,7 @@ public sealed partial class Node
     private string? _layer;
     private int? _order;
 
-    /// <summary>Makes a node under the parent given, else at the top of the active scene.</summary>
+    /// <summary>Creates a node below a parent, or at the top of the active scene.</summary>
     public Node(string name, Node? parent = null)
     {
         Name = name;
@@ -25,7 +25,7 @@ public sealed partial class Node
         parent.ChildrenChanged();
     }
 
-    /// <summary>Makes the root of a tree; only the app has one.</summary>
+    /// <summary>Creates the root of the tree; only used by the app.</summary>
     internal Node()
     {
         Name = "";
@@ -40,13 +40,13 @@ public sealed partial class Node
 
     public IReadOnlyList<Node> Children => _children;
 
-    // For the loops of every frame: walking the list itself allocates nothing.
+    // For loops that run in every frame: reading the list directly allocates no memory.
     internal List<Node> ChildList => _children;
 
-    /// <summary>True once the node has been destroyed; a reference to it is then good for nothing else.</summary>
+    /// <summary>Whether the node has been destroyed and must not be used any more.</summary>
     public bool IsDead { get; private set; }
 
-    /// <summary>The named layer that cameras and hit tests choose by; it is the parent's until another one is set.</summary>
+    /// <summary>The name of the node's layer, by which cameras and hit tests select nodes. By default it is that of the parent.</summary>
     public string Layer
     {
         get => _layer ?? Parent?.Layer ?? RenderLayers.Default;
@@ -58,14 +58,14 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>The bit of its own layer; 0 while it is on its parent's.</summary>
+    /// <summary>The bit of the node's own layer; 0 when it uses that of its parent.</summary>
     internal uint OwnLayer { get; private set; }
 
     internal uint LayerBit => OwnLayer != 0 ? OwnLayer : Parent?.LayerBit ?? 1;
 
     /// <summary>
-    /// Null: drawn where the node stands in the tree. A number: drawn with all below it among everything else, higher
-    /// numbers over lower ones.
+    /// The drawing order of the node with everything below it, among all others; higher numbers are drawn later. Null for the node's normal
+    /// place in the tree.
     /// </summary>
     public int? Order
     {
@@ -77,7 +77,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>The node's own switch; it shows and works only while all above it are on as well.</summary>
+    /// <summary>Whether the node itself is active. It only shows and works while all its parents are active too.</summary>
     public bool Active
     {
         get => _active;
@@ -91,7 +91,7 @@ public sealed partial class Node
 
     public bool ActiveInTree { get; private set; }
 
-    /// <summary>The node's place among its siblings; later ones are drawn over earlier ones.</summary>
+    /// <summary>The node's index among its siblings; later ones are drawn over earlier ones.</summary>
     public int Index
     {
         get => Parent?._children.IndexOf(this) ?? 0;
@@ -106,21 +106,21 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>The names from the scene down to this node, for messages.</summary>
+    /// <summary>The names from the scene to this node, for messages.</summary>
     public string Path => Parent is { Parent: not null } ? $"{Parent.Path}/{Name}" : Name;
 
     public void ToFront() => Index = int.MaxValue;
 
     public void ToBack() => Index = 0;
 
-    /// <summary>Moves the node under another parent, with its place on the screen kept or its local place kept.</summary>
+    /// <summary>Moves the node to another parent, keeping either its place on the screen or its local position.</summary>
     public void MoveTo(Node parent, bool keepOnScreen = true)
     {
         parent.ThrowIfDead();
         for (var above = parent; above != null; above = above.Parent)
             if (above == this) throw new InvalidOperationException($"'{Path}' can't be moved under '{parent.Path}', which is part of it.");
         var (world, depth) = (ToWorld, Depth);
-        // Between a camera's world and an overlay, one place on the screen has two names.
+        // The world coordinates of a camera and of an overlay are different, so convert them through the screen.
         bool changesWorld = keepOnScreen && parent.RootCanvas != RootCanvas;
         if (changesWorld) world *= View;
         var old = Parent;
@@ -135,7 +135,7 @@ public sealed partial class Node
         RefreshActive();
     }
 
-    /// <summary>The node at a path of names below this one, such as "Body/Title"; null when there is none.</summary>
+    /// <summary>Returns the node at a path of names below this one, such as "Body/Title", or null.</summary>
     public Node? Find(string path)
     {
         var node = this;
@@ -147,7 +147,7 @@ public sealed partial class Node
         return node;
     }
 
-    /// <summary>Whether this node is the other one or stands somewhere below it.</summary>
+    /// <summary>Whether this node is the other one or somewhere below it.</summary>
     public bool IsWithin(Node other)
     {
         for (var node = this; node != null; node = node.Parent)
@@ -155,7 +155,7 @@ public sealed partial class Node
         return false;
     }
 
-    /// <summary>Destroys the node and all below it when the frame ends.</summary>
+    /// <summary>Destroys the node and everything below it at the end of the frame.</summary>
     public void Destroy()
     {
         if (_doomed || IsDead) return;
@@ -163,7 +163,7 @@ public sealed partial class Node
         App.Current.Bury(this);
     }
 
-    /// <summary>Destroys the node and all below it before the call returns.</summary>
+    /// <summary>Destroys the node and everything below it at once.</summary>
     public void DestroyNow()
     {
         if (IsDead) return;
@@ -175,14 +175,14 @@ public sealed partial class Node
         parent?.ChildrenChanged();
     }
 
-    /// <summary>Survives scene changes from now on.</summary>
+    /// <summary>Keeps the node when the scene changes.</summary>
     public void KeepForever() => MoveTo(App.Current.Scenes.Lasting.Root);
 
     public override string ToString() => IsDead ? $"{Name} (destroyed)" : Path;
 
     private void Die()
     {
-        // Children first, from the last: a component may still use what is above it while it ends.
+        // Destroy the children first, because their components may still use the nodes above them.
         for (int i = _children.Count - 1; i >= 0; i--)
             if (i < _children.Count) _children[i].Die();
         DestroyComponents();
@@ -202,7 +202,7 @@ public sealed partial class Node
         {
             var child = _children[i];
             child.RefreshActive();
-            // A hook may have moved or destroyed it, and another one slipped into its place; asking again costs little.
+            // A hook may have changed the list, so start again. Refreshing a child twice does no harm.
             if (i >= _children.Count || _children[i] != child) i = -1;
         }
     }

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>The named layers that nodes belong to, as bits that cameras and hit tests can combine.</summary>
+/// <summary>The named layers of nodes, as bits that cameras and hit tests can combine.</summary>
 public static class RenderLayers
 {
     public const string Default = "Default";
@@ -8,7 +8,7 @@ public static class RenderLayers
 
     private static readonly List<string> Names = [Default];
 
-    /// <summary>The bits of all the layers named.</summary>
+    /// <summary>Returns the bits of several layers.</summary>
     public static uint Mask(params ReadOnlySpan<string> names)
     {
         uint mask = 0;

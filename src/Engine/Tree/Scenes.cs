@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>The scenes that exist, and the ones that are loaded.</summary>
+/// <summary>The available scenes, and those that are loaded.</summary>
 public sealed class Scenes
 {
     private const double RestAfter = 4;
@@ -16,31 +16,31 @@ public sealed class Scenes
         Lasting = Active = new Scene(-1, "Lasting", new Node("Lasting", root));
     }
 
-    /// <summary>Leaves what old scenes have used to the runtime, which frees it late. Short runs are faster so.</summary>
+    /// <summary>Whether to skip the cleanup of memory after a scene change, which makes short runs faster.</summary>
     public bool KeepsMemory { get; set; }
 
-    /// <summary>Raised when a scene has gone, whether it was unloaded or replaced.</summary>
+    /// <summary>Raised when a scene was unloaded or replaced.</summary>
     public event Action<Scene>? Unloaded;
 
-    /// <summary>The scene that new nodes belong to when no parent is given.</summary>
+    /// <summary>The scene for new nodes without a parent.</summary>
     public Scene Active { get; private set; }
 
-    /// <summary>Holds what survives scene changes.</summary>
+    /// <summary>The scene for nodes that are kept when the scene changes.</summary>
     public Scene Lasting { get; }
 
     public IReadOnlyList<Scene> Loaded => _loaded;
 
-    /// <summary>Makes a scene known; <paramref name="build"/> fills its root when it is loaded.</summary>
+    /// <summary>Registers a scene. <paramref name="build"/> creates its nodes when it is loaded.</summary>
     public void Add(int number, string name, Action<Node> build) => _known.Add((number, name, build));
 
-    /// <summary>Loads a scene as soon as the current calls are over, in place of the others or beside them.</summary>
+    /// <summary>Loads a scene at the end of the frame, either replacing the others or in addition to them.</summary>
     public void Load(int number, bool beside = false)
     {
         if (!_known.Exists(s => s.Number == number)) throw new ArgumentException($"There is no scene {number}; the others stay.", nameof(number));
         _wanted.Enqueue(() => Enter(number, beside));
     }
 
-    /// <summary>Takes a scene that was loaded beside the active one away again, as soon as the current calls are over.</summary>
+    /// <summary>Unloads an additional scene at the end of the frame.</summary>
     public void Unload(Scene scene)
     {
         if (scene == Active) throw new ArgumentException($"The active scene '{scene.Name}' can only be replaced; it stays.", nameof(scene));
@@ -52,7 +52,7 @@ public sealed class Scenes
         while (_wanted.TryDequeue(out var change)) change();
     }
 
-    /// <summary>Destroys all scenes; what lasts across them stays.</summary>
+    /// <summary>Destroys all scenes except <see cref="Lasting"/>.</summary>
     internal void DestroyAll()
     {
         while (_loaded.Count > 0) Leave(_loaded[0]);
@@ -64,18 +64,18 @@ public sealed class Scenes
         var scene = new Scene(number, name, new Node(name, _root));
         if (!beside)
         {
-            // First of all: what the old scenes' ends bring about has a place to be.
+            // Set first, so that nodes created while the old scenes are destroyed belong to the new one.
             Active = scene;
             DestroyAll();
             App.Current.Resources.LetGo();
-            // Once the new one stands still: the whole program waits meanwhile, which would be seen while it opens.
+            // Free the memory when the new scene has opened, because this stops the whole program for a moment.
             Tween.Call(RestAfter, () =>
             {
                 if (Active == scene && !KeepsMemory) App.Current.Workers.Run(Memory.GiveBack);
             }).InRealTime();
         }
         _loaded.Add(scene);
-        // What lasts across scenes is drawn over them.
+        // Draw the lasting nodes over the scene.
         Lasting.Root.ToFront();
         Try(() => build(scene.Root), $"The scene '{name}' could not be built to its end; it goes on with what it has.");
         App.Current.Loop.CallAll(Hooks.SceneLoaded, scene: scene);
