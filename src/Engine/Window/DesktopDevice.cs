@@ -4,10 +4,10 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>The real computer, asked through the program's window.</summary>
+/// <summary>The real computer, accessed through the program's window.</summary>
 public sealed unsafe partial class DesktopDevice(Window window) : Device
 {
-    // As large as desktops show it on a sharp screen.
+    // In pixels. Desktops show the icon at most at this size, even on high-resolution screens.
     private const int NoticeIcon = 256;
 
     private bool _keepAwake;
@@ -42,11 +42,11 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         set => window.IsFullScreen = value;
     }
 
-    /// <summary>The languages that the variables of a Linux desktop name, best first, as the programs around this one read them.</summary>
+    /// <summary>Returns the languages from the environment variables of a Linux desktop, best first, as other programs read them.</summary>
     public static IReadOnlyList<string> ReadLocales(Func<string, string?> variable)
     {
         string? locale = variable("LC_ALL") is { Length: > 0 } all ? all : variable("LC_MESSAGES") is { Length: > 0 } texts ? texts : variable("LANG");
-        // "de_AT.UTF-8" is "de-AT".
+        // Converts "de_AT.UTF-8" to "de-AT".
         return [.. $"{variable("LANGUAGE")}:{locale}".Split(':').Select(static name => name.Split('.', '@')[0].Replace('_', '-'))
             .Where(static name => name.Split('-')[0].Length is 2 or 3)];
     }
@@ -60,7 +60,7 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
     {
         var notice = SDL_CreateProperties();
         SDL_SetStringProperty(notice, "SDL.notification.title", title);
-        // What was read from a file may lack its text, and without one the desktop's library ends the program.
+        // A text from a damaged file may be null, which would crash the desktop's notification library.
         SDL_SetStringProperty(notice, "SDL.notification.message", text ?? "");
         using var drawn = icon == null ? null : Icons.Paint(icon, NoticeIcon);
         var own = drawn == null ? null : Window.SurfaceOf(drawn);
@@ -79,15 +79,15 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
 
     protected override IReadOnlyList<string> FindLanguages()
     {
-        // SDL would ask for LANG first, which may only say how numbers and dates are written.
+        // SDL reads LANG first, but that may only set the format of numbers and dates.
         if (OperatingSystem.IsLinux()) return ReadLocales(Environment.GetEnvironmentVariable);
         var languages = new List<string>();
         using var known = SDL_GetPreferredLocales();
         for (int i = 0; i < (known?.Count ?? 0); i++)
         {
-            var language = Marshal.PtrToStringUTF8((nint)known![i].language); // the loop ends at once without a list
+            var language = Marshal.PtrToStringUTF8((nint)known![i].language); // the loop doesn't run without a list
             var country = Marshal.PtrToStringUTF8((nint)known[i].country);
-            // A computer that was set up for no language says "C".
+            // A computer without a language setting reports "C".
             if (language is not { Length: 2 or 3 }) continue;
             languages.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
         }
@@ -96,7 +96,7 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
 
     protected override bool FindDark() => SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
 
-    // These are not among the calls that the library's package declares for C#.
+    // These SDL functions aren't included in the C# bindings.
     [LibraryImport("SDL3")]
     private static partial byte SDL_RequestNotificationPermission();
 

@@ -1,20 +1,20 @@
 namespace Twinsight.Engine;
 
-/// <summary>Says when the next frame of a window begins, and how much time it counts.</summary>
-/// <remarks>All times are seconds of any steady clock.</remarks>
+/// <summary>Decides when the next frame starts and how much time it represents.</summary>
+/// <remarks>All times are in seconds of any steady clock.</remarks>
 internal sealed class FramePacer
 {
     private double _last = double.NaN;
     private double _due;
     private double _owed;
 
-    /// <summary>Forgets the time since the last frame, so that a break does not count.</summary>
+    /// <summary>Ignores the time since the last frame, for example after a pause.</summary>
     public void Restart() => _last = double.NaN;
 
-    /// <summary>Begins a frame; returns the seconds that passed, evened out.</summary>
+    /// <summary>Starts a frame and returns the time since the last one, smoothed.</summary>
     /// <remarks>
-    /// A screen shows frames at even distances however unevenly the loop gets its turn. Counting whole frames, and paying
-    /// back the difference bit by bit, keeps what moves from jittering.
+    /// The screen shows frames at regular intervals, even if the loop runs irregularly. To avoid jitter, time is counted in whole frames, and
+    /// the difference is corrected gradually.
     /// </remarks>
     public double Begin(double now, double frame)
     {
@@ -33,8 +33,8 @@ internal sealed class FramePacer
         return whole + rest * 0.1;
     }
 
-    /// <summary>Seconds to wait before the next frame.</summary>
-    /// <param name="shown">Whether a picture was shown, which may have waited for the screen already.</param>
+    /// <summary>Returns the seconds to wait before the next frame.</summary>
+    /// <param name="shown">Whether a picture was shown, which may already have waited for the screen.</param>
     public double Rest(double now, double frame, bool shown)
     {
         double rest = _due - now;
@@ -43,6 +43,6 @@ internal sealed class FramePacer
         return 0;
     }
 
-    /// <summary>The same while nothing moves: every second frame is left out.</summary>
+    /// <summary>Returns the seconds to wait while nothing moves, when every second frame is skipped.</summary>
     public double RestQuietly(double now, double frame) => Math.Max(0, _last + 2 * frame - now);
 }

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Twinsight.Engine;
 
-/// <summary>Collects how long a number of frames took, and sums them up.</summary>
-/// <param name="begun">Called when the first of them is on the screen.</param>
+/// <summary>Collects the durations of a number of frames and summarizes them.</summary>
+/// <param name="begun">Called after the first frame.</param>
 public sealed class FrameTimes(int count, Action? begun = null)
 {
     private readonly double[] _seconds = new double[count];
@@ -17,7 +17,7 @@ public sealed class FrameTimes(int count, Action? begun = null)
         if (!IsFull) _seconds[_known++] = seconds;
     }
 
-    /// <summary>The time in milliseconds that the given part of the frames (0.5: half of them) did not exceed.</summary>
+    /// <summary>Returns the duration in milliseconds that the given part of the frames (0.5 for half of them) didn't exceed.</summary>
     public double Milliseconds(double part)
     {
         if (_known == 0) return 0;

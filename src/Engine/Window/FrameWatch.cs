@@ -4,11 +4,11 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Engine;
 
-/// <summary>Writes down how long each frame keeps the main thread busy, and with what, for makers who look for the slow ones.</summary>
-/// <remarks>On Linux only the thread's own time counts, however busy the computer is with other things.</remarks>
+/// <summary>Measures how long each frame occupies the main thread and with what, to find slow frames during development.</summary>
+/// <remarks>On Linux only the thread's own processor time counts, so other programs don't affect the result.</remarks>
 public sealed partial class FrameWatch
 {
-    private const int OwnTime = 3; // the system's name for it
+    private const int OwnTime = 3; // the system's constant for the thread's processor time
 
     private readonly List<FrameCost> _frames = [];
     private readonly long _start = Stopwatch.GetTimestamp();
@@ -16,7 +16,7 @@ public sealed partial class FrameWatch
     private FrameWork _work;
     private double _since, _compiled, _collected;
 
-    /// <summary>The frames since the last time.</summary>
+    /// <summary>Returns the frames since the last call.</summary>
     public FrameCost[] Take()
     {
         FrameCost[] frames = [.. _frames];
@@ -24,8 +24,8 @@ public sealed partial class FrameWatch
         return frames;
     }
 
-    /// <summary>Tells with what the frame goes on.</summary>
-    /// <returns>With what it was busy until now.</returns>
+    /// <summary>Marks the start of the next kind of work in the frame.</summary>
+    /// <returns>The kind of work that was measured until now.</returns>
     internal FrameWork GoOn(FrameWork work)
     {
         var before = _work;
@@ -51,7 +51,7 @@ public sealed partial class FrameWatch
         (_compiled, _collected) = (compiled, collected);
     }
 
-    /// <summary>Milliseconds that the thread has worked.</summary>
+    /// <summary>The thread's working time in milliseconds.</summary>
     private static double Now => OperatingSystem.IsLinux() && GetTime(OwnTime, out var time) == 0
         ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
@@ -62,14 +62,14 @@ public sealed partial class FrameWatch
     private readonly record struct Time(nint Seconds, nint Nanoseconds);
 }
 
-/// <summary>What a frame does, one after the other.</summary>
+/// <summary>The kinds of work in a frame, in their order.</summary>
 internal enum FrameWork { None, Update, Layout, Painting, Showing }
 
-/// <summary>The milliseconds that a frame took of the main thread.</summary>
-/// <param name="At">The second in which it began.</param>
-/// <param name="Showing">Handing the picture over to the desktop.</param>
-/// <param name="Compiling">How much of all that was translating code that ran for the first time.</param>
-/// <param name="Collecting">How long everything stood still meanwhile because memory was tidied up.</param>
+/// <summary>The time that a frame took on the main thread, in milliseconds.</summary>
+/// <param name="At">The start time in seconds.</param>
+/// <param name="Showing">The time for passing the picture to the desktop.</param>
+/// <param name="Compiling">The part of the total that was spent on compiling code used for the first time.</param>
+/// <param name="Collecting">The time for which garbage collection stopped the program.</param>
 public readonly record struct FrameCost(double At, double Update, double Layout, double Painting, double Showing, double Compiling, double Collecting)
 {
     public double Sum => Update + Layout + Painting + Showing;

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>Draws with the graphics processor, on the window's own OpenGL context.</summary>
+/// <summary>Draws with a graphics card, in the window's OpenGL context.</summary>
 internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
@@ -28,17 +28,16 @@ internal sealed unsafe class GlSurface : WindowSurface
             _resetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
     }
 
-    /// <summary>False where there is certainly no graphics card: then OpenGL's libraries, which are large, need not be loaded at all.</summary>
+    /// <summary>Returns false when there is certainly no graphics card, so that OpenGL's large libraries needn't be loaded.</summary>
     /// <remarks>
-    /// Linux has a file for every card that can paint; some cards of servers only show pictures. In a container these files
-    /// are missing unless the card was let in, and then OpenGL can't reach it either. Other systems always have OpenGL loaded,
-    /// and its own name tells whether a card is behind it, also over a remote desktop.
+    /// Linux has a device file for each card that can render; some server cards can only show pictures. In a container without these files,
+    /// OpenGL can't use the card either. On other systems OpenGL is always loaded, and the name of its renderer shows whether it uses a card.
     /// </remarks>
     public static bool MayHaveCard() =>
         !OperatingSystem.IsLinux() || (Directory.Exists(Cards) && Directory.EnumerateFiles(Cards, "renderD*").Any()) || File.Exists("/dev/nvidiactl")
             || File.Exists("/dev/dxg");
 
-    /// <summary>To be called before the window is made: it gets its pixel format from these.</summary>
+    /// <summary>Sets the pixel format for the window. Call it before the window is created.</summary>
     public static void ChoosePixels()
     {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
@@ -46,7 +45,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
     }
 
-    /// <summary>Null, with the reason, when the computer has no OpenGL that can be used; without one when it has no graphics card.</summary>
+    /// <summary>Creates the surface. Returns null when there is no graphics card, or with a reason when OpenGL can't be used.</summary>
     public static GlSurface? TryCreate(SDL_Window* window, out string? reason)
     {
         reason = null;
@@ -57,7 +56,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         var context = SDL_GL_CreateContext(window);
         if (context == null)
         {
-            // Old drivers know none of this; what they give by themselves may do.
+            // Old drivers don't support these settings, but their defaults may work.
             SDL_GL_ResetAttributes();
             context = SDL_GL_CreateContext(window);
         }
@@ -68,13 +67,13 @@ internal sealed unsafe class GlSurface : WindowSurface
         }
         if (IsSoftware())
         {
-            // Skia itself draws several times as quickly on the processor as through OpenGL, and needs half the memory.
+            // Skia's own software rendering is several times faster than OpenGL in software and needs half the memory.
             SDL_GL_DestroyContext(context);
             return null;
         }
         SDL_GL_SetSwapInterval(1);
 
-        // Under X11 any name has an address, also those of another window system, which Skia would then call.
+        // Under X11 an address is returned for any function name, even those of another window system, which Skia would then call.
         using var calls = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
         var skia = calls == null ? null : GRContext.CreateGl(calls);
         if (skia != null) return new GlSurface(window, context, skia);
@@ -107,7 +106,7 @@ internal sealed unsafe class GlSurface : WindowSurface
 
     public override void Dispose()
     {
-        // What others still hold of this context, such as a camera's picture, must not reach into the next one when it goes.
+        // Other objects, such as camera pictures, may still hold textures of this context. Abandon it, so that disposing them can't affect the next context.
         _skia.AbandonContext(SDL_GL_MakeCurrent(_window, _context));
         _surface?.Dispose();
         _target?.Dispose();
@@ -115,7 +114,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL_GL_DestroyContext(_context);
     }
 
-    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    /// <summary>Whether OpenGL renders in software.</summary>
     private static bool IsSoftware()
     {
         const uint renderer = 0x1F01;

@@ -3,8 +3,8 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>Draws in plain memory, for computers without a graphics card: at once where the system takes the window's pixels from.</summary>
-/// <remarks>What is drawn is written down first, so that several threads can paint it.</remarks>
+/// <summary>Draws in memory, for computers without a graphics card; if possible directly in the memory of the window.</summary>
+/// <remarks>Drawing is recorded first, so that several threads can paint it.</remarks>
 internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
 {
     private readonly SDL_Window* _window = window;
@@ -19,7 +19,7 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
     public override SKCanvas? Begin(int width, int height)
     {
         var shown = SDL_GetWindowSurface(_window);
-        // Some screens want other pixels, and while its edge is dragged the window may already have another size.
+        // Some screens use another pixel format, and during a resize the window may already have a different size.
         bool fits = shown != null && shown->format == SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 && shown->w == width && shown->h == height;
         var place = (fits ? shown->pixels : 0, width, height);
         if (_drawn == null || place != _place)
@@ -32,7 +32,7 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
             _strips = new Strips(_drawn);
             PixelStore.FitTo(info.BytesSize64);
         }
-        // A picture that failed was never ended.
+        // If the last frame failed, its recording is still open.
         _recorder?.Dispose();
         _recorder = new SKPictureRecorder();
         return _recorder.BeginRecording(new SKRect(0, 0, width, height), useRTree: true);

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Twinsight.Engine;
 
-/// <summary>Knows which keys together stand for copying, pasting and the like on this system.</summary>
+/// <summary>Converts key combinations such as those for copy and paste to the engine's keys, depending on the operating system.</summary>
 internal static class Shortcuts
 {
     private const SDL_Keymod Control = SDL_Keymod.SDL_KMOD_CTRL, Option = SDL_Keymod.SDL_KMOD_ALT, Command = SDL_Keymod.SDL_KMOD_GUI;
@@ -33,7 +33,7 @@ internal static class Shortcuts
         };
     }
 
-    // Control and Alt together write further letters on many keyboards.
+    // Ignore combinations with other keys: on many keyboards Ctrl+Alt (AltGr) types extra characters.
     private static bool IsHeldAlone(SDL_Keymod held, SDL_Keymod wanted) =>
         (held & wanted) != 0 && (held & (Control | Option | Command) & ~wanted) == 0;
 }

@@ -3,13 +3,13 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>Has the system send letters, and not only keys, as long as the player writes something.</summary>
+/// <summary>Turns the system's text input on while a text field has the focus.</summary>
 internal sealed unsafe class Typing(SDL_Window* window)
 {
     private Box? _place;
 
-    /// <summary>Tells the system where on the screen is written; null when nothing is.</summary>
-    /// <param name="scale">The number of pixels for each unit that SDL measures the window in.</param>
+    /// <summary>Sets the area of the screen where text is entered; null when there is none.</summary>
+    /// <param name="scale">The number of pixels for each unit of SDL's window coordinates.</param>
     public void Follow(Box? place, float height, float scale)
     {
         if (place == _place) return;

@@ -5,19 +5,19 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>The program's window: shows an app's pictures, hands it what the player does, and gives it its frames.</summary>
+/// <summary>The program's window. It runs the frames of an app, shows its pictures and passes on the player's input.</summary>
 public sealed unsafe class Window : IDisposable
 {
-    // So many seconds without a frame are no hitch: the computer slept.
+    // After this many seconds without a frame, the computer must have been asleep.
     private const double Asleep = 10;
 
-    // So many seconds without any work beside the game are its end.
+    // Background work counts as finished after this many seconds without any.
     private const double Settled = 5;
 
     private readonly SDL_Window* _window;
     private readonly FramePacer _pacer = new();
 
-    // Who wants to see the window, from any thread; null once it closes.
+    // Pending calls of Show, from any thread; null once the window is closing.
     private readonly Lock _calling = new();
     private List<TaskCompletionSource<bool>>? _calls = [];
 
@@ -31,21 +31,21 @@ public sealed unsafe class Window : IDisposable
     private bool _failing;
     private double _lastDrawn, _lastLook, _lastWork, _lastFrame = double.MaxValue;
 
-    /// <summary>Makes the window, which shows itself with its first picture.</summary>
-    /// <param name="id">By which the desktop knows the program that the window belongs to.</param>
-    /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
-    /// <param name="least">How small the player can make it.</param>
+    /// <summary>Creates the window. It becomes visible with its first picture.</summary>
+    /// <param name="id">The identifier by which the desktop assigns the window to the program.</param>
+    /// <param name="size">The size of the inside in units of the desktop. It is reduced if the screen is too small.</param>
+    /// <param name="least">The smallest size to which the player can resize the window.</param>
     public Window(string title, string id, Vector2 size, Vector2 least)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        // Some desktops would go without their shadows, and tear what moves, as long as the game runs.
+        // Otherwise some desktops turn off their effects while the game runs, which causes tearing.
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         SDL_SetAppMetadata(title, null, id);
         if (!WindowSurface.Init()) throw SystemLibraries.NoWindow(SDL_GetError());
 
         var screen = SDL_GetPrimaryDisplay();
-        // Where the desktop's measure is the pixel, fine screens ask for larger windows.
+        // On desktops that measure windows in pixels, high-resolution screens need a larger window.
         float scale = Math.Max(1, SDL_GetDisplayContentScale(screen));
         size *= scale;
         SDL_Rect room;
@@ -60,7 +60,7 @@ public sealed unsafe class Window : IDisposable
         _typing = new Typing(_window);
     }
 
-    /// <summary>The inside in pixels.</summary>
+    /// <summary>The size of the inside in pixels.</summary>
     public Vector2 Size
     {
         get
@@ -71,23 +71,23 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>Pixels for each unit of the desktop's own measure.</summary>
+    /// <summary>Pixels for each unit of the desktop.</summary>
     public float Density => SDL_GetWindowDisplayScale(_window) is var scale and > 0 ? scale : 1;
 
-    /// <summary>Whether the program goes on while another window has the focus.</summary>
+    /// <summary>Whether the program keeps running while another window has the focus.</summary>
     public bool StaysAwake { get; init; }
 
-    /// <summary>The picture that the desktop shows for the program; null before it has one.</summary>
+    /// <summary>The program's icon on the desktop; null until it is set.</summary>
     internal SDL_Surface* Icon { get; private set; }
 
-    /// <summary>Lets the window come back as the player left it, this time and from now on. One that is shown already stays as it is.</summary>
+    /// <summary>Restores the window's last position and size, unless it is already visible, and saves them from now on.</summary>
     public void Remember(Preferences preferences)
     {
         _place = new WindowPlace(_window, preferences);
         if (!_shown) _place.Restore();
     }
 
-    /// <summary>Runs the app until it ends; with <paramref name="times"/>, until those are full, drawing every frame.</summary>
+    /// <summary>Runs the app until it ends. With <paramref name="times"/>, draws every frame and ends when the requested number has been measured.</summary>
     public void Run(App app, FrameTimes? times = null)
     {
         _app = app;
@@ -95,13 +95,13 @@ public sealed unsafe class Window : IDisposable
         app.LastPicture = () => _surface.CopyLast();
         var self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
-        // The end of the desktop's session, Ctrl+C in a terminal and the terminal's end are like closing the window.
+        // Handle the end of the desktop session, Ctrl+C and the closing of the terminal like the closing of the window.
         using var session = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToQuit);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToQuit);
         using var terminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, AskToQuit);
         while (!app.IsQuitting)
         {
-            // All that happened before has been handled: who calls a window that is about to close is told so.
+            // Answer only after all earlier events were handled, so that a closing window reports that it closes.
             AnswerCalls(isOpen: true);
             if (Now - _lastLook > 0.25)
             {
@@ -129,7 +129,7 @@ public sealed unsafe class Window : IDisposable
         if (!app.StartsAnew)
         {
             AnswerCalls(isOpen: false);
-            // What the app still has to finish is none of the player's business.
+            // Hide the window at once, because the app may take a moment to save.
             SDL_HideWindow(_window);
         }
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -137,21 +137,21 @@ public sealed unsafe class Window : IDisposable
         _app = null;
     }
 
-    /// <summary>Chooses the picture that the desktop shows for the program.</summary>
+    /// <summary>Sets the program's icon on the desktop.</summary>
     public void SetIcon(SKBitmap icon)
     {
         var surface = SurfaceOf(icon);
         SDL_SetWindowIcon(_window, surface);
         SDL_DestroySurface(Icon);
-        Icon = SDL_DuplicateSurface(surface); // the bitmap's own pixels go with it
+        Icon = SDL_DuplicateSurface(surface); // the original uses the memory of the bitmap
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>A bitmap as the desktop takes it; its pixels stay the bitmap's.</summary>
+    /// <summary>Creates an SDL surface that uses the pixels of a bitmap.</summary>
     internal static SDL_Surface* SurfaceOf(SKBitmap icon) =>
         SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
 
-    /// <summary>Brings the window to the front, wherever it is; false when it closes instead. Any thread may ask.</summary>
+    /// <summary>Brings the window to the front. Returns false when it is closing. Can be called on any thread.</summary>
     public Task<bool> Show()
     {
         var call = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -160,7 +160,7 @@ public sealed unsafe class Window : IDisposable
             if (_calls == null) return Task.FromResult(false);
             _calls.Add(call);
         }
-        // Ends the wait for the next frame.
+        // Wakes the main loop.
         var e = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
         SDL_PushEvent(&e);
         return call.Task;
@@ -175,10 +175,10 @@ public sealed unsafe class Window : IDisposable
         SDL_Quit();
     }
 
-    /// <summary>Shows a message by itself, without a window of the program, until the player closes it.</summary>
+    /// <summary>Shows an error message in a box of the operating system and waits until the player closes it.</summary>
     public static void Tell(string title, string text)
     {
-        // Some desktops break no lines.
+        // Some desktops don't wrap lines.
         text = text.Replace(". ", ".\n");
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
     }
@@ -190,7 +190,7 @@ public sealed unsafe class Window : IDisposable
         SDL_PushEvent(&e);
     }
 
-    /// <summary>Lets what the computer slept through count as an absence, not as one frame in which hours pass.</summary>
+    /// <summary>Treats the time while the computer was asleep as time in the background, not as one very long frame.</summary>
     private void SleepAndWake(App app)
     {
         app.SetFocus(false);
@@ -199,11 +199,14 @@ public sealed unsafe class Window : IDisposable
         _pacer.Restart();
     }
 
-    /// <summary>Frees what the last minutes have left behind, when nobody has touched anything for long: by then nothing moves that could falter.</summary>
+    /// <summary>
+    /// Frees unused memory once when there has been no input for a long time, so that the short interruption isn't noticed. Reserves it again
+    /// after the next input.
+    /// </summary>
     private void GiveBackOnce(App app)
     {
         bool isLeftAlone = app.Input.Liveliness == 0;
-        // What is still being made beside the game would leave as much behind again. It comes one by one.
+        // Wait until background work has ended, because it would use the memory again.
         if (app.Workers.IsBusy || app.Http.IsBusy) _lastWork = Now;
         if (isLeftAlone == _hasGivenBack || (isLeftAlone && Now - _lastWork < Settled)) return;
         app.Workers.Run(isLeftAlone ? GiveBack : PixelStore.GetReady);
@@ -212,7 +215,7 @@ public sealed unsafe class Window : IDisposable
 
     private static void GiveBack()
     {
-        // What is seen has its own pixels.
+        // Skia's cache isn't needed for the visible graphics, which keep their own pixels.
         SKGraphics.PurgeResourceCache();
         Memory.GiveBack();
         PixelStore.GiveBack();
@@ -240,7 +243,7 @@ public sealed unsafe class Window : IDisposable
 
     private static double Now => SDL_GetTicksNS() / 1e9;
 
-    /// <summary>Lets a frame pass, or only draws what the desktop uncovered when no time is to pass; tells whether a picture was shown.</summary>
+    /// <summary>Runs and draws a frame; with null for the seconds, only draws. Returns whether a picture was shown.</summary>
     private bool Frame(App app, double? seconds)
     {
         try
@@ -257,7 +260,7 @@ public sealed unsafe class Window : IDisposable
         }
         catch (Exception e)
         {
-            // What fails in every frame is told once.
+            // Log repeated failures only once.
             if (!_failing) Log.Error("A frame failed; the program goes on with the next one.", e);
             _failing = true;
             return false;
@@ -284,7 +287,7 @@ public sealed unsafe class Window : IDisposable
         else app.Draw(canvas);
         if (!_shown)
         {
-            // What is presented to a hidden window is lost, and a shown one is empty until its picture is ready.
+            // A picture for a hidden window is lost. Finish it, show the window, and present it then.
             canvas.Flush();
             SDL_ShowWindow(_window);
             _shown = true;
@@ -293,26 +296,26 @@ public sealed unsafe class Window : IDisposable
         return _surface.Present(parts);
     }
 
-    /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>
+    /// <summary>Handles events in the background, where no frames run and only uncovered parts are drawn.</summary>
     private void Rest(App app)
     {
         Frame(app, null);
         SDL_Event e;
         if (SDL_WaitEventTimeout(&e, 1000)) Handle(e);
-        else app.Saves.Finish(); // what the disk has refused until now
+        else app.Saves.Finish(); // retry changes that the disk has refused
         while (SDL_PollEvent(&e)) Handle(e);
         app.Rest();
         _pacer.Restart();
     }
 
-    /// <summary>Waits for the next frame. While nothing moves, every second frame is left out, and the player's hand ends the wait.</summary>
+    /// <summary>Waits for the next frame while handling events. While nothing moves, an event ends the wait.</summary>
     private void WaitUntil(double due, bool quiet)
     {
         SDL_Event e;
         bool happened = false;
         while (!(quiet && happened) && due - Now is var rest and > 0)
         {
-            // SDL waits for an event in whole milliseconds; the last bit is slept through.
+            // SDL waits for events in whole milliseconds, so sleep for the rest.
             if (rest < 0.001) SDL_DelayNS((ulong)(rest * 1e9));
             else if (happened = SDL_WaitEventTimeout(&e, (int)(rest * 1000))) Handle(e);
         }
@@ -321,7 +324,7 @@ public sealed unsafe class Window : IDisposable
 
     private void Handle(in SDL_Event e)
     {
-        var app = _app!; // events are read only while Run runs
+        var app = _app!; // only called while Run is running
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
@@ -332,14 +335,14 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 _input?.Forget();
                 app.SetFocus(false);
-                // The display may go dark over a game that nobody looks at.
+                // In the background, let the display turn off.
                 SDL_EnableScreenSaver();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 app.SetFocus(true);
                 if (app.Device.KeepAwake) SDL_DisableScreenSaver();
                 if (SDL_GetMouseFocus() == _window) _input?.FindMouse(SDL_GetWindowPixelDensity(_window));
-                // With Wayland a new look of the window's frame comes with the next picture.
+                // On Wayland, a change of the window frame only shows with the next picture.
                 app.Redraw();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11
@@ -349,7 +352,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
                 Show();
                 break;
-            // So macOS hands over a link that was clicked elsewhere. Files that the player drops on the window come like this too.
+            // On macOS, links that are clicked in other programs arrive as dropped files. Ignore real files.
             case SDL_EventType.SDL_EVENT_DROP_FILE when e.drop.GetData() is { } dropped && Device.IsLink(dropped):
                 Show();
                 app.Device.OpenLink(dropped);
@@ -358,14 +361,14 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                 app.Redraw();
                 break;
-            // In the background nobody takes what the mouse reports while it crosses the window.
+            // Ignore mouse events in the background.
             default:
                 if (app.HasFocus) _input?.Handle(e, SDL_GetWindowPixelDensity(_window));
                 break;
         }
     }
 
-    // While the player drags the window's edge, some systems keep the program inside its event queue: frames come from here.
+    // While the player resizes the window, some systems block the main loop. Frames are then drawn from this callback.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool Watch(nint self, SDL_Event* e)
     {

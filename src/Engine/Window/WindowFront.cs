@@ -4,10 +4,12 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>Brings a window to the front for a player who starts the program once more, wherever the desktop has it.</summary>
+/// <summary>Brings the window to the front when the player starts the program a second time.</summary>
 public static unsafe partial class WindowFront
 {
-    /// <summary>Lets another program bring its window to the front: Windows gives that right only to the one that the player has just started.</summary>
+    /// <summary>
+    /// Allows the already running program to bring its window to the front. Windows gives this right only to the program that was started last.
+    /// </summary>
     public static void HandOn()
     {
         const uint anybody = uint.MaxValue;
@@ -18,22 +20,22 @@ public static unsafe partial class WindowFront
     {
         if (SDL_GetCurrentVideoDriver() == "wayland")
         {
-            // There a program can't come to the front while the player is at another one; only what opens anew does.
+            // On Wayland a program can't raise its window over another one that has the focus, but a newly opened window comes to the front.
             if (SDL_GetKeyboardFocus() != window && SDL_HideWindow(window)) SDL_ShowWindow(window);
             return;
         }
         if (SDL_GetCurrentVideoDriver() == "x11") Activate(window);
-        // It would also make a window smaller that fills the screen.
+        // Only restore a minimized window, because this would also end full screen.
         else if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
         if (!OperatingSystem.IsWindows()) return;
-        // Where the right to the front is not given, it lies there at least, without the focus.
+        // If Windows doesn't allow the focus, this at least puts the window over the others.
         SDL_SetWindowAlwaysOnTop(window, true);
         SDL_SetWindowAlwaysOnTop(window, false);
     }
 
-    /// <summary>Has the desktop bring the window to where the player is, and open it if it is an icon.</summary>
-    /// <remarks>SDL would wait for it to be seen, which a window on another desktop never is: the game would stand still for good.</remarks>
+    /// <summary>Asks the X11 desktop to move the window to the current workspace, restore it and raise it.</summary>
+    /// <remarks>SDL's own function waits until the window is visible. On another workspace that never happens, and the game would hang.</remarks>
     private static void Activate(SDL_Window* window)
     {
         const int player = 2;
@@ -44,7 +46,7 @@ public static unsafe partial class WindowFront
         Ask(display, id, "_NET_ACTIVE_WINDOW", player, 0);
     }
 
-    /// <summary>The desktop that is to be seen; null where there is only one.</summary>
+    /// <summary>Returns the number of the current workspace; null when there is only one.</summary>
     private static nint? FindDesktop(nint display)
     {
         nint type, count, rest;
@@ -90,7 +92,7 @@ public static unsafe partial class WindowFront
     [LibraryImport("libX11.so.6")]
     private static partial int XFree(void* data);
 
-    // As long as the longest of all events, since the library copies that much.
+    // X11 always copies an event of the largest size.
     [StructLayout(LayoutKind.Sequential, Size = 192)]
     private struct ClientMessage
     {

@@ -3,21 +3,21 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>Turns what SDL reports about mouse, fingers and keys into the engine's events.</summary>
+/// <summary>Converts SDL's mouse, touch and key events to the engine's events.</summary>
 internal sealed class WindowInput(Input input, Screen screen)
 {
-    // In nanoseconds. No hand clicks again so soon: it is a worn button's second contact, or a click that the window manager hands on twice.
+    // In nanoseconds. A faster second click isn't possible by hand: it comes from a worn mouse button or a window manager that sends clicks twice.
     private const ulong Echo = 50_000_000;
 
-    // In SDL's units. Under X11 all clicks made while the program was busy have the same time, but they are meant for different places.
+    // In SDL's units. A repeated click is only ignored at the same place: under X11, all clicks made while the program was busy have the same time.
     private const float EchoDistance = 8;
 
-    // A finger keeps its place in this list while it is down; the place is its number.
+    // The fingers that are down; a finger's index is its pointer number. Free places are null.
     private readonly List<SDL_FingerID?> _fingers = [];
     private bool _mouseDown;
     private SDL_MouseButtonEvent? _mouseUp;
 
-    /// <summary>Handles one event; <paramref name="scale"/> is the number of pixels for each unit that SDL measures the mouse in.</summary>
+    /// <summary>Handles an event. <paramref name="scale"/> is the number of pixels for each unit of SDL's mouse coordinates.</summary>
     public void Handle(in SDL_Event e, float scale)
     {
         switch (e.Type)
@@ -32,7 +32,7 @@ internal sealed class WindowInput(Input input, Screen screen)
                 input.Push(new InputEvent(_mouseDown ? InputKind.Down : InputKind.Up, 0, Pixel(e.button.x, e.button.y, scale)));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !_mouseDown:
-                // Nothing is hovered any more.
+                // The mouse doesn't hover over anything outside the window.
                 input.Push(new InputEvent(InputKind.Cancel));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -53,10 +53,10 @@ internal sealed class WindowInput(Input input, Screen screen)
             case SDL_EventType.SDL_EVENT_KEY_DOWN when Shortcuts.Find(e.key.key, e.key.mod) is var asked and not Key.None:
                 bool shift = (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
                 input.Push(new InputEvent(InputKind.KeyDown, Key: asked, Shift: shift));
-                // Who lets the other key go first would seem to hold it for ever.
+                // Release the key at once. If the player releases Ctrl first, the release isn't recognized as the same shortcut.
                 input.Push(new InputEvent(InputKind.KeyUp, Key: asked, Shift: shift));
                 break;
-            // With these held, any other key is a shortcut of the system's.
+            // Other keys pressed together with these are shortcuts of the operating system.
             case SDL_EventType.SDL_EVENT_KEY_DOWN when (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_GUI)) != 0:
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
@@ -68,7 +68,7 @@ internal sealed class WindowInput(Input input, Screen screen)
         }
     }
 
-    /// <summary>Tells where the mouse rests, which nobody heard of while the program was in the background.</summary>
+    /// <summary>Reports the position of the mouse, which may have moved while the program was in the background.</summary>
     public unsafe void FindMouse(float scale)
     {
         float x, y;
@@ -76,7 +76,7 @@ internal sealed class WindowInput(Input input, Screen screen)
         input.Push(new InputEvent(InputKind.Move, 0, Pixel(x, y, scale)));
     }
 
-    /// <summary>Forgets what is pressed: who comes back to the window starts afresh.</summary>
+    /// <summary>Forgets all pressed buttons and fingers. Called when the window loses the focus.</summary>
     public void Forget()
     {
         _mouseDown = false;
@@ -105,9 +105,9 @@ internal sealed class WindowInput(Input input, Screen screen)
             _ => InputKind.Cancel,
         };
         if (kind is InputKind.Up or InputKind.Cancel) _fingers[number] = null;
-        // SDL measures fingers in parts of the window.
+        // SDL gives the position of fingers as a part of the window.
         input.Push(new InputEvent(kind, number, new Vector2(e.x, 1 - e.y) * screen.Size, IsFinger: true));
-        // Unlike the mouse, a finger that went up hovers over nothing.
+        // Unlike the mouse, a lifted finger doesn't hover over anything.
         if (kind == InputKind.Up) input.Push(new InputEvent(InputKind.Cancel, number));
     }
 

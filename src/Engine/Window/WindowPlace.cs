@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>Remembers between starts where the player has the window, how large it is, and whether it fills the screen.</summary>
+/// <summary>Saves the window's position and size and whether it is maximized or full screen, and restores them at the next start.</summary>
 internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences preferences)
 {
     private const int Maximized = 1, Fullscreen = 2;
@@ -11,7 +11,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
     private SDL_Rect _seen;
     private bool _isReachable;
 
-    /// <summary>Puts a window that is still hidden where it was.</summary>
+    /// <summary>Restores the position and size. Call it before the window is visible.</summary>
     public void Restore()
     {
         var place = new SDL_Rect
@@ -34,7 +34,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         if ((state & Fullscreen) != 0) SDL_SetWindowFullscreen(window, true);
     }
 
-    /// <summary>Notes how the window is now; to be called several times a second.</summary>
+    /// <summary>Saves the current state if it has changed. Call it several times per second.</summary>
     public void Look()
     {
         var flags = SDL_GetWindowFlags(window);
@@ -48,7 +48,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
             SDL_GetWindowPosition(window, &place.x, &place.y);
             SDL_GetWindowSize(window, &place.w, &place.h);
         }
-        // A window that is about to fill the screen may be that large before it is known to do so: what counts is seen twice.
+        // While a window is being maximized, its size may change before its state does. So use a position only when it was the same twice.
         if (state == 0 && (place.x, place.y, place.w, place.h) == (_seen.x, _seen.y, _seen.w, _seen.h))
         {
             if (!_isReachable) PutInReach(ref place);
@@ -60,8 +60,11 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         _seen = place;
     }
 
-    /// <summary>Moves and shrinks a place into the screen that has the upper edge's middle; false when that screen is gone, and only the size counts.</summary>
-    /// <param name="title">The height of the title bar, which lies above the place.</param>
+    /// <summary>
+    /// Moves and shrinks a window so that it fits on the screen that contains the middle of its upper edge. Returns false when there is no such
+    /// screen any more; only the size is valid then.
+    /// </summary>
+    /// <param name="title">The height of the title bar above the window.</param>
     public static bool Fit(ref SDL_Rect place, IReadOnlyList<SDL_Rect> screens, int title = 0)
     {
         int middle = place.x + place.w / 2;
@@ -75,8 +78,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         return found != null;
     }
 
-    /// <summary>Maximizes a new window that takes most of the screen, and leaves it a size that surely fits when the player makes it smaller.</summary>
-    /// <remarks>Wayland tells neither where a window lies nor how much room its frame and the desktop's bars take.</remarks>
+    /// <summary>Maximizes a new window that would fill most of the screen, and sets a smaller size for when the player restores it.</summary>
+    /// <remarks>On Wayland, neither the position of a window nor the space for its frame and the desktop's bars is known.</remarks>
     private void FillSmallScreen()
     {
         const float most = 0.8f;
@@ -87,7 +90,10 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         SDL_MaximizeWindow(window);
     }
 
-    /// <summary>Leaves room above the window for its title bar, by which the player moves it. The desktop tells how high that is once it is seen.</summary>
+    /// <summary>
+    /// Moves the window down if its title bar is outside the screen, where the player couldn't drag it. The height of the title bar is known
+    /// only once the window is visible.
+    /// </summary>
     private void PutInReach(ref SDL_Rect place)
     {
         _isReachable = true;
@@ -100,7 +106,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         SDL_SetWindowPosition(window, place.x, place.y);
     }
 
-    /// <summary>What the desktop leaves free on each screen, the main one first.</summary>
+    /// <summary>Returns the usable area of each screen, the main one first.</summary>
     private static List<SDL_Rect> FindScreens()
     {
         var screens = new List<SDL_Rect>();
@@ -108,7 +114,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         for (int i = 0; i < (displays?.Count ?? 0); i++)
         {
             SDL_Rect room;
-            if (SDL_GetDisplayUsableBounds(displays![i], &room)) screens.Add(room); // the loop ends at once without a list
+            if (SDL_GetDisplayUsableBounds(displays![i], &room)) screens.Add(room); // the loop doesn't run without a list
         }
         return screens;
     }

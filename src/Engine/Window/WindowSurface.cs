@@ -3,22 +3,22 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>What a window's pictures are drawn on and shown from.</summary>
+/// <summary>The base class of surfaces on which a window's pictures are drawn.</summary>
 internal abstract unsafe class WindowSurface : IDisposable
 {
     private const SDL_InitFlags Video = SDL_InitFlags.SDL_INIT_VIDEO;
 
-    /// <summary>Starts SDL; false, with its reason, where there is no screen.</summary>
+    /// <summary>Initializes SDL. Returns false when there is no screen.</summary>
     public static bool Init()
     {
         if (OperatingSystem.IsLinux()) ChooseDesktop();
         if (!SDL_Init(Video)) return false;
-        // These show what is in memory by themselves, others only by OpenGL's way. That would be more work for the processor here.
+        // These systems can show pictures from memory directly. SDL would use OpenGL, which takes more processor time without a graphics card.
         if (SDL_GetCurrentVideoDriver() is "x11" or "windows") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         return true;
     }
 
-    /// <summary>Makes a window for a graphics card to draw on, or a plain one where there is none; null, with SDL's reason, where none can be made.</summary>
+    /// <summary>Opens a window, with OpenGL if there may be a graphics card. Returns null when no window can be opened.</summary>
     public static SDL_Window* OpenWindow(string title, int width, int height, SDL_WindowFlags flags = 0)
     {
         if (GlSurface.MayHaveCard())
@@ -31,7 +31,7 @@ internal abstract unsafe class WindowSurface : IDisposable
         return SDL_CreateWindow(title, width, height, flags);
     }
 
-    /// <summary>Chooses how a window is drawn: by the graphics card, or without one in memory.</summary>
+    /// <summary>Creates the surface for a window: with the graphics card, or in memory without one.</summary>
     public static WindowSurface For(SDL_Window* window)
     {
         string? reason = null;
@@ -41,30 +41,30 @@ internal abstract unsafe class WindowSurface : IDisposable
         return card ?? (WindowSurface)new MemorySurface(window);
     }
 
-    /// <summary>Something to draw the whole window on; null when the system took it away and a new one is needed.</summary>
+    /// <summary>Starts a picture of the given size. Returns null when the graphics context was lost and a new surface is needed.</summary>
     public abstract SKCanvas? Begin(int width, int height);
 
-    /// <summary>Whether the last picture is still there, to be drawn over.</summary>
+    /// <summary>Whether the last picture still exists, so that only changes have to be drawn.</summary>
     public virtual bool HasLast => false;
 
-    /// <summary>Copies the last picture; null when it is not there.</summary>
+    /// <summary>Returns a copy of the last picture, or null when it no longer exists.</summary>
     public virtual SKImage? CopyLast() => null;
 
-    /// <summary>Shows what was drawn; false when that failed.</summary>
-    /// <param name="parts">What is new of it, in pixels; null for all.</param>
+    /// <summary>Shows the picture. Returns false when that failed.</summary>
+    /// <param name="parts">The parts that have changed, in pixels; null for everything.</param>
     public abstract bool Present(IReadOnlyList<SKRectI>? parts);
 
     public abstract void Dispose();
 
-    /// <summary>Chooses for SDL where the desktop has both Wayland and X11. By itself it takes X11 there, unless the desktop is new.</summary>
+    /// <summary>Chooses between Wayland and X11. SDL itself prefers X11 on most desktops that have both.</summary>
     private static void ChooseDesktop()
     {
-        // Some desktops leave the frames of Wayland's windows to this library. X11's have one there.
+        // Some Wayland desktops need this library to draw window frames. Without it use X11, where the desktop draws them.
         if (!SystemLibraries.Has("libdecor-0.so.0")) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
-        // A player may have chosen, too.
+        // Respect a driver that the player has set in the environment.
         else if (!string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY")) && SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "wayland"u8))
         {
-            SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR, "0"u8); // takes long to start, and is not needed to look
+            SDL_SetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR, "0"u8); // slow to load and not needed for this check
             bool isFine = SDL_Init(Video) && HasFineScreen();
             SDL_QuitSubSystem(Video);
             SDL_ResetHint(SDL_HINT_VIDEO_WAYLAND_ALLOW_LIBDECOR);
@@ -72,13 +72,13 @@ internal abstract unsafe class WindowSurface : IDisposable
         }
     }
 
-    /// <summary>Whether Wayland has a screen on which the desktop shows X11's pictures enlarged, and so blurred.</summary>
+    /// <summary>Whether Wayland has a high-resolution screen, on which X11 programs would be enlarged and blurred.</summary>
     private static bool HasFineScreen()
     {
         using var displays = SDL_GetDisplays();
         for (int i = 0; i < (displays?.Count ?? 0); i++)
         {
-            var mode = SDL_GetDesktopDisplayMode(displays![i]); // the loop ends at once without a list
+            var mode = SDL_GetDesktopDisplayMode(displays![i]); // the loop doesn't run without a list
             if (mode != null && mode->pixel_density > 1) return true;
         }
         return false;

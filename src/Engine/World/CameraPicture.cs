@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>The picture that a camera draws into instead of the screen, to be shown like any other.</summary>
+/// <summary>A picture that a camera draws into instead of the screen. It can be shown like any other picture.</summary>
 /// <remarks>
-/// It keeps the last look when the camera is switched off. Whoever made it disposes it. To show only what a camera sees,
-/// a <see cref="CameraView"/> is sharper and costs half as much.
+/// The last picture stays visible when the camera is disabled. The caller disposes it. To only show what a camera sees, use a <see
+/// cref="CameraView"/>, which is sharper and takes half the time.
 /// </remarks>
 public sealed class CameraPicture(int width, int height) : Picture, IDisposable
 {
@@ -14,10 +14,10 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
     private SKImage? _kept;
     private IntPtr _madeOn;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The size in pixels.</summary>
     public override Vector2 Size => new(width, height);
 
-    /// <summary>Takes another size, best that in which it is shown; the old look is gone until the camera draws again.</summary>
+    /// <summary>Changes the size, ideally to that in which it is shown. The picture is empty until the camera draws again.</summary>
     public void Resize(int newWidth, int newHeight)
     {
         if ((newWidth, newHeight) == (width, height)) return;
@@ -33,9 +33,9 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
             canvas.DrawImage(_kept, from, to, Smooth, paint);
             return;
         }
-        // A new graphics context knows nothing of what an old one held.
+        // After the graphics card was reset, the old surface isn't valid any more.
         if (_surface == null || (_madeOn != IntPtr.Zero && _madeOn != ContextOf(canvas))) return;
-        // The surface itself is drawn: an image of it would have to be made anew in every frame.
+        // Draw the surface directly, because an image of it would have to be created in every frame.
         float x = to.Width / from.Width, y = to.Height / from.Height;
         canvas.Save();
         if (from.Width < width || from.Height < height) canvas.ClipRect(to, antialias: true);
@@ -51,7 +51,7 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
         (_surface, _canvas, _kept) = (null, null, null);
     }
 
-    /// <summary>The canvas for a new look, which is kept where the screen's is: in graphics memory, or in the common one.</summary>
+    /// <summary>Returns the canvas for a new picture. It uses graphics memory if the screen does.</summary>
     internal SKCanvas Begin(SKCanvas screen)
     {
         if (_canvas == null || _madeOn != ContextOf(screen))
@@ -66,11 +66,11 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
         return _canvas;
     }
 
-    /// <summary>Moves the look out of graphics memory, which may be lost before the camera draws again.</summary>
+    /// <summary>Copies the picture to normal memory, because graphics memory may be lost before the camera draws again.</summary>
     internal void Keep()
     {
         if (_surface == null || _madeOn == IntPtr.Zero) return;
-        // Both are null if the graphics memory is lost already.
+        // Both are null when the graphics memory is already lost.
         using SKImage? shown = _surface.Snapshot();
         var kept = shown?.ToRasterImage(true);
         Dispose();

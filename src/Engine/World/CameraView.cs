@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>Shows in its rectangle what a camera sees, drawn straight onto the screen: sharp at any size.</summary>
+/// <summary>Shows what a camera sees in its node's rectangle, drawn directly on the screen and so sharp at any size.</summary>
 /// <remarks>
-/// Whether the camera's node is on counts for nothing: this node is the switch. A pointer meets the view, and
-/// <see cref="Camera.ScreenToWorld"/> tells what lies there.
+/// The camera is drawn even if its own node is inactive. Pointers hit this view; use <see cref="Camera.ScreenToWorld"/> to find the point in
+/// the world.
 /// </remarks>
 public sealed class CameraView : Graphic
 {
@@ -21,21 +21,21 @@ public sealed class CameraView : Graphic
         }
     }
 
-    /// <summary>Whether something of what is behind it shines through all of it.</summary>
+    /// <summary>Whether the whole view is partly transparent.</summary>
     internal bool IsFaded => Shown().Alpha < 255;
 
     protected internal override float Overhang => 0;
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        // A camera that sees its own view would see itself in it without end.
+        // A camera that sees its own view would otherwise draw itself without end.
         if (!_camera.IsAlive() || _isDrawing) return;
         _isDrawing = true;
         var all = new SKRect(0, 0, size.X, size.Y);
         var place = canvas.TotalMatrix;
         _faded.Color = Shown(alpha);
         int bare = _faded.Color.Alpha == 255 ? canvas.Save() : canvas.SaveLayer(all, _faded);
-        // What a mask has cut already isn't cut again: two soft edges would thin each other out.
+        // Don't clip again where a mask has already clipped, because two antialiased edges would become too thin.
         if (!SKRectI.Ceiling(place.MapRect(all), outwards: true).Contains(canvas.DeviceClipBounds)) canvas.ClipRect(all, antialias: true);
         if (_camera.Background.Alpha > 0) canvas.DrawColor(_camera.Background);
         canvas.SetMatrix(Begin(place));
@@ -44,7 +44,7 @@ public sealed class CameraView : Graphic
         _isDrawing = false;
     }
 
-    /// <summary>Has a view begin at a whole pixel: else one of two that show the same would be softer than the other.</summary>
+    /// <summary>Moves a view to whole pixels, so that two views of the same picture are equally sharp.</summary>
     internal static SKMatrix Begin(SKMatrix place)
     {
         if (place is { SkewX: 0, SkewY: 0 }) (place.TransX, place.TransY) = (MathF.Round(place.TransX), MathF.Round(place.TransY));

@@ -1,15 +1,15 @@
 namespace Twinsight.Engine;
 
-/// <summary>An invisible rectangle on a node that taps in the world can hit.</summary>
+/// <summary>An invisible rectangle on a node of the world, for hit tests.</summary>
 public sealed class HitBox : Component
 {
-    /// <summary>In the node's own units, whatever the size of its picture.</summary>
+    /// <summary>The size in the node's own units, independent of its picture.</summary>
     public Vector2 Size { get; set; } = Vector2.One;
 
-    /// <summary>From the node's pivot to the middle of the box.</summary>
+    /// <summary>The position of the box's middle relative to the node's pivot.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>The active nodes of one layer whose box touches a circle, from the frontmost to the farthest; a radius of 0 is a point.</summary>
+    /// <summary>Returns the active nodes of a layer whose box touches a circle, front to back. Use a radius of 0 for a point.</summary>
     public static List<Node> Find(Vector2 center, float radius, string layer)
     {
         var hits = new List<(Node Node, int Order)>();
@@ -34,7 +34,7 @@ public sealed class HitBox : Component
             if ((a + side * along).LengthSquared() <= radius * radius) return true;
             if (side.X * a.Y - side.Y * a.X > 0) left++;
         }
-        // The centre is inside when it lies on the same side of all four edges; which one depends on mirroring.
+        // The middle is inside when it is on the same side of all four edges; on which side depends on mirroring.
         return left is 0 or 4;
     }
 
@@ -44,7 +44,7 @@ public sealed class HitBox : Component
         order = node.Order ?? order;
         if ((node.LayerBit & layer) != 0 && node.Get<HitBox>() is { IsWorking: true } box && box.Touches(center, radius))
         {
-            // Among equals, what comes later in the tree is drawn over the others.
+            // With equal order and depth, the node that comes later in the tree is in front.
             int place = 0;
             while (place < hits.Count && (hits[place].Order > order || (hits[place].Order == order && hits[place].Node.Depth < node.Depth))) place++;
             hits.Insert(place, (node, order));

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>One small thing of an effect.</summary>
+/// <summary>The state of a single particle.</summary>
 internal struct Particle
 {
     public Vector2 Place, Speed;

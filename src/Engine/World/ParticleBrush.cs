@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Draws the shapes of particles, each of length 1 around (0, 0).</summary>
+/// <summary>Draws the shapes of particles, each with a length of 1 around (0, 0).</summary>
 internal static class ParticleBrush
 {
     private const int GlowPixels = 64, StampPixels = 96;
@@ -9,7 +9,7 @@ internal static class ParticleBrush
     private static readonly SKRect Whole = new(0, 0, GlowPixels, GlowPixels), Unit = new(-0.5f, -0.5f, 0.5f, 0.5f);
     private static readonly SKRect Stamp = new(0, 0, StampPixels, StampPixels), Wider = SKRect.Inflate(Unit, 0.1f, 0.1f);
 
-    // Images of nothing but transparency take the paint's colour, and hundreds of them are drawn in one go; paths are not.
+    // Stored as images of transparency only, because hundreds of images can be drawn in one batch with the paint's colour, but paths can't.
     private static readonly SKImage Curl = MakeStamp(MakeCurl()), Spark = MakeStamp(MakeSpark()), Glow = MakeGlow();
 
     public static void Draw(SKCanvas canvas, ParticleShape shape, SKPaint paint)
@@ -24,10 +24,10 @@ internal static class ParticleBrush
         }
     }
 
-    /// <summary>Draws what <see cref="MakeStamp(Picture)"/> has made.</summary>
+    /// <summary>Draws an image created by <see cref="MakeStamp(Picture)"/>.</summary>
     public static void Draw(SKCanvas canvas, SKImage stamp, SKPaint paint) => canvas.DrawImage(stamp, Stamp, Wider, Smooth, paint);
 
-    /// <summary>Paints a picture once, for the hundreds that fly.</summary>
+    /// <summary>Paints a picture once, so that it can be drawn for hundreds of particles.</summary>
     public static SKImage MakeStamp(Picture picture)
     {
         var half = picture.Size / Math.Max(picture.Size.X, picture.Size.Y) / 2;

@@ -1,28 +1,28 @@
 namespace Twinsight.Engine;
 
-/// <summary>Describes an effect of many small things: how they come, fly and go.</summary>
-/// <remarks>Lengths are units of the node that shows it, times are seconds, angles are degrees against the clock from the right.</remarks>
+/// <summary>The settings of a particle effect.</summary>
+/// <remarks>Lengths are in units of the node that shows the effect, times in seconds, and angles in degrees, counterclockwise from the right.</remarks>
 public sealed record ParticleEffect
 {
-    /// <summary>How many there can be at a time; no more come while all are in use.</summary>
+    /// <summary>The maximum number of particles at a time.</summary>
     public int Most { get; init; } = 200;
 
-    /// <summary>How many come at once at the beginning.</summary>
+    /// <summary>The number of particles at the start.</summary>
     public int Burst { get; init; }
 
-    /// <summary>How many come each second after that.</summary>
+    /// <summary>The number of new particles per second after the start.</summary>
     public float Rate { get; init; }
 
-    /// <summary>How long they come.</summary>
+    /// <summary>For how long new particles are created.</summary>
     public float Seconds { get; init; } = float.PositiveInfinity;
 
-    /// <summary>They come from anywhere in a rectangle of this size around the node's pivot.</summary>
+    /// <summary>The size of the rectangle around the node's pivot in which particles start.</summary>
     public Vector2 Area { get; init; }
 
-    /// <summary>They come only where this picture, laid over the area, is not transparent.</summary>
+    /// <summary>A picture that is stretched over the area; particles only start where it isn't transparent. Null for the whole area.</summary>
     public Picture? Outline { get; init; }
 
-    /// <summary>They stay behind when the node moves on.</summary>
+    /// <summary>Whether particles stay in place when the node moves.</summary>
     public bool StaysBehind { get; init; }
 
     public Spread Life { get; init; } = 1;
@@ -31,34 +31,34 @@ public sealed record ParticleEffect
 
     public Spread Direction { get; init; } = new(0, 360);
 
-    /// <summary>What is added to their speed each second.</summary>
+    /// <summary>The acceleration: what is added to the speed per second.</summary>
     public Vector2 Pull { get; init; }
 
-    /// <summary>How strongly the air slows them: at 1 they lose two thirds of their speed in a second.</summary>
+    /// <summary>The air resistance; at 1, particles lose two thirds of their speed in a second.</summary>
     public float Drag { get; init; }
 
-    /// <summary>How far they sway to the sides.</summary>
+    /// <summary>How far particles sway to the sides.</summary>
     public float Sway { get; init; }
 
-    /// <summary>What they look like, each with its length.</summary>
+    /// <summary>The shapes with their lengths, chosen at random.</summary>
     public IReadOnlyList<(ParticleShape Shape, float Length)> Shapes { get; init; } = [(ParticleShape.Disc, 10)];
 
-    /// <summary>Shown instead of the shapes, with their length.</summary>
+    /// <summary>The picture to show instead of a shape, in that shape's length; null for shapes.</summary>
     public Picture? Picture { get; init; }
 
-    /// <summary>Multiplied with the length.</summary>
+    /// <summary>A random factor for the length.</summary>
     public Spread Scale { get; init; } = 1;
 
-    /// <summary>Their size at the end of their life as a part of the one at its beginning.</summary>
+    /// <summary>The size at the end of a particle's life, as a part of the initial size.</summary>
     public float ScaleAtEnd { get; init; } = 1;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The rotation in degrees per second.</summary>
     public Spread Spin { get; init; }
 
-    /// <summary>Half turns a second around their own length, as paper does in the air.</summary>
+    /// <summary>The number of half turns per second around the long axis, like paper in the air.</summary>
     public Spread Tumble { get; init; }
 
-    /// <summary>The parts of their life in which they appear and vanish.</summary>
+    /// <summary>The parts of a particle's life in which it fades in and out.</summary>
     public (float Appear, float Vanish) Fade { get; init; } = (0, 0.3f);
 
     public IReadOnlyList<SKColor> Colors { get; init; } = [SKColors.White];

@@ -1,11 +1,11 @@
 namespace Twinsight.Engine;
 
-/// <summary>What a particle looks like.</summary>
+/// <summary>The shape of a particle.</summary>
 public enum ParticleShape
 {
     Disc,
 
-    /// <summary>Twice as long as wide.</summary>
+    /// <summary>A bar, twice as long as wide.</summary>
     Bar,
 
     /// <summary>A curled strip of paper.</summary>

@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>Shows an effect of many small things, in the world or in an interface. It begins when its node becomes active.</summary>
+/// <summary>Shows a particle effect, in the world or in the interface. It starts when its node becomes active.</summary>
 public sealed class Particles : Graphic
 {
-    // Half the diagonal of the largest that is drawn for a length of 1.
+    // Half the diagonal of the largest shape with a length of 1.
     private const float Reach = 0.85f;
 
     private readonly ParticleEffect _effect;
@@ -30,39 +30,39 @@ public sealed class Particles : Graphic
         CatchesInput = false;
     }
 
-    /// <summary>Off: it begins only when told to.</summary>
+    /// <summary>Whether the effect starts when the node becomes active; otherwise only with <see cref="Play"/>.</summary>
     public bool StartsByItself { get; init; } = true;
 
-    /// <summary>The size of the rectangle that new ones come from; the effect's own until it is set, at any time.</summary>
+    /// <summary>The size of the rectangle in which particles start; by default that of the effect.</summary>
     public Vector2 Area { get; set; }
 
-    /// <summary>Words that nothing may hide or mingle with: what flies past them fades there.</summary>
+    /// <summary>Nodes, such as texts, that particles must not cover. Particles fade out near them.</summary>
     public Node[] Spared
     {
         get;
         set => (field, _spared) = (value, new SKRect[value.Length]);
     } = [];
 
-    /// <summary>Goes on while the game stands still or runs slowly.</summary>
+    /// <summary>Whether the effect runs in real time, even while the game is paused or in slow motion.</summary>
     public bool InRealTime { get; set; }
 
-    /// <summary>Whether new ones still come.</summary>
+    /// <summary>Whether new particles are still created.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>How many there are now.</summary>
+    /// <summary>The current number of particles.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Begins anew; what still flies goes on.</summary>
+    /// <summary>Starts the effect again. Existing particles stay.</summary>
     public void Play()
     {
         _fading?.Stop();
         (IsPlaying, _fresh, _time, _due, _left) = (true, true, 0, _effect.Burst, 1);
     }
 
-    /// <summary>Lets no new ones come; those that fly live to their end.</summary>
+    /// <summary>Stops creating particles. Existing ones stay until the end of their life.</summary>
     public void Stop() => IsPlaying = false;
 
-    /// <summary>Takes all away at once.</summary>
+    /// <summary>Removes all particles at once.</summary>
     public void Clear()
     {
         IsPlaying = false;
@@ -70,7 +70,7 @@ public sealed class Particles : Graphic
         Changed();
     }
 
-    /// <summary>Lets all fade together, and then clears them.</summary>
+    /// <summary>Fades all particles out together, then removes them.</summary>
     public Tween FadeOut(double seconds)
     {
         _fading?.Stop();
@@ -84,7 +84,7 @@ public sealed class Particles : Graphic
         }
     }
 
-    /// <summary>As far as the farthest of them.</summary>
+    /// <summary>The distance of the farthest particle from the node's rectangle.</summary>
     protected internal override float Overhang
     {
         get
@@ -103,11 +103,11 @@ public sealed class Particles : Graphic
         }
     }
 
-    /// <summary>The pixels on which each of them was when <see cref="Locate"/> looked last.</summary>
+    /// <summary>The area in pixels of each particle at the last call of <see cref="Locate"/>.</summary>
     internal ReadOnlySpan<SKRectI> Spots => _spots.AsSpan(0, _located);
 
-    /// <summary>Finds where each of them is on the screen: a trail is long, but covers little.</summary>
-    /// <param name="place">From the node's upper left corner, y downwards, to pixels.</param>
+    /// <summary>Finds the area of each particle on the screen, because a trail may be long but covers few pixels.</summary>
+    /// <param name="place">The matrix from the node's upper left corner, with y down, to pixels.</param>
     internal void Locate(in SKMatrix place)
     {
         if (_spots.Length == 0) _spots = new SKRectI[_all.Length];
@@ -127,7 +127,7 @@ public sealed class Particles : Graphic
         float scale = ScaleOf(place);
         foreach (ref readonly var one in _all.AsSpan(0, Count))
         {
-            // Often only a small part of the screen is painted.
+            // Skip particles outside the painted area, which is often only a small part of the screen.
             if (!AreaOf(one, place, scale).IntersectsWith(window)) continue;
             float shown = ShownAt(one.Place);
             if (shown > 0) Draw(canvas, one, place, Fade(tint, shown));
@@ -135,7 +135,7 @@ public sealed class Particles : Graphic
         canvas.SetMatrix(pixels);
     }
 
-    /// <summary>The pixels that one may touch.</summary>
+    /// <summary>Returns the pixels that a particle may touch.</summary>
     private SKRect AreaOf(in Particle one, in Matrix3x2 toPixels, float scale)
     {
         var at = Vector2.Transform(one.Place, toPixels);
@@ -143,12 +143,12 @@ public sealed class Particles : Graphic
         return new SKRect(at.X - reach, at.Y - reach, at.X + reach, at.Y + reach);
     }
 
-    /// <summary>From the node's own coordinates, or the world's for what stays behind, to pixels.</summary>
+    /// <summary>Returns the matrix from the node's own coordinates to pixels; for effects that stay behind, from the world's.</summary>
     private Matrix3x2 ToPixels(in SKMatrix place)
     {
         var toPixels = new Matrix3x2(1, 0, 0, -1, Node.Pivot.X * Node.Width, (1 - Node.Pivot.Y) * Node.Height)
             * new Matrix3x2(place.ScaleX, place.SkewY, place.SkewX, place.ScaleY, place.TransX, place.TransY);
-        // Nothing is seen of a node without a size.
+        // A node that is scaled to zero shows nothing.
         return !_effect.StaysBehind ? toPixels : Matrix3x2.Invert(Node.ToWorld, out var back) ? back * toPixels : default;
     }
 
@@ -187,7 +187,7 @@ public sealed class Particles : Graphic
         var (sin, cos) = MathF.SinCos(one.Angle);
         var m = new Matrix3x2(cos * size, sin * size, -sin * size * front, cos * size * front, one.Place.X, one.Place.Y) * place;
         canvas.SetMatrix(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
-        // Paper is darker from behind and catches the light as it turns.
+        // Paper is darker at the back and reflects light when it turns.
         float light = one.Tumble == 0 ? 1 : 0.97f + 0.08f * front;
         var color = _effect.Colors[one.Color].Times(tint).Lit(light);
         _paint.Color = Fade(color, Math.Min(1, alpha));
@@ -200,7 +200,7 @@ public sealed class Particles : Graphic
         ParticleBrush.Draw(canvas, _stamp, _paint);
     }
 
-    /// <summary>Finds where the spared nodes are now, in the coordinates of those that fly.</summary>
+    /// <summary>Finds the areas of the spared nodes in the coordinates of the particles.</summary>
     private void FindSpared()
     {
         if (_spared.Length == 0) return;
@@ -230,7 +230,7 @@ public sealed class Particles : Graphic
         return shown;
     }
 
-    /// <summary>Lets time pass for all; the dead make room without changing the order of the others.</summary>
+    /// <summary>Moves all particles and removes those at the end of their life, keeping the order of the others.</summary>
     private void Move(float passed)
     {
         float slowing = MathF.Exp(-_effect.Drag * passed);
@@ -257,11 +257,11 @@ public sealed class Particles : Graphic
         if (_fresh) (_from, passed) = (here, 0);
         _due += _effect.Rate * Math.Min(passed, _effect.Seconds - _time);
         _fresh = false;
-        // A hair less than one counts, so that rounding never swallows the last.
+        // The tolerance prevents rounding errors from losing the last particle.
         int count = (int)(_due + 0.001f);
         for (int i = 0; i < count && Count < _all.Length; i++)
         {
-            // Spread along the way since the last frame, so that a fast trail has no gaps.
+            // Distribute the particles along the node's movement since the last frame, so that a fast trail has no gaps.
             float part = (i + 1f) / count;
             _all[Count++] = Make(Matrix3x2.Lerp(_from, here, part), passed * (1 - part));
         }
@@ -303,7 +303,7 @@ public sealed class Particles : Graphic
 
     private static float ScaleOf(in Matrix3x2 m) => MathF.Sqrt(MathF.Abs(m.GetDeterminant()));
 
-    /// <summary>The places where a picture shows something, from -0.5 to 0.5 with y upwards.</summary>
+    /// <summary>Returns the points where a picture isn't transparent, from -0.5 to 0.5 with y upwards.</summary>
     private static Vector2[] FindOutline(Picture picture)
     {
         const int pixels = 48;

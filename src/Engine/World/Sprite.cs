@@ -1,9 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>Shows a picture as a thing of the world, or among the elements of an interface.</summary>
+/// <summary>Shows a picture in the world, or within an interface.</summary>
 /// <remarks>
-/// The picture decides how large its node is and where its pivot lies. What is nearer (<see cref="Node.Z"/>) or has a
-/// higher <see cref="Node.Order"/> is drawn later. Pointers pass through it unless it is told to catch them.
+/// The picture sets the size and the pivot of its node. Sprites that are nearer (<see cref="Node.Z"/>) or have a higher <see
+/// cref="Node.Order"/> are drawn later. By default pointers pass through a sprite.
 /// </remarks>
 public sealed class Sprite : Graphic
 {
@@ -30,21 +30,21 @@ public sealed class Sprite : Graphic
         }
     }
 
-    /// <summary>Changes how the picture is painted; null for as it is.</summary>
+    /// <summary>Effects that change how the picture is painted; null for none.</summary>
     public Material? Material
     {
         get => _material;
         set => Set(ref _material, value);
     }
 
-    /// <summary>Shows only what lies inside this mask, which may stand anywhere in the tree.</summary>
+    /// <summary>A mask anywhere in the tree that limits the visible part of the sprite; null for none.</summary>
     public Mask? OnlyInside
     {
         get => _onlyInside;
         set => Set(ref _onlyInside, value);
     }
 
-    /// <summary>On: the node's size is free, and the picture fills it in nine parts, of which the corners are never stretched.</summary>
+    /// <summary>Whether the picture is drawn in nine parts, so that the node can have any size without stretching the corners.</summary>
     public bool Sliced
     {
         get => _sliced;
