@@ -5,7 +5,7 @@ using Twinsight.Workshop.Catalogue;
 using Twinsight.Workshop.Levels;
 using Files = Twinsight.Engine.Files;
 
-// Paints what the program brings along, for a first start without a server. The build runs it (src/Shipped).
+// Paints the files that are shipped with the program, so that a new player can start without a server. Run by the build (src/Shipped).
 if (args is not [var art, var folder])
 {
     Console.Error.WriteLine("Say where the art is, and where the painted files go.");
@@ -26,7 +26,7 @@ string levels = Path.Combine(art, "levels"), icons = Path.Combine(art, "icons"),
 var builder = new LevelBuilder(Path.Combine(art, "..", ".cache", "art", "levels"));
 var content = new LevelContent(levels, builder);
 var pictures = new PictureContent(Path.Combine(art, "pieces"), builder);
-// Where the game looks for what came with it.
+// Write the files to the folders in which the game looks for shipped content.
 foreach (string path in content.FirstPaths.Append(pictures.FirstPath))
     Write(pictures.Read(path) ?? content.Read(path) ?? throw new InvalidDataException($"there is no '{path}'"), "android", path);
 var lists = new LevelLists(levels, areShipped: true);

@@ -1,10 +1,10 @@
 namespace Twinsight.Servers;
 
-/// <summary>Serves the asset packages of one folder: says where the files are, which version is current, and sends them.</summary>
-/// <remarks>An asset's id is its file's path in the folder; the ending ".qvr" may be left out.</remarks>
+/// <summary>Serves the asset packages of a folder: returns their addresses and versions, and sends the files.</summary>
+/// <remarks>An asset's id is the path of its file in the folder. The extension ".qvr" may be left out.</remarks>
 public sealed class AssetServer
 {
-    /// <summary>Below which the client's questions go.</summary>
+    /// <summary>The path of the API.</summary>
     public const string ApiPath = "api/v1";
 
     private const string FilesPath = "assets";

@@ -2,7 +2,7 @@ using Twinsight.Workshop;
 
 namespace Twinsight.Servers;
 
-/// <summary>Gives out the pictures of live events' awards, and packs them when somebody asks.</summary>
+/// <summary>Serves the pictures of the awards for live events. Packages are created when they are requested.</summary>
 public sealed class AwardsServer
 {
     private const string Path = "awards";
@@ -12,7 +12,7 @@ public sealed class AwardsServer
     private readonly Func<int, AwardPicture?> _find;
     private readonly RuntimeJsonProvider _json = new();
 
-    /// <param name="find">Gives the picture of an award by its number.</param>
+    /// <param name="find">Returns the picture of an award by its number, or null.</param>
     public AwardsServer(Func<int, AwardPicture?> find, ServerHost host)
     {
         _find = find;
@@ -46,11 +46,11 @@ public sealed class AwardsServer
 
     private static string NameOf(string id) => $"award_{id}";
 
-    /// <summary>Null for what is no award's number, and for awards that nobody knows.</summary>
+    /// <summary>Returns the picture for an id; null for an invalid or unknown one.</summary>
     private AwardPicture? Find(string id) => int.TryParse(id, out int number) && number.ToString() == id ? _find(number) : null;
 }
 
-/// <summary>What an award looks like.</summary>
-/// <param name="Changed">When its picture was changed last.</param>
-/// <param name="Paint">Gives the picture with so many pixels on its longer side, a multiple of 4.</param>
+/// <summary>The picture of an award.</summary>
+/// <param name="Changed">The time of the last change to the picture.</param>
+/// <param name="Paint">Paints the picture with the given number of pixels on its longer side, a multiple of 4.</param>
 public sealed record AwardPicture(DateTime Changed, Func<int, SKBitmap> Paint);

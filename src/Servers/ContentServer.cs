@@ -4,19 +4,21 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Servers;
 
 /// <summary>
-/// Gives out the lists of levels, the levels and their previews, and the pictures of the
-/// picture-pieces game; what is not painted yet is painted when somebody asks for it.
+/// Serves the level lists, the levels with their previews, and the pictures of the picture-pieces game. Missing pictures are painted when they
+/// are requested.
 /// </summary>
 public sealed class ContentServer
 {
-    /// <summary>Below which everything lies.</summary>
+    /// <summary>The path of everything that this server serves.</summary>
     public const string ContentPath = "content";
 
-    /// <param name="artFolder">Has the levels' scenes with their catalogue in "levels", and the scenes of the picture-pieces game in "pieces".</param>
-    /// <param name="stop">Ends whatever is being painted.</param>
+    /// <param name="artFolder">
+    /// The folder with the levels' scenes and their catalogue in "levels", and the scenes of the picture-pieces game in "pieces".
+    /// </param>
+    /// <param name="stop">Cancels all painting.</param>
     public ContentServer(string artFolder, LevelBuilder builder, ServerHost host, CancellationToken stop = default)
     {
-        // The program is quicker on the screen when the catalogue is read for the first who asks.
+        // Read the catalogue only with the first request, so that the program starts faster.
         var levels = new Lazy<LevelContent>(() => new LevelContent(Path.Combine(artFolder, "levels"), builder));
         var pictures = new PictureContent(Path.Combine(artFolder, "pieces"), builder);
         host.Add(ContentPath, request =>

@@ -5,11 +5,10 @@ using Twinsight.Workshop.Events;
 
 namespace Twinsight.Servers;
 
-/// <summary>Offers the live event of the week, and makes its packs when somebody asks for them.</summary>
+/// <summary>Serves the live event of the week. Its packages are created when they are requested.</summary>
 /// <remarks>
-/// An event begins for each player when it comes to him, and lasts a week from then on. Its id is made of the week
-/// and its own number, so that a new program, which may have more events, still knows it.
-/// Each answer is whole: whoever asks finds out by himself whether something in it is new.
+/// For each player, an event starts when the game receives it and lasts a week. Its id combines the week and the event's number, so that a
+/// newer program version with more events still recognizes it. Answers are always complete; the client checks what has changed.
 /// </remarks>
 public sealed class EventsServer
 {
@@ -17,10 +16,10 @@ public sealed class EventsServer
 
     private const int Duration = 7 * 24 * 60 * 60;
 
-    // An award's id tells its event and the week, so that nobody's second gold takes the place of the first.
+    // An award's id contains its event and the week, so that medals from different weeks don't replace each other.
     private const int Numbers = 100, Awards = 10;
 
-    // Packs are not made before they are wanted; none needs more room than this.
+    // The package size to report, in bytes. The real size isn't known until a package is created, but is never larger.
     private const int Room = 8_000_000;
 
     private readonly Lazy<EventCalendar> _calendar;
@@ -31,23 +30,24 @@ public sealed class EventsServer
     private readonly string? _store;
     private readonly string _version;
 
-    // In hours. To the west it may lead back into last week, with an event that has begun this week.
+    // In hours: the largest difference between two time zones. After a flight to the west the local date may be in last week again, while an
+    // event of this week is already running.
     private const int LongestJourney = 26;
 
-    // Whoever stays away for a month finds that week's event ready, and later on at least its look, which takes longest.
+    // The number of weeks for which complete events are painted in advance, and for which at least their look is, which takes longest.
     private const int WeeksAhead = 5, WeeksOfLooks = 52;
 
     private const string Look = "look";
 
-    // What takes seconds is painted before the player is told of the event.
+    // The packages that take seconds to paint. They are painted before the player sees the event.
     private static readonly string[] Painting = [Look, "levels"];
 
     private readonly ConcurrentDictionary<(string Kind, string Event), Lazy<byte[]>> _painted = new();
 
-    /// <param name="artFolder">Has the events in "events" and what they borrow in "levels".</param>
-    /// <param name="now">The player's own time.</param>
-    /// <param name="store">Keeps what is painted ahead; anything in it may be deleted at any time.</param>
-    /// <param name="version">The program's. A new one may have other events and levels.</param>
+    /// <param name="artFolder">The folder with the events in "events" and the levels that they use in "levels".</param>
+    /// <param name="now">Returns the player's local time.</param>
+    /// <param name="store">The folder for packages that are painted in advance; null for none. Its files may be deleted at any time.</param>
+    /// <param name="version">The program version. Another version may have other events and levels.</param>
     public EventsServer(string artFolder, Func<DateTime> now, ServerHost host, string? store = null, string version = "")
     {
         (_store, _version) = (store, version);
@@ -57,7 +57,7 @@ public sealed class EventsServer
         host.Add(Path, Answer);
     }
 
-    /// <summary>Something to be won in an event, by its number; null when there is none.</summary>
+    /// <summary>Returns an award of an event by its number, or null.</summary>
     public AwardPicture? FindAward(int id)
     {
         var (eventId, place) = Math.DivRem(id, Awards);
@@ -66,7 +66,7 @@ public sealed class EventsServer
             : null;
     }
 
-    /// <summary>Paints the next weeks' events while nobody waits for them, so that each is in the menu from the first moment.</summary>
+    /// <summary>Paints the events of the next weeks in the background, so that each appears in the menu without a delay.</summary>
     public void PaintAhead(CancellationToken stop)
     {
         if (_store == null || ThisWeek < 1) return;
@@ -101,11 +101,11 @@ public sealed class EventsServer
         _ => HandOver(request.Path),
     };
 
-    /// <summary>The event of this week, and before it the one in which the player takes part.</summary>
-    /// <param name="current">The id of that one, which the question calls "cached"; empty for none.</param>
+    /// <summary>Returns this week's event, and before it the one in which the player is taking part.</summary>
+    /// <param name="current">The id of the player's current event (the request's parameter "cached"); empty for none.</param>
     private IEnumerable<(int Week, LiveEvent Event)> Offered(string current)
     {
-        // The clock of a computer without a battery begins anew, long before the first event.
+        // A computer without a clock battery may start with a date long before the first event.
         if (ThisWeek < 1) yield break;
         var now = (Week: ThisWeek, Event: _calendar.Value.EventOf(ThisWeek));
         if (Find(current) is { } known && known != now) yield return known;
@@ -144,19 +144,19 @@ public sealed class EventsServer
         object PackOf(string kind) => new { id, updated_at = changed, url = $"packs/{kind}/{id}", size = Room };
     }
 
-    /// <summary>Gives a pack away, and with it what was kept of its painting. The banner waits until all else is painted that takes long.</summary>
+    /// <summary>Returns a package and removes its painted copy. The banner is sent only when the slow packages are ready.</summary>
     private ServerResponse HandOver(string path)
     {
         if (path.Split('/') is not ["packs", var kind, var id] || Find(id) is not var (week, ev)) return ServerResponse.NotFound;
         switch (kind)
         {
-            // Whoever sees the banner can open the event at once.
+            // The event can be opened as soon as its banner is visible.
             case "banner":
                 foreach (string other in Painting) _ = Painted(other, ev, week).Value;
                 return Give(_packs.Banner(ev));
             case Look or "levels":
                 var painted = Painted(kind, ev, week);
-                // It is fetched once; should it get lost, it is painted again.
+                // A client downloads each package once. If it loses the package, it is painted again.
                 _painted.TryRemove((kind, id), out _);
                 byte[] content = painted.Value;
                 if (_store != null) Files.TryDelete(FileOf(kind, ev, week));
@@ -176,11 +176,11 @@ public sealed class EventsServer
 
     private byte[] Paint(string kind, LiveEvent ev, int week) => kind == Look ? _packs.Look(ev) : _packs.Levels(ev, week);
 
-    /// <summary>An event has other levels each time, but always the same look.</summary>
+    /// <summary>Returns the file of a package that was painted in advance. An event's levels are new each time, but its look stays the same.</summary>
     private string FileOf(string kind, LiveEvent ev, int week) =>
         System.IO.Path.Combine(_store ?? "", $"{_version}-{(kind == Look ? 0 : week * Numbers) + ev.Number}.{kind}");
 
-    /// <summary>What was painted ahead, if it is there.</summary>
+    /// <summary>Returns a package that was painted in advance, or null.</summary>
     private byte[]? Kept(string kind, LiveEvent ev, int week)
     {
         try
@@ -193,7 +193,7 @@ public sealed class EventsServer
         }
     }
 
-    /// <summary>Leaves the processor to the game, which runs beside it.</summary>
+    /// <summary>Paints with low priority, to leave the processor to the game.</summary>
     private static byte[] Quietly(Func<byte[]> paint)
     {
         var (thread, before) = (Thread.CurrentThread, Thread.CurrentThread.Priority);
@@ -209,7 +209,7 @@ public sealed class EventsServer
         }
     }
 
-    /// <summary>The event with an id that comes from outside; null when there is none, or none yet.</summary>
+    /// <summary>Returns the event for an id from a request; null for an invalid one or a future week.</summary>
     private (int Week, LiveEvent Event)? Find(string id) => int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int number)
         ? Find(number)
         : null;

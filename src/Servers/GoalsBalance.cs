@@ -1,13 +1,13 @@
 namespace Twinsight.Servers;
 
-/// <summary>What today's goals are, and how much each kind of player has to do for them. One day's three are an evening's play.</summary>
+/// <summary>The daily goals, and how many levels they require for each kind of player. The three goals of a day take about an evening of play.</summary>
 internal static class GoalsBalance
 {
     private const string Any = "tg_any_lvls", Ladder = "tg_regular_lvls", Daily = "tg_dc_lvls", Event = "tg_liveops_lvls", NoHints = "tg_lvls_nohints";
     private const int LongestMonth = 31;
 
-    // By the levels that they win on a usual day. A day of the daily challenge has three levels.
-    // Even the last ones are asked for no more than half an hour's play: one long Sunday must not make work of the evening after it.
+    // The goals depend on the number of levels that a player wins on a normal day. A day of the daily challenge has three levels. Even the
+    // highest goals take no more than half an hour, so that one long day doesn't make the next goals too hard.
     private static readonly Player[] Players =
     [
         new(0, Any: 3, Ladder: 2, Daily: 1, Event: 1, NoHints: 2) { IsDefault = true },
@@ -17,7 +17,7 @@ internal static class GoalsBalance
         new(25, Any: 12, Ladder: 10, Daily: 3, Event: 5, NoHints: 8),
     ];
 
-    // They follow one another through the month. What stands in for a goal that can't be reached is none of the day's others.
+    // The goals for each day, repeated through the month. The alternative for an unavailable goal is never one of the day's other goals.
     private static readonly Goal[][] Days =
     [
         [new(Any), new(Daily, Ladder), new(NoHints)],
@@ -29,7 +29,7 @@ internal static class GoalsBalance
         [new(Any), new(Event, Ladder), new(NoHints)],
     ];
 
-    /// <summary>The balance as the game reads it.</summary>
+    /// <summary>The balance as documents in the format that the game reads.</summary>
     public static (string Name, string Text)[] Documents
     {
         get
@@ -43,7 +43,8 @@ internal static class GoalsBalance
                     Tasks = Enumerable.Range(0, LongestMonth).SelectMany(static day => Days[day % Days.Length])
                         .Select(static goal => new { goal.Id, HasAlt = goal.Others.Length > 0, Alt = goal.Others, IsAlt = false }),
                 })),
-                // All day long, from the second win of the second stage on: with the first stage's last one the first chest opens.
+                // The goals run all day. They are available after 6 levels, the second win of the second stage, because the first chest
+                // already opens at the end of the first stage.
                 ("Settings", json.ToJson(new { Content = new { tdg_min_levels = "6", tdg_min_days = "0", tdg_allotted_time = "24", tdg_start_time = "0" } })),
             ];
         }

@@ -5,10 +5,10 @@ using Twinsight.Workshop.Catalogue;
 
 namespace Twinsight.Servers;
 
-/// <summary>Says how much players have to do for the goals of a day, and which secret levels there are.</summary>
+/// <summary>Serves the requirements of the daily goals and the secret levels.</summary>
 public sealed class GoalsServer
 {
-    /// <summary>Below which everything lies.</summary>
+    /// <summary>The path of everything that this server serves.</summary>
     public const string ServerPath = "goals";
 
     private const string FilesPath = "cdn", BalancePath = "/balance/1.qvr", PacksFolder = "/packs/", PackageEnding = ".qvr";
@@ -20,8 +20,8 @@ public sealed class GoalsServer
     private readonly Func<int> _packs;
     private readonly int _levels;
 
-    /// <param name="packs">How many packs there are now; all that the house has unless given.</param>
-    /// <param name="levels">How many levels each of them has at the most.</param>
+    /// <param name="packs">Returns the number of available level packs; null for all.</param>
+    /// <param name="levels">The maximum number of levels in a pack.</param>
     public GoalsServer(ServerHost host, Func<int>? packs = null, int levels = int.MaxValue)
     {
         (_packs, _levels) = (packs ?? (static () => GoalLevels.Packs), levels);
@@ -41,7 +41,7 @@ public sealed class GoalsServer
         _ => ServerResponse.NotFound,
     };
 
-    /// <summary>A page of the list, from the pack on that the client wants.</summary>
+    /// <summary>Returns a page of the pack list, starting with the requested pack.</summary>
     private ServerResponse ListPacks(ServerRequest request)
     {
         if (!TryReadPack(request.Header("x-quor-offset"), out int first)
@@ -58,7 +58,7 @@ public sealed class GoalsServer
     private static bool TryReadPack(string text, out int pack) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pack) && pack is >= 1 and <= GoalLevels.Packs;
 
-    /// <summary>Says nothing new to a client who has the same already.</summary>
+    /// <summary>Returns 304 (not modified) when the client already has the same content.</summary>
     private static ServerResponse Tagged(ServerRequest request, object content)
     {
         string text = Json.ToJson(content), tag = TagOf(text);

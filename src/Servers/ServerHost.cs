@@ -2,17 +2,17 @@ using System.Net;
 
 namespace Twinsight.Servers;
 
-/// <summary>The game's own servers under one address, each below a path of its own.</summary>
-/// <remarks>Requests are answered side by side, each on a thread of its own: a service that remembers something locks it.</remarks>
+/// <summary>Combines the game's own servers under one address, each with its own path.</summary>
+/// <remarks>Requests are handled at the same time on different threads, so services must lock their data.</remarks>
 public sealed class ServerHost
 {
-    // Replaced as a whole, because requests are on their way while services are added.
+    // Replaced as a whole, because requests may be running while services are added.
     private (string Path, Func<ServerRequest, ServerResponse> Answer)[] _services = [];
 
-    /// <summary>Adds a service for everything below a path such as "api/v1".</summary>
+    /// <summary>Adds a service for all requests below a path such as "api/v1".</summary>
     public void Add(string path, Func<ServerRequest, ServerResponse> answer) => _services = [.. _services, (path + "/", answer)];
 
-    /// <summary>Answers a request; a service that fails answers 500 and stays.</summary>
+    /// <summary>Handles a request. Returns 500 when the service throws an exception.</summary>
     public ServerResponse Answer(ServerRequest request)
     {
         try
@@ -31,14 +31,11 @@ public sealed class ServerHost
         }
     }
 
-    /// <summary>
-    /// Answers beside whoever asks, as a server at the other end of a connection would: the
-    /// body comes bit by bit, and whoever has enough goes at once.
-    /// </summary>
+    /// <summary>Handles a request in the background, like a server on a network: the client reads the body as a stream and can cancel at any time.</summary>
     public async Task<HttpResponseMessage> Send(HttpRequestMessage message, CancellationToken stop)
     {
         var request = await Read(message, stop).ConfigureAwait(false);
-        // Painting a level takes seconds. On the shared threads it would hold up the very client that waits for it.
+        // Use a separate thread, because painting a level takes seconds and would block the thread pool that the client needs too.
         var answering = Task.Factory.StartNew(() => Answer(request), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         try
         {
@@ -47,15 +44,15 @@ public sealed class ServerHost
         }
         catch (OperationCanceledException)
         {
-            // What is being made is finished all the same, for the next who asks.
+            // The request is still completed, so that its result is ready for the next client.
             _ = answering.ContinueWith(static late => late.Result.Body.Dispose(), TaskScheduler.Default);
             throw;
         }
     }
 
     /// <summary>
-    /// Lets a program without a window reach these servers under any address. The whole
-    /// answer is there at once, so that a stepped clock can't overtake it.
+    /// Creates a network that sends all requests to these servers, for programs without a window. Answers are complete at once, because a
+    /// stepped clock doesn't wait for them.
     /// </summary>
     public StandInNetwork AsNetwork() => new(async (message, stop) =>
     {

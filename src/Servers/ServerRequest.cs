@@ -1,18 +1,18 @@
 namespace Twinsight.Servers;
 
-/// <summary>What a client asks one of the game's servers.</summary>
-/// <param name="Host">The address under which the client found the server, such as "levels.example:5000".</param>
-/// <param name="Path">Below the service's own path, without a leading "/".</param>
-/// <param name="Headers">The names count in any letter case.</param>
+/// <summary>A request to one of the game's servers.</summary>
+/// <param name="Host">The host and port in the request's address, such as "levels.example:5000".</param>
+/// <param name="Path">The path below that of the service, without a leading "/".</param>
+/// <param name="Headers">The request's headers. Upper and lower case make no difference in their names.</param>
 public sealed record ServerRequest(string Method, string Host, string Path, IReadOnlyDictionary<string, string> Headers, byte[] Body)
 {
-    /// <summary>What stands behind the "?" of the address.</summary>
+    /// <summary>The part of the address after the "?".</summary>
     public string Query { get; init; } = "";
 
-    /// <summary>The header's value; empty when the client did not send it.</summary>
+    /// <summary>Returns the value of a header; empty when it is missing.</summary>
     public string Header(string name) => Headers.GetValueOrDefault(name) ?? "";
 
-    /// <summary>The value of a name in the address's query, as in "?id=7,8"; empty when it is not there.</summary>
+    /// <summary>Returns the value of a query parameter, as in "?id=7,8"; empty when it is missing.</summary>
     public string Parameter(string name)
     {
         foreach (string part in Query.Split('&'))

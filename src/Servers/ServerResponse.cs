@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Twinsight.Servers;
 
-/// <summary>What a server answers.</summary>
+/// <summary>The response of a server.</summary>
 public sealed record ServerResponse(int Status, Stream Body)
 {
     public static ServerResponse NotFound => new(404, Stream.Null);

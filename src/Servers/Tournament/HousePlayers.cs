@@ -1,26 +1,26 @@
 namespace Twinsight.Servers.Tournament;
 
-/// <summary>The house's own players: made-up people, each with habits of their own, who pull the machine as often as people win levels.</summary>
-/// <remarks>What they do follows from the week's number alone, so nobody has to remember it.</remarks>
+/// <summary>The computer players of the tournament. Each has its own habits and uses the slot machine as often as a person who wins that many levels.</summary>
+/// <remarks>All results are computed from the number of the week, so nothing has to be saved.</remarks>
 internal static class HousePlayers
 {
-    /// <summary>How many take part in a week.</summary>
+    /// <summary>The number of computer players in a week.</summary>
     public const int Count = 100;
 
-    /// <summary>What a pull brings, and how many of 2744 pulls: those of the machine that the player has.</summary>
+    /// <summary>The possible scores, and in how many of 2744 pulls each comes up. The odds are those of the player's slot machine.</summary>
     public static readonly (int Score, int Pulls)[] Odds =
         [(10, 480), (20, 297), (30, 297), (50, 144), (100, 103), (200, 27), (250, 39), (300, 27), (500, 8), (1000, 1), (2500, 1)];
 
     private const int AllPulls = 14 * 14 * 14;
     private const int Hour = 60 * 60, Day = 24 * Hour;
 
-    // Nobody wins more levels than that in a week, and few come near it.
+    // The most pulls of a computer player in a week. Few of them come near it.
     private const int MostPulls = 40;
 
     [TextKeys]
     private const string WordsKey = "slots_player_{0}";
 
-    // Names of persons, and words. Those are told as the key of a text, so that everybody reads them in his own language.
+    // The names of the players. Words with underscores are sent as text keys, so that each player sees them in their own language.
     private static readonly string[] Names =
     [
         "Marigold", "captain_waffle", "Juniper", "otto_the_second", "sir_hops_a_lot", "Paula", "snail_mail", "Balthazar", "aunt_gherkin", "Pip",
@@ -36,10 +36,10 @@ internal static class HousePlayers
         "early_owl", "Tilda", "prince_of_plums", "Malik", "cloud_nine", "Bo", "hidden_spoon", "Dora",
     ];
 
-    /// <summary>What a pull counts that is said to have brought so much: no more than the machine gives.</summary>
+    /// <summary>Limits a reported score to one that the slot machine can give.</summary>
     public static int Allow(int score) => Odds.Select(static odds => odds.Score).Where(possible => possible <= score).DefaultIfEmpty(0).Max();
 
-    /// <summary>Where everybody stands at a time of the week: their points, and when they won the last of them.</summary>
+    /// <summary>Returns all computer players at a time of the week, with their score and the time of their last points.</summary>
     public static IEnumerable<(string Name, int Score, long Last)> At(TournamentWeek week, long time)
     {
         var order = new Random(week.Number);
@@ -60,7 +60,7 @@ internal static class HousePlayers
     private static IEnumerable<(long Time, int Score)> Pulls(TournamentWeek week, int seed)
     {
         var random = new Random(seed);
-        // Many look in now and then, some are keen. They live all around the world, and each has a favourite time of day.
+        // Most play only now and then, a few play a lot. They live in all time zones, and each has a favourite time of day.
         int left = 2 + (int)(MostPulls * Math.Pow(random.NextDouble(), 2.2));
         int favourite = random.Next(Day);
         while (left > 0)

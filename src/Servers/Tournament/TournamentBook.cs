@@ -3,22 +3,22 @@ using System.Text.Json;
 
 namespace Twinsight.Servers.Tournament;
 
-/// <summary>Keeps what the players have won with each pull, in one small file.</summary>
+/// <summary>Saves the players' tournament scores in a small file.</summary>
 internal sealed class TournamentBook(string file)
 {
-    // More than anybody needs in a month.
+    // More pulls than a player makes in a month.
     private const int MostPulls = 1000;
 
     private static readonly RuntimeJsonProvider Json = new();
 
     private Dictionary<string, List<Pull>>? _players;
 
-    // Read when somebody asks: as long as the disk refuses it only the tournament has to wait.
+    // Loaded with the first request, so that an unreadable file only affects the tournament.
     private Dictionary<string, List<Pull>> Players => _players ??= App.Current.Saves.Read(file, Parse) ?? [];
 
-    /// <summary>Adds pulls, each of them once however often it is told.</summary>
-    /// <remarks>What is old is forgotten by its number and not by its time: a clock that was wrong for a day must not cost anybody his points.</remarks>
-    /// <param name="first">The earliest whose result the player has not seen. Nothing can change the others.</param>
+    /// <summary>Adds pulls. Those that are already known are ignored.</summary>
+    /// <remarks>Old pulls are removed by number instead of age, because a clock that was wrong for a day must not delete points.</remarks>
+    /// <param name="first">The earliest tournament whose result the player hasn't seen. Pulls of earlier ones are ignored.</param>
     public void Add(string player, IEnumerable<Pull> pulls, TournamentWeek first)
     {
         if (!Players.TryGetValue(player, out var known)) Players[player] = known = [];
@@ -33,7 +33,7 @@ internal sealed class TournamentBook(string file)
         if (isChanged) App.Current.Saves.Write(file, Encoding.UTF8.GetBytes(Json.ToJson(Players)));
     }
 
-    /// <summary>A player's points in a week, and when the last of them were won.</summary>
+    /// <summary>Returns a player's score in a week and the time of the last points.</summary>
     public (int Score, long Last) ScoreOf(string player, TournamentWeek week)
     {
         var (score, last) = (0, 0L);
@@ -45,7 +45,7 @@ internal sealed class TournamentBook(string file)
         return (score, last);
     }
 
-    /// <summary>The tournaments in which a player has won points.</summary>
+    /// <summary>Returns the tournaments in which a player has scored points.</summary>
     public IEnumerable<TournamentWeek> WeeksOf(string player) =>
         (Players.GetValueOrDefault(player) ?? []).Where(static pull => pull.score > 0).Select(static pull => TournamentWeek.At(pull.time)).Distinct();
 
@@ -63,6 +63,6 @@ internal sealed class TournamentBook(string file)
     }
 }
 
-/// <summary>A pull, as the game tells it.</summary>
-/// <param name="time">In Unix seconds.</param>
+/// <summary>A pull of the slot machine, as sent by the game.</summary>
+/// <param name="time">The time in Unix seconds.</param>
 internal sealed record Pull(long time, int score);

@@ -4,22 +4,22 @@ using System.Text.Json;
 
 namespace Twinsight.Servers.Tournament;
 
-/// <summary>Holds a tournament of a week after the other, in which the player meets a hundred of the house's own players.</summary>
+/// <summary>Runs a tournament each week, in which the player competes with a hundred computer players.</summary>
 /// <remarks>
-/// The client tells in each request which tournament it knows: the state text that it got with the last answer it could use. If
-/// that one is over, the answer has its result, again and again until the client knows the next one.
+/// Each request contains the id of the last tournament that the client knows. If that tournament is over, the response contains its result,
+/// until the client knows the next one.
 /// </remarks>
 public sealed class TournamentServer
 {
     private const string Path = "slots", StateHeader = "X-Quor-State";
 
-    // Others play on meanwhile.
+    // The other players' scores change meanwhile.
     private const int SecondsToNextUpdate = 10 * 60;
 
-    // The result is there as soon as the tournament is over.
+    // The result is available as soon as the tournament is over.
     private const int SecondsToResult = 2;
 
-    // The client counts in whole seconds, and so does the server.
+    // In seconds. Client and server both round their times.
     private const int ClockTolerance = 10;
 
     private static readonly (string Medal, int MaxPlace)[] Medals = [("gold", 1), ("silver", 3), ("bronze", 10)];
@@ -30,8 +30,8 @@ public sealed class TournamentServer
     private readonly RuntimeJsonProvider _json = new();
     private readonly Lock _lock = new();
 
-    /// <param name="file">Where the players' points are kept.</param>
-    /// <param name="salt">What the game's requests are signed with.</param>
+    /// <param name="file">The file in which the players' scores are saved.</param>
+    /// <param name="salt">The secret with which the game signs its requests.</param>
     public TournamentServer(string file, string salt, Func<DateTime> utcNow, ServerHost host)
     {
         (_salt, _utcNow, _book) = (salt, utcNow, new TournamentBook(file));
@@ -79,14 +79,14 @@ public sealed class TournamentServer
             _book.Add(player, possible, isOver ? known : current);
             object? result = known == current ? null
                 : isOver ? Describe(known, player, known.End, isOver)
-                // The computer's clock was ahead, and that tournament is still to come.
+                // The computer's clock was set ahead before, so the client knows a tournament that hasn't started yet.
                 : new { uuid = known.Id, status = "not.found" };
             var response = ServerResponse.Json(_json.ToJson(new
             {
                 username = NameOf(player),
                 slot_active = Describe(current, player, now, isOver: false),
                 slot_result = result,
-                // A clock that was set to another week may have led the player away from a result that he never saw.
+                // After a change of the clock, the player may have missed a result, so list the medals of all earlier tournaments.
                 achievements = known == current
                     ? null
                     : _book.WeeksOf(player).Where(week => week.Number < current.Number && week != known).Select(week => MedalOf(week, player)).OfType<object>(),
@@ -122,11 +122,11 @@ public sealed class TournamentServer
         };
     }
 
-    /// <summary>What a player has won in a tournament that is over; null when that is nothing.</summary>
+    /// <summary>Returns a player's medal in a finished tournament, or null.</summary>
     private object? MedalOf(TournamentWeek week, string player)
     {
         var (score, last) = _book.ScoreOf(player, week);
-        // The better ones, and of equal ones those who were there first.
+        // With equal scores, the player who reached the score first is better.
         int place = 1 + HousePlayers.At(week, week.End).Count(row => row.Score > score || (row.Score == score && row.Last <= last));
         string? medal = score > 0 ? Medals.FirstOrDefault(medal => place <= medal.MaxPlace).Medal : null;
         return medal == null ? null : new { trophy = $"{week.Id}-{NumberOf(player)}", qgas = "", medal, is_silent = false, claimed_at = week.End };
