@@ -3,20 +3,20 @@ using System.Text;
 
 namespace Twinsight.Desktop;
 
-/// <summary>By which Linux's desktops know the program: its name, its icon, its windows and its links.</summary>
-/// <param name="dataFolder">The player's own one, which lies beside the entries of all programs.</param>
+/// <summary>The program's entry for Linux desktops, with its name, icon, windows and links.</summary>
+/// <param name="dataFolder">The player's data folder. The desktop's folder of entries is beside it.</param>
 internal sealed class DesktopEntry(string dataFolder)
 {
-    /// <summary>The entry's name, which the program's windows have too.</summary>
+    /// <summary>The name of the entry, which the program's windows also use as their identifier.</summary>
     public const string Id = "twinsight.game";
 
-    // Leads to the program's folder, whose own name may have a space in it: from there, some desktops start nothing.
+    // A link to the program's folder. Some desktops can't start programs from a folder with a space in its name.
     private readonly string _way = Path.Combine(dataFolder, "program");
     private readonly string _entries = Path.Combine(Path.GetDirectoryName(dataFolder) ?? "/", "applications");
 
     private string EntryFile => Path.Combine(_entries, Id + ".desktop");
 
-    /// <summary>Writes what is missing or no longer true.</summary>
+    /// <summary>Writes the entry if it is missing or outdated.</summary>
     public void Write(string program)
     {
         string folder = Path.GetDirectoryName(program) ?? "/", start = Path.Combine(_way, Path.GetFileName(program));
@@ -38,7 +38,7 @@ internal sealed class DesktopEntry(string dataFolder)
 
             """;
         if (!File.Exists(EntryFile) || File.ReadAllText(EntryFile) != entry) Files.Replace(EntryFile, Encoding.UTF8.GetBytes(entry), isFlushed: false);
-        // In this file the desktop looks up who opens what.
+        // The desktop reads from this cache which program opens a link.
         if (File.GetLastWriteTimeUtc(Path.Combine(_entries, "mimeinfo.cache")) < File.GetLastWriteTimeUtc(EntryFile)) TellDesktop();
     }
 
@@ -52,17 +52,20 @@ internal sealed class DesktopEntry(string dataFolder)
     private void TellDesktop()
     {
         using var telling = Process.Start("update-desktop-database", ["-q", _entries]);
-        // Of two at once, the one that has seen less could have the last word.
+        // Wait, because two updates at the same time could leave an outdated cache.
         telling.WaitForExit(TimeSpan.FromSeconds(10));
     }
 
-    /// <summary>What starts the program at a path. It is quoted only where it must be: small desktops take quotes for a part of the name.</summary>
+    /// <summary>
+    /// Returns the command that starts the program at a path. It is quoted only if necessary, because some small desktops take quotes as part
+    /// of the name.
+    /// </summary>
     private static string CommandOf(string path)
     {
         string quoted = path.Any(" \t\n\"'\\<>~|&;$*?#()`".Contains)
             ? $"\"{string.Concat(path.Select(static c => "\"`$\\".Contains(c) ? $"\\{c}" : $"{c}"))}\""
             : path;
-        // GNOME looks for the program before it reads "%%" as "%", and would find none.
+        // GNOME checks whether the program exists before it replaces "%%" by "%". Starting it through "env" avoids this.
         return path.Contains('%') ? "env " + quoted.Replace("%", "%%") : quoted;
     }
 

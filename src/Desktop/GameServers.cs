@@ -6,13 +6,13 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Joins the game to its servers: to those that the settings name, else to its own, which run inside the program until it ends.</summary>
+/// <summary>Connects the game to its servers: to the addresses in the settings, or else to servers that run inside the program.</summary>
 internal sealed class GameServers : Component
 {
-    // Some four hundred levels: more than a player comes back to.
+    // The size limit in bytes for painted levels; enough for about four hundred.
     private const long MostPainted = 300_000_000;
 
-    // Also the gallery's; what was painted for one of them serves the other.
+    // Shared with the gallery, so that levels painted for one can be used by the other.
     private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
     private readonly string _events = Path.Combine(App.Current.Files.Folder, "events");
     private readonly string _version = App.Current.Version;
@@ -31,7 +31,7 @@ internal sealed class GameServers : Component
         node.Add(new GameServers(addresses));
     }
 
-    /// <summary>Makes the client that brings fonts and pictures. Before its first request the app controller must be initialised.</summary>
+    /// <summary>Creates the client that loads fonts and pictures. Initialize the app controller before its first request.</summary>
     public static ResourcesProvider ConnectAssets(ILocalizationListener language)
     {
         var link = new QGASServerLink();
@@ -46,12 +46,12 @@ internal sealed class GameServers : Component
         ServerSettings.Address = AddressOr(_addresses.Features, "");
         var http = App.Current.Http;
         http.HasOwnServers = _addresses is { Assets: "", Content: "", Features: "" };
-        // The program is sooner on the screen when they are made for the first who asks, beside it.
+        // Create the servers in the background with the first request, so that the program starts faster.
         var own = new Lazy<ServerHost>(Make);
         http.OwnServers = (message, stop) => own.Value.Send(message, stop);
     }
 
-    // A level that is being painted is of no use to anybody now.
+    // Stop painting; the result isn't needed any more.
     protected override void OnDestroy() => _stop.Cancel();
 
     private static string AddressOr(string chosen, string ownPath) => (chosen.Length > 0 ? chosen : $"{Http.OwnAddress}/{ownPath}").TrimEnd('/');
@@ -61,7 +61,7 @@ internal sealed class GameServers : Component
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
         _ = new GoalsServer(host);
-        // Two cores stay for the game, which must not falter while a level is painted.
+        // Leave two cores to the game, so that it runs smoothly while levels are painted.
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2), new CacheLimit(MostPainted, () => _clock.UtcNow));
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
         var events = new EventsServer(AppContext.BaseDirectory, () => _clock.LocalNow, host, _events, _version);
@@ -71,18 +71,18 @@ internal sealed class GameServers : Component
         return host;
     }
 
-    /// <summary>Paints the next events, and then the library's small pictures, so that a player who leafs far ahead finds them there.</summary>
+    /// <summary>Paints the next events and the previews in the library in the background, so that they are ready when the player gets there.</summary>
     private void PaintAhead(EventsServer events, LevelBuilder builder)
     {
-        // The start and the first levels come first.
+        // Give the start and the first levels time to load.
         if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(20))) return;
-        // The music is heard before any of this is seen, and both at once would take twice the memory.
+        // Wait until the music is ready, because it is needed first and both at once would use twice the memory.
         while (GameSounds.Running is { IsBusy: true })
             if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(1))) return;
         if (_addresses.Features.Length == 0) events.PaintAhead(_stop.Token);
         if (_addresses.Content.Length == 0)
             new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
-        // Painting takes a hundred megabytes that the runtime would keep for later.
+        // Painting uses about 100 MB, which .NET would otherwise keep.
         Memory.GiveBack();
     }
 }

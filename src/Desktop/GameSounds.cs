@@ -3,20 +3,21 @@ using Clip = Twinsight.Engine.Clip;
 
 namespace Twinsight.Desktop;
 
-/// <summary>The game's sounds and music. They are shipped as scores and played from files that the first start makes of them.</summary>
+/// <summary>The game's sounds and music. They are shipped as scores, and the first start renders them to sound files.</summary>
 /// <remarks>
-/// That happens beside the game, the effects first and then the pieces in the order in which they are heard. Until a
-/// sound is there, nothing plays it.
+/// Rendering runs in the background: first the effects, then the music in the order in which it is needed. A sound that isn't ready yet is
+/// silent.
 /// </remarks>
 internal sealed class GameSounds : Component
 {
-    // The game needs the other cores for itself.
+    // The number of threads for rendering. The game needs the other cores.
     private const int Workers = 2;
 
-    // So often a sound is tried that another program holds on to, as a virus scanner does with new files. A piece takes seconds each time.
+    // The number of attempts to make a sound when another program, such as a virus scanner, blocks its file. Music gets fewer, because each
+    // attempt takes seconds.
     private const int EffectTries = 10, MusicTries = 2;
 
-    // More of the same at once are only louder.
+    // The number of times that a sound can play at once. More would only be louder.
     private const int MostAtOnce = 4;
 
     private const string LevelPlaylist = "GameMusic";
@@ -40,20 +41,20 @@ internal sealed class GameSounds : Component
         };
     }
 
-    /// <summary>Raised on the main thread when a sound can be played.</summary>
+    /// <summary>Raised on the main thread when a sound is ready to play.</summary>
     public event Action<ClipScore>? Made;
 
     public IReadOnlyList<ClipScore> Clips => _studio.Clips;
 
     public SoundEngineSettingsScriptable Settings { get; }
 
-    /// <summary>Whether there are sounds that are still being made.</summary>
+    /// <summary>Whether sounds are still being rendered.</summary>
     public bool IsBusy => _worker is { IsAlive: true };
 
-    /// <summary>The running app's sounds; null while nobody needed any.</summary>
+    /// <summary>The sounds of the running app; null before the first call of <see cref="Start"/>.</summary>
     public static GameSounds? Running => Known.Value;
 
-    /// <summary>The running app's sounds, which the first call begins to make.</summary>
+    /// <summary>Returns the sounds of the running app. The first call starts to render them.</summary>
     public static GameSounds Start()
     {
         if (Known.Value is { } known) return known;
@@ -69,8 +70,8 @@ internal sealed class GameSounds : Component
     public string FileOf(ClipScore score) => _studio.PathOf(score);
 
     /// <summary>
-    /// Every level begins its playlist anew and is over before the second piece: each scene puts another piece first.
-    /// The menu always begins with the game's own tune.
+    /// Moves the first piece of the level playlist to its end. Each level starts the playlist again and ends before the second piece, so the
+    /// player would always hear the same one. The menu keeps its order and starts with the theme.
     /// </summary>
     protected override void OnSceneLoaded(Scene scene)
     {
@@ -83,7 +84,7 @@ internal sealed class GameSounds : Component
         }
     }
 
-    // A file that is being written would outlive the app; the piece in hand is given up.
+    // Wait for the thread, which would otherwise write files after the app has ended. It cancels the current piece.
     protected override void OnDestroy() => _worker?.Join();
 
     private void MakeAll()
@@ -109,7 +110,7 @@ internal sealed class GameSounds : Component
         }
     }
 
-    /// <summary>Makes a sound, also if that fails at first; null when it has to stay silent, which the others don't.</summary>
+    /// <summary>Renders a sound, with several attempts. Returns null when all fail; the sound then stays silent.</summary>
     private Clip? Insist(ClipScore score)
     {
         for (int tries = 1; ; tries++)
@@ -139,7 +140,7 @@ internal sealed class GameSounds : Component
         }
         catch (Exception e) when (e is InvalidDataException or UnauthorizedAccessException)
         {
-            // The computer went off before all of the file was on the disk, or another user has made it.
+            // The file is incomplete because the computer was turned off, or another user owns it.
             File.Delete(_studio.PathOf(score));
             _studio.Render(score, _stop);
             return Open(score);

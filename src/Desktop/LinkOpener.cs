@@ -5,8 +5,8 @@ using Microsoft.Win32;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Makes the program known to this user's desktop, which from then on starts it with each of its links that is clicked anywhere.</summary>
-/// <remarks>On macOS the program's folder tells of them by itself. Another program that the player has chosen for them keeps them everywhere.</remarks>
+/// <summary>Registers the program for its links with the desktop, which then starts the program when one is clicked.</summary>
+/// <remarks>On macOS the app bundle does this. If the player has chosen another program for these links, it stays in place.</remarks>
 internal static class LinkOpener
 {
     private const string WindowsKey = @"Software\Classes\twinsight", WindowsCommand = @"shell\open\command";
@@ -17,7 +17,7 @@ internal static class LinkOpener
         else if (OperatingSystem.IsLinux()) new DesktopEntry(dataFolder).Write(program);
     });
 
-    /// <summary>Leaves nothing of that behind.</summary>
+    /// <summary>Removes the registration.</summary>
     public static void Forget(string dataFolder) => Try(program =>
     {
         if (OperatingSystem.IsWindows())
@@ -57,6 +57,6 @@ internal static class LinkOpener
         return command?.GetValue("") as string == CommandOf(program);
     }
 
-    // In the path too, Windows takes a single percent sign for a place to fill in.
+    // Windows replaces percent signs even in the path of the program, so double them.
     internal static string CommandOf(string program) => $"\"{program.Replace("%", "%%")}\" -- \"%1\"";
 }

@@ -6,14 +6,14 @@ using System.Text;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Keeps one program for each data folder: a later start hands its link to the running one, or waits for the end of one that closes.</summary>
+/// <summary>Allows one running program for each data folder. A second start passes its link to the running program, or waits if that is closing.</summary>
 /// <remarks>
-/// A lock on a file in the folder decides; the system takes it back even from a program that was killed. The link goes
-/// through a pipe, both sides of which make sure that the other belongs to the same user.
+/// The first program locks a file in the folder; the system releases the lock even if the program is killed. The link is sent through a pipe,
+/// where both sides check that the other belongs to the same user.
 /// </remarks>
 internal sealed class OneProgram : IDisposable
 {
-    /// <summary>The first file in a data folder, by which it is known from then on.</summary>
+    /// <summary>The name of the first file in a data folder. Its presence marks the folder as one of this program.</summary>
     internal const string LockName = "lock";
 
     private const PipeOptions Safe = PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous;
@@ -25,7 +25,7 @@ internal sealed class OneProgram : IDisposable
 
     private OneProgram(FileStream held, string name) => (_lock, _name) = (held, name);
 
-    /// <summary>Claims the folder; null when a running program has it, which has taken the link.</summary>
+    /// <summary>Locks the folder. Returns null when a running program uses it and has accepted the link.</summary>
     public static async Task<OneProgram?> Claim(string dataFolder, string link)
     {
         var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
@@ -33,14 +33,14 @@ internal sealed class OneProgram : IDisposable
         while (!patience.IsCancellationRequested)
         {
             if (TryLock(folder) is { } held) return new OneProgram(held, PipeOf(folder));
-            // A program that closes does not take the link, and one that has just begun takes it a little later.
+            // A closing program doesn't accept the link, and a starting one accepts it slightly later, so retry.
             if (await TryHandOver(PipeOf(folder), link, patience.Token)) return null;
         }
         throw new IOException($"Another Twinsight uses '{folder}' and does not answer. End it, then start again.");
     }
 
-    /// <summary>Calls back, on another thread, with the link of each later start, which is empty when it had none.</summary>
-    /// <param name="take">Answers whether this program goes on, so that the later one is not needed.</param>
+    /// <summary>Calls a function on another thread for each later start, with its link or an empty text.</summary>
+    /// <param name="take">Handles the link. Returns whether this program keeps running, so that the new one can end.</param>
     public void Listen(Func<string, Task<bool>> take) => _listening = Task.Run(async () =>
     {
         try
@@ -55,11 +55,11 @@ internal sealed class OneProgram : IDisposable
         }
         catch (OperationCanceledException)
         {
-            // The program ends.
+            // The program is ending.
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException)
         {
-            // Another user may own what lies at the pipe's place.
+            // Another user may have a file at the path of the pipe.
             Log.Warn($"Later starts of the program can't be heard; they will ask to end this one first. ({e.Message})");
         }
     });
@@ -71,7 +71,10 @@ internal sealed class OneProgram : IDisposable
         _lock.Dispose();
     }
 
-    /// <summary>The same for all paths that lead to a folder, and wherever each start keeps its temporary files.</summary>
+    /// <summary>
+    /// Returns the name of the pipe for a folder. It is the same for all paths to the folder, and doesn't depend on the folder for temporary
+    /// files.
+    /// </summary>
     private static string PipeOf(string folder)
     {
         string name = "twinsight-" + Convert.ToHexStringLower(XxHash64.Hash(Encoding.UTF8.GetBytes(WithoutLinks(folder))));
@@ -92,7 +95,8 @@ internal sealed class OneProgram : IDisposable
             var held = new FileStream(Path.Combine(folder, LockName), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             try
             {
-                // What the system's administrator has begun may still be his alone, though the folder around it is not.
+                // If the program was first started as administrator, the files inside may belong to the administrator although the folder
+                // doesn't. So test them too.
                 string inside = Path.Combine(folder, "data");
                 Directory.CreateDirectory(inside);
                 File.Create(Path.Combine(inside, "lock"), 1, FileOptions.DeleteOnClose).Dispose();
@@ -114,7 +118,7 @@ internal sealed class OneProgram : IDisposable
         }
     }
 
-    /// <summary>False when nobody has taken the link.</summary>
+    /// <summary>Sends the link to the running program. Returns false when it wasn't accepted.</summary>
     internal static async Task<bool> TryHandOver(string name, string link, CancellationToken stop)
     {
         try
@@ -132,7 +136,7 @@ internal sealed class OneProgram : IDisposable
         }
         catch (Exception e) when (e is TimeoutException or IOException or UnauthorizedAccessException or SocketException or OperationCanceledException)
         {
-            // Nobody is there to take it now, or another user owns what lies at the pipe's place.
+            // No program accepts links now, or another user has a file at the path of the pipe.
         }
         return false;
     }
@@ -147,7 +151,7 @@ internal sealed class OneProgram : IDisposable
             await pipe.ReadExactlyAsync(text, _stop.Token);
             if (!await take(Encoding.UTF8.GetString(text))) return;
             await pipe.WriteAsync(new byte[1], _stop.Token);
-            // The other side ends the talk: whatever it has not read yet would be lost with the connection.
+            // Wait until the other side closes the connection, because it may not have read the answer yet.
             await pipe.ReadAtLeastAsync(length, 1, throwOnEndOfStream: false, _stop.Token);
         }
         catch (IOException e)

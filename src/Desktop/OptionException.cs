@@ -1,4 +1,4 @@
 namespace Twinsight.Desktop;
 
-/// <summary>Says what is wrong with the command line, in words for the person who typed it.</summary>
+/// <summary>An error in the command line. The message is shown to the user.</summary>
 public sealed class OptionException(string message) : Exception(message);

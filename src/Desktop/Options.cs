@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.Desktop;
 
-/// <summary>How the program was asked to start.</summary>
+/// <summary>The options of the command line.</summary>
 public sealed record Options
 {
     public const string Help = """
@@ -48,15 +48,15 @@ public sealed record Options
 
     public string DataFolder { get; init; } = PlayersFolder;
 
-    /// <summary>The size asked for; null for the one that suits the device.</summary>
+    /// <summary>The requested window size; null for the default of the device.</summary>
     public Vector2? Size { get; init; }
 
-    /// <summary>Null: as each part of the program likes it.</summary>
+    /// <summary>The requested device; null for the default, which differs between the parts of the program.</summary>
     public DeviceForm? OnlyDevice { get; init; }
 
     public DeviceForm Device => OnlyDevice ?? DeviceForm.Tablet;
 
-    /// <summary>The size asked for, or that of a screen which suits the device.</summary>
+    /// <summary>The requested size, or a suitable one for the device.</summary>
     public Vector2 ScreenSize => Size ?? Device switch
     {
         DeviceForm.Phone => new Vector2(450, 800),
@@ -64,61 +64,61 @@ public sealed record Options
         _ => new Vector2(1280, 800),
     };
 
-    /// <summary>Null: as the system has it.</summary>
+    /// <summary>Whether to use dark colours; null for the system's setting.</summary>
     public bool? IsDark { get; init; }
 
     public string? Language { get; init; }
 
-    /// <summary>Which of the shipped configurations is played; empty for the one that the player has chosen.</summary>
+    /// <summary>The requested way to play (library, classic or art); empty for the player's own choice.</summary>
     public string Menu { get; init; } = "";
 
-    /// <summary>Whether anything is asked for that only the gallery can show.</summary>
+    /// <summary>Whether any option needs the gallery.</summary>
     public bool AsksGallery => ShowsGallery || ListsPages || Shot != null || Screenshots != null;
 
-    /// <summary>Whether a script has started the program, so that nobody may be there to close a message.</summary>
+    /// <summary>Whether a script has started the program, so that nobody may be there to close an error message.</summary>
     public bool IsAutomated => TellsSight || StaysAwake || Frames != null || AsksGallery;
 
-    /// <summary>Whether a player has started the program, and nobody who only tries something.</summary>
+    /// <summary>Whether a player has started the program normally, not for a test.</summary>
     public bool IsPlayers => DataFolder == PlayersFolder && !IsAutomated;
 
     public bool ShowsGallery { get; init; }
 
-    /// <summary>The page at which the gallery opens.</summary>
+    /// <summary>The page on which the gallery opens; null for the first one.</summary>
     public string? FirstPage { get; init; }
 
     public bool ListsPages { get; init; }
 
     public bool ShowsHelp { get; init; }
 
-    /// <summary>The page to draw into <see cref="ShotFile"/>.</summary>
+    /// <summary>The gallery page to draw into <see cref="ShotFile"/>.</summary>
     public string? Shot { get; init; }
 
     public string? ShotFile { get; init; }
 
-    /// <summary>Where pictures of all screens are to be kept.</summary>
+    /// <summary>The folder for pictures of all screens; null for none.</summary>
     public string? Screenshots { get; init; }
 
     public bool SortsByScreen { get; init; }
 
     public int? Frames { get; init; }
 
-    /// <summary>Whether the game goes on while another window has the focus.</summary>
+    /// <summary>Whether the game keeps running while another window has the focus.</summary>
     public bool StaysAwake { get; init; }
 
-    /// <summary>Whether a scripted player may ask what is to be seen.</summary>
+    /// <summary>Whether to answer questions about the screen on the standard input, for scripted players.</summary>
     public bool TellsSight { get; init; }
 
-    /// <summary>The link that the program is to open.</summary>
+    /// <summary>The link to open; empty for none.</summary>
     public string Link { get; init; } = "";
 
-    /// <summary>Reads a command line; throws an <see cref="OptionException"/> that says what is wrong with it.</summary>
+    /// <summary>Parses the command line. Throws an <see cref="OptionException"/> when it is invalid.</summary>
     public static Options Parse(IReadOnlyList<string> arguments)
     {
         var options = new Options();
         for (int i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            // What follows came from outside, such as a web page: it may hold anything, and is never an option.
+            // The text after "--" is a link from outside, such as a web page. Never read it as an option.
             if (name == "--") return options with { Link = arguments.Skip(i + 1).FirstOrDefault(Engine.Device.IsLink, "") };
             string Value() => ValueIfAny() is var value && !string.IsNullOrWhiteSpace(value) ? value : throw new OptionException($"{name} needs a value after it.");
             string? ValueIfAny() => i + 1 < arguments.Count && !arguments[i + 1].StartsWith("--", StringComparison.Ordinal) ? arguments[++i] : null;
@@ -148,7 +148,7 @@ public sealed record Options
         return options;
     }
 
-    /// <summary>The place of a value in the list of those that there are.</summary>
+    /// <summary>Returns the index of a value in the list of allowed values.</summary>
     private static int Choose(string name, string value, params string[] values) => Array.IndexOf(values, value) is var index and >= 0
         ? index
         : throw new OptionException($"{name} is {string.Join(" or ", values)}, not '{value}'.");
@@ -161,10 +161,10 @@ public sealed record Options
             ? count
             : throw new OptionException($"{name} takes a number above 0, not '{value}'.");
 
-    /// <summary>Refuses a folder with other people's files: the program deletes what it needs no more there, whoever wrote it.</summary>
+    /// <summary>Rejects a folder that contains other files, because the program deletes old files in its data folder.</summary>
     private static string ReadFolder(string value)
     {
-        // Without what is hidden, which an empty folder may have too.
+        // Ignore hidden files, which an otherwise empty folder may contain.
         var seen = new EnumerationOptions();
         string?[] names = Directory.Exists(value) ? [.. Directory.EnumerateFileSystemEntries(value, "*", seen).Select(Path.GetFileName)] : [];
         if (names is [] or [PlatformSettings.FileName] || names.Contains(OneProgram.LockName) || names.Contains(Files.PreferencesName)) return value;

@@ -22,7 +22,7 @@ catch (OptionException e)
 catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
 {
     Log.Error($"Twinsight ends: {e.Message}");
-    // A player starts the program with a click, and has no terminal to read that in.
+    // A program started with a click has no terminal, so show the error in a window.
     if (!isAutomated && Console.IsErrorRedirected) Window.Tell("Twinsight", e.Message);
     return 1;
 }

@@ -3,17 +3,17 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Tells a scripted player what is to be seen: each line of the standard input is answered with a <see cref="Sight"/> in one line of JSON.</summary>
+/// <summary>Answers each line on the standard input with the current <see cref="Sight"/> as a line of JSON, for scripted players.</summary>
 /// <remarks>
-/// After a line that says "frames" comes what each frame took. What the program warns of comes between them, after "log: ".
-/// The error output also has what the system's libraries say.
+/// The line "frames" is answered with the frame times instead. Warnings and errors of the program are printed between the answers, after "log:
+/// ". The error output also contains messages of system libraries.
 /// </remarks>
 internal static class SightTeller
 {
-    /// <summary>This line is answered with what each frame took since the last one of the kind.</summary>
+    /// <summary>The line that requests the times of all frames since the last such request.</summary>
     public const string Frames = "frames";
 
-    /// <summary>Begins to listen, for as long as the process lasts. Who asks before the program runs is answered when it does.</summary>
+    /// <summary>Starts to read the standard input. Lines that arrive before the app runs are answered once it does.</summary>
     public static void Start()
     {
         Log.Written += static (level, text) =>
@@ -22,10 +22,10 @@ internal static class SightTeller
         };
         new Thread(() =>
         {
-            // Without a script there is no end of this; the program ends all the same.
+            // This loop may wait for input forever, but a background thread doesn't keep the program from ending.
             while (Console.ReadLine() is { } question)
             {
-                // While an app is being made it has no queue yet.
+                // The main thread's queue doesn't exist yet while the app is being created.
                 SpinWait.SpinUntil(static () => App.Running is { MainThread: not null });
                 if (App.Running is not { } app) continue;
                 app.MainThread.Post(() => Console.WriteLine(question == Frames ? TellFrames(app) : JsonSerializer.Serialize(Look(app))));
@@ -82,7 +82,7 @@ internal static class SightTeller
                 ToWindow(app, view.ToScreen(new Vector2(view.Rect.Right, view.Rect.Bottom))));
             return new SeenPicture(left, top, right - left, bottom - top);
         });
-        // What differs has one name on both pictures.
+        // A difference has the same name in both pictures.
         var differences = game.SceneImages.Where(image => image.Node.ActiveInTree).DistinctBy(image => image.Node.Name).Select(image =>
         {
             var place = cameras.WorldToViewPosition(image.Node.Position, GameCamera.CameraA);
@@ -106,7 +106,7 @@ internal static class SightTeller
         return new SeenPieces(play.PlacedCount, play.LevelData.PuzzleCount, [.. pieces]);
     }
 
-    /// <summary>A service of the game; null where the gallery runs, and before there is a game.</summary>
+    /// <summary>Returns a service of the game; null in the gallery and before the game has started.</summary>
     private static T? Find<T>() where T : class => ProjectContext.IsProjectContext ? ProjectContext.GetInstance<T>() : null;
 
     private static bool IsInWindow(App app, Vector2 point) =>

@@ -6,10 +6,10 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Opens the window and everything that runs in it.</summary>
+/// <summary>Opens the window and starts the game or the gallery in it.</summary>
 internal static class Start
 {
-    // The largest of those that are read before the menu opens, and then what a new player's first level waits for.
+    // Saved data types that are prepared first: the largest ones needed for the menu, then those for a new player's first level.
     internal static readonly Type[] FirstRecords =
     [
         typeof(AwardsManagerData), typeof(LiveOps.ResourceManagerData), typeof(LiveOpsCommonProgress), typeof(LiveOpsEventProgress), typeof(MapProgress),
@@ -18,7 +18,7 @@ internal static class Start
         typeof(TodaysGoalsActualTasks), typeof(TodaysGoalsLevelsPackContentModel), typeof(LevelProgress), typeof(RichFontFile),
     ];
 
-    // Those that are read or written first while the player is on his way, at a win above all.
+    // Saved data types that are first needed later, mostly when a level is won.
     internal static readonly Type[] LaterRecords =
     [
         typeof(LevelProgressService.AllLevelsProgress), typeof(DailyLevelProgress), typeof(LiveOpsSequence), typeof(LiveOpsPostcardLevelsProgress),
@@ -29,14 +29,14 @@ internal static class Start
         typeof(LiveOpsBundleData), typeof(LiveOpsLocalizationSettings), typeof(LiveOpsBannerData), typeof(LiveOpsThemeSettings),
     ];
 
-    // Players' programs have no such option.
+    // Only the version with the gallery has the option --shot.
 #if GALLERY
     private const string WithoutScreen = " --shot draws a page without any screen.";
 #else
     private const string WithoutScreen = "";
 #endif
 
-    /// <param name="show">What is shown instead of the game.</param>
+    /// <param name="show">Shows something else instead of the game; null for the game.</param>
     public static void OpenWindow(Options options, IReadOnlyList<string> arguments, Action? show = null)
     {
         using var only = OneProgram.Claim(options.DataFolder, options.Link).GetAwaiter().GetResult();
@@ -47,10 +47,10 @@ internal static class Start
         }
         Memory.KeepLittle();
         SystemLibraries.Check();
-        // Beside the window's opening, which takes longest.
+        // Run this while the window opens, which takes longest.
         var icon = Task.Run(static () => Icons.Paint("app-icon", 256));
         _ = Task.Run(static () => JsonFormat.Prepare(FirstRecords));
-        // The gallery shows every device inside the same window.
+        // The gallery shows all devices in a window of the same size.
         using var window = MakeWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
         only.Listen(async link =>
@@ -60,17 +60,17 @@ internal static class Start
             return true;
         });
         if (options.TellsSight) SightTeller.Start();
-        // Whoever has chosen another way to play meanwhile has chosen against what the program was started with.
+        // On a restart the player's new settings count, not the command line.
         while (Run(window, options, arguments, show)) options = options with { Menu = "", Link = "" };
     }
 
-    /// <summary>Lets the program run until it ends; true when it is to begin anew.</summary>
+    /// <summary>Runs the program until it ends. Returns true when it should start again.</summary>
     private static bool Run(Window window, Options options, IReadOnlyList<string> arguments, Action? show)
     {
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
-        // A device has the size that was asked for, and the gallery shows all of them.
+        // Don't restore the window's last size when a size or device was requested, or for the gallery.
         if (show == null && options is { Size: null, OnlyDevice: null }) window.Remember(app.Preferences);
         PlatformSettings.MenuForOnce = options.Menu;
         DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels(CountWonLevels, static () => DevicePrefsManager.IsCoinsMode, Errands.Run));
@@ -98,20 +98,20 @@ internal static class Start
         return app.StartsAnew;
     }
 
-    // After the first picture, which reading all scores would hold up.
+    // Start the sounds after the first picture, because reading all scores would delay it.
     private static IEnumerator<Wait> StartRest(Options options)
     {
         yield return Wait.Frames(2);
         PlaybackController.AddSettings(GameSounds.Start().Settings);
 #if !GALLERY
-        // The menu opens meanwhile.
+        // Wait until the menu has opened.
         yield return Wait.RealSeconds(2);
         App.Current.Workers.RunAlone("Rehearsal", Rehearse);
         if (options.IsPlayers) App.Current.Workers.Run(() => LinkOpener.MakeKnown(options.DataFolder));
 #endif
     }
 
-    // What the first visit to each screen would wait for.
+    // Prepares code and data types in advance, so that each screen opens faster on the first visit.
     private static void Rehearse()
     {
         JsonFormat.Rehearse([.. FirstRecords, .. LaterRecords]);

@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Prints how long after the command the first picture and each window came, for makers who ask for the frames' times.</summary>
+/// <summary>Prints how long the start took until the first picture and until each window. Used with the option --frames.</summary>
 internal static class StartTimes
 {
-    /// <returns>Is to be called after the first picture.</returns>
+    /// <returns>The function to call after the first picture.</returns>
     public static Action Tell(App app)
     {
         var began = Process.GetCurrentProcess().StartTime.ToUniversalTime();

@@ -1,6 +1,6 @@
 namespace Twinsight.Desktop;
 
-/// <summary>Does what is asked of the gallery. Players' programs come without it.</summary>
+/// <summary>Runs the gallery's command line options. The players' version doesn't contain the gallery.</summary>
 internal static class GalleryStart
 {
     /// <returns>The program's exit code.</returns>

@@ -2,8 +2,8 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Desktop;
 
-/// <summary>All levels that came with the program. They are shipped as drawings, and built beside the game when somebody wants to see them.</summary>
-/// <remarks>What was built is kept among the program's files; only a level that has changed is built again.</remarks>
+/// <summary>All levels that are shipped with the program. They are shipped as drawings and built in the background when they are needed.</summary>
+/// <remarks>Built levels are saved, and built again only when they have changed.</remarks>
 internal sealed class LevelShelf : Component
 {
     private const int PreviewWidth = 400;
@@ -13,7 +13,7 @@ internal sealed class LevelShelf : Component
     private readonly LevelBuilder _builder = new(Path.Combine(App.Current.Files.Folder, "levels"));
     private readonly Dictionary<LevelSource, Texture?> _previews = [];
 
-    // Shared with the work, which locks the list.
+    // Shared with the build thread, so lock this list.
     private readonly List<LevelSource> _wanted = [];
     private readonly HashSet<LevelSource> _begun = [];
     private readonly CancellationToken _stop = App.Current.Workers.Stop;
@@ -22,15 +22,15 @@ internal sealed class LevelShelf : Component
 
     private LevelShelf() { }
 
-    /// <summary>Raised on the main thread when a level has been built, or could not be.</summary>
+    /// <summary>Raised on the main thread when a level was built or has failed.</summary>
     public event Action<LevelSource>? Arrived;
 
-    /// <summary>The running app's levels; null while nobody needed any.</summary>
+    /// <summary>The levels of the running app; null before the first call of <see cref="Open"/>.</summary>
     public static LevelShelf? Running => Known.Value;
 
     public IReadOnlyList<LevelSource> Levels { get; } = LevelSource.All(Path.Combine(AppContext.BaseDirectory, "levels"));
 
-    /// <summary>Whether there are wanted levels that are still being built.</summary>
+    /// <summary>Whether requested levels are still being built.</summary>
     public bool IsBusy
     {
         get { lock (_wanted) return _isBusy; }
@@ -44,11 +44,11 @@ internal sealed class LevelShelf : Component
         return Known.Value = node.Add(new LevelShelf());
     }
 
-    /// <summary>Whether the level has arrived.</summary>
-    /// <param name="preview">Null when it could not be built.</param>
+    /// <summary>Whether a level was built or has failed.</summary>
+    /// <param name="preview">The preview; null when the level has failed.</param>
     public bool Has(LevelSource level, out Texture? preview) => _previews.TryGetValue(level, out preview);
 
-    /// <summary>Builds these levels next, in this order, in place of those that were wanted before.</summary>
+    /// <summary>Builds these levels next, in this order. This replaces the previous request.</summary>
     public void Want(IEnumerable<LevelSource> levels)
     {
         lock (_wanted)
@@ -61,7 +61,7 @@ internal sealed class LevelShelf : Component
         }
     }
 
-    /// <summary>Reads the pictures of a level that has arrived; whoever gets them disposes them.</summary>
+    /// <summary>Reads the pictures of a level that was built. The receiver disposes them.</summary>
     public void Read(LevelSource level, Action<LevelPictures> done)
     {
         var app = App.Current;
@@ -72,7 +72,7 @@ internal sealed class LevelShelf : Component
         });
     }
 
-    // A file that is being written would outlive the app; painting ends at once.
+    // Wait for the build, which would otherwise write files after the app has ended. It is cancelled at once.
     protected override void OnDestroy() => _work.Wait();
 
     private void Build()

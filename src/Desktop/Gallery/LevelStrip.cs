@@ -2,10 +2,10 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Desktop;
 
-/// <summary>A strip of small pictures, one for each level, to choose one from. Those in view are built first.</summary>
+/// <summary>A horizontal list of previews from which a level can be chosen. Visible levels are built first.</summary>
 internal sealed class LevelStrip : Component, IListSource
 {
-    // Room for the frames and their shadows.
+    // The space for frames and shadows.
     private const float Above = 8, Below = 30;
 
     private readonly LevelShelf _shelf;
@@ -22,7 +22,7 @@ internal sealed class LevelStrip : Component, IListSource
 
     public int Count => _shelf.Levels.Count;
 
-    /// <summary>Puts the strip from edge to edge, with pictures of some height whose lower edge is so far from the parent's.</summary>
+    /// <summary>Creates the list across the whole width of the parent, with previews of the given height at a distance from the bottom.</summary>
     public static LevelStrip Put(Node parent, LevelShelf shelf, float height, float bottom, Action<LevelSource> choose)
     {
         var node = new Node("Strip", parent).Stretch().Inset(Edge.Bottom, bottom - Below, height + Above + Below);
@@ -45,7 +45,7 @@ internal sealed class LevelStrip : Component, IListSource
 
     public ListCell CellFor(int index, RecyclingList list)
     {
-        var cell = (Cell)list.Take(_cell); // the template makes nothing else
+        var cell = (Cell)list.Take(_cell); // the template only creates cells of this type
         cell.Show(_shelf.Levels[index]);
         return cell;
     }
@@ -91,11 +91,11 @@ internal sealed class LevelStrip : Component, IListSource
         protected override void OnCreate()
         {
             _cell = LevelCell.Put(Node);
-            // The look is made for large cells; small ones are the same, only smaller.
+            // The cell is designed for this size, so scale it down instead of resizing it.
             _cell.Node.Size = new(160, 100);
             _cell.Node.Scale = new(strip._width / 160);
             _cell.Button.Subscribe(() => strip._choose(_level ?? throw new InvalidOperationException("An empty cell was clicked.")));
-            // On the picture, so that it sinks with it.
+            // A child of the picture, so that it moves with the picture when the cell is pressed.
             _rim = new Node("Rim", _cell.Node.GetBelow<Mask>()?.Node ?? Node).Stretch();
             _rim.Add(new Plate { Radius = 20, Color = SKColors.Transparent, Edge = new Line(5, Tones.Coral), CatchesInput = false });
         }

@@ -3,7 +3,7 @@ using static Twinsight.Gallery.PageParts;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Any level as the player sees it. The lamp rings what differs.</summary>
+/// <summary>Shows any level as the player sees it. The lamp button marks the differences.</summary>
 internal sealed class LevelsPage : Component
 {
     private readonly LevelShelf _shelf = LevelShelf.Open();
@@ -52,7 +52,7 @@ internal sealed class LevelsPage : Component
         _name?.Say(Words.Plain(Capital(name)));
         _hour?.Say(Words.Plain(Capital(level.Hour)));
         _strip?.Choose(level);
-        // The last level stays until the next one is read; one that has to be built takes longer.
+        // Keep showing the last level until the next one is read, unless that has to be built first.
         if (!_shelf.Has(level, out _)) Show(null);
         ShowArrived(level);
     }

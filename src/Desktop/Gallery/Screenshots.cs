@@ -4,12 +4,12 @@ using Twinsight.Workshop;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Takes pictures of all screens of the game without a window, and hangs those of each language side by side.</summary>
+/// <summary>Takes pictures of all screens of the game without a window, and combines those of each language on a sheet.</summary>
 internal static class Screenshots
 {
     private const float SheetShape = 1.6f;
 
-    /// <returns>Whether all screens were there, and no text was missing.</returns>
+    /// <returns>Whether all screens were found and no text was missing.</returns>
     public static bool Take(string folder, Options options)
     {
         Directory.CreateDirectory(folder);
@@ -28,7 +28,7 @@ internal static class Screenshots
         string language = "";
         int hung = 0;
         var sheets = new List<Task>();
-        // The run is named after its time; in the pictures it is always the same, so that two runs can be compared.
+        // The folder is named after the real time, but the pictures always show the same time, so that two runs can be compared.
         game.Shift = Process.GetCurrentProcess().StartTime.ToUniversalTime() - game.App.Clock.UtcNow;
         var run = caster.ScreencastAllScenes([.. Forms(options).Select(Describe)], languages, Speak, () => Task.WaitAll(sheets),
             options.SortsByScreen ? ScreenCasterGroupByMode.ScreenGroupBy : ScreenCasterGroupByMode.LocaleGroupBy);
@@ -56,7 +56,7 @@ internal static class Screenshots
             {
                 var shots = writer.Shots.Skip(hung).Select(shot => (shot.Screen.Replace(", " + screens.Form, ""), shot.File)).ToArray();
                 string sheet = Path.Combine(writer.RunFolder, $"{language}, {screens.Form}.jpg");
-                // Beside the next pictures.
+                // Create the sheet in the background while the next pictures are taken.
                 sheets.Add(Task.Run(() => Hang(shots, size, sheet)));
                 hung = writer.Shots.Count;
             });
@@ -68,7 +68,7 @@ internal static class Screenshots
         from isDark in options.IsDark is { } only ? (bool[])[only] : [false, true]
         select (device, isDark);
 
-    /// <summary>Hangs pictures on a sheet that is a little wider than high.</summary>
+    /// <summary>Arranges pictures on a sheet that is slightly wider than high.</summary>
     private static void Hang((string Name, string File)[] shots, Vector2 size, string sheet)
     {
         const int width = 360;

@@ -1,7 +1,7 @@
 
 namespace Twinsight.Desktop;
 
-/// <summary>Draws one page of the gallery into a file, without a window.</summary>
+/// <summary>Draws a page of the gallery into a file, without a window.</summary>
 internal static class Shot
 {
     public static void Draw(GalleryPage page, Options options)
@@ -10,9 +10,9 @@ internal static class Shot
         var device = new Device { OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         using var headless = new Headless(options.ScreenSize, device: device);
         GalleryScreen.ShowOnly(page, options.Device);
-        // Sounds and levels are made beside the app, whose own time stands still here.
+        // Wait in real time, because sounds and levels are made in the background while the app's clock stands still.
         SpinWait.SpinUntil(static () => GameSounds.Running is not { IsBusy: true } && LevelShelf.Running is not { IsBusy: true });
-        // Long enough for what moves when a page opens.
+        // Wait for the opening animations of the page.
         headless.StepSeconds(1);
         headless.SavePicture(file);
     }

@@ -3,7 +3,7 @@ using Twinsight.Workshop.Sound.Measure;
 
 namespace Twinsight.Desktop;
 
-/// <summary>A card that plays a sound when it is clicked, and stops it with the next click.</summary>
+/// <summary>A card that plays a sound when it is clicked, and stops it on the next click.</summary>
 internal sealed class SoundCell : Component
 {
     private const float Edge = 10, Line = 18;

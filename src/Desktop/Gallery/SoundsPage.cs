@@ -2,7 +2,7 @@ using static Twinsight.Gallery.PageParts;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Every sound and every piece of music, to be heard one by one.</summary>
+/// <summary>Lists all sounds and pieces of music, to play them one by one.</summary>
 internal static class SoundsPage
 {
     private const float Left = 24, Gap = 8, Width = 976;
@@ -17,7 +17,7 @@ internal static class SoundsPage
 
         Heading(page, "Effects", Left, 14);
         Fill(page, sounds, [.. sounds.Clips.Where(c => !c.IsMusic)], columns: 7, 46, 41);
-        // Each piece also counts as a sound here, so that it can be heard without its playlist.
+        // Register each piece of music as a sound too, so that it can be played without its playlist.
         var pieces = sounds.Clips.Where(c => c.IsMusic).OrderBy(c => c.File, StringComparer.Ordinal).ToArray();
         PlaybackController.AddSettings(new SoundEngineSettingsDynamic([.. pieces.Select(p => new SoundModel(p.Name, sounds.ModelOf(p)))], [], 0));
         Heading(page, "Music", Left, 446);

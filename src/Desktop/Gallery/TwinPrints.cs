@@ -1,6 +1,6 @@
 namespace Twinsight.Desktop;
 
-/// <summary>A level's two pictures in their prints, to be looked at as in the game.</summary>
+/// <summary>The two pictures of a level, shown as in the game.</summary>
 internal sealed class TwinPrints : Component, IPictureListener
 {
     private const float MarksApart = 0.05f, Aspect = 1.6f;
@@ -18,19 +18,19 @@ internal sealed class TwinPrints : Component, IPictureListener
         images.AddListener(this, _cameras);
     }
 
-    /// <summary>How many things differ in the level that is shown.</summary>
+    /// <summary>The number of differences in the current level.</summary>
     public int Differences => _level?.Differences.Count() ?? 0;
 
-    /// <summary>Whether the differences are ringed.</summary>
+    /// <summary>Whether the differences are marked with rings.</summary>
     public bool IsMarked { get; private set; }
 
-    /// <summary>The height of a print of some width.</summary>
+    /// <summary>Returns the height of a picture with its frame for a width.</summary>
     public static float HeightOf(float width) => (width - 2 * Rim) / Aspect + 2 * Rim;
 
-    /// <summary>The width of a print of some height.</summary>
+    /// <summary>Returns the width of a picture with its frame for a height.</summary>
     public static float WidthOf(float height) => (height - 2 * Rim) * Aspect + 2 * Rim;
 
-    /// <summary>Puts two prints, one below the other or side by side.</summary>
+    /// <summary>Creates the two pictures, one above the other or side by side.</summary>
     public static TwinPrints Put(Node parent, float width, float gap, bool isColumn)
     {
         float height = HeightOf(width);
@@ -44,9 +44,9 @@ internal sealed class TwinPrints : Component, IPictureListener
         return node.Add(new TwinPrints(images));
     }
 
-    /// <summary>Shows a level from now on, without rings, and disposes it in the end.</summary>
-    /// <param name="level">Null while there are no pictures.</param>
-    /// <param name="isComing">Whether they are on their way.</param>
+    /// <summary>Shows a level without marks. This component disposes the pictures.</summary>
+    /// <param name="level">The pictures; null for none.</param>
+    /// <param name="isComing">Whether to show a loading icon while there are no pictures.</param>
     public void Show(LevelPictures? level, bool isComing = true)
     {
         _level?.Dispose();
@@ -63,7 +63,7 @@ internal sealed class TwinPrints : Component, IPictureListener
         _images.SetZoomPercents(1);
     }
 
-    /// <summary>Rings the differences one after the other, or takes the rings off.</summary>
+    /// <summary>Marks the differences with rings one after another, or removes the marks.</summary>
     public void Mark(bool marked)
     {
         IsMarked = marked && _level != null;

@@ -1,9 +1,9 @@
 namespace Twinsight.Desktop;
 
-/// <summary>The outline of a sound as a row of bars; those that were heard already are stronger.</summary>
+/// <summary>Shows a sound as a row of bars; those that have been played are more opaque.</summary>
 internal sealed class Waveform(Tone tone) : ThemedDrawing
 {
-    /// <summary>From the middle of one bar to that of the next.</summary>
+    /// <summary>The distance between the middles of two bars.</summary>
     public const float Step = 5;
 
     private const float Bar = 3;
@@ -18,7 +18,7 @@ internal sealed class Waveform(Tone tone) : ThemedDrawing
         set => Set(ref _peaks, value);
     }
 
-    /// <summary>How much was heard, 0 to 1.</summary>
+    /// <summary>The part that has been played, 0 to 1.</summary>
     public float Progress
     {
         get => _progress;
@@ -32,7 +32,7 @@ internal sealed class Waveform(Tone tone) : ThemedDrawing
         foreach (var (low, high) in _peaks) loudest = Math.Max(loudest, Math.Max(high, -low));
         for (int i = 0; i < _peaks.Count; i++)
         {
-            // Quiet music is to be seen as well as a loud effect, and silence is a row of dots.
+            // Scale the bars to the loudest sample, so that quiet music is visible too. Silence shows as dots.
             float up = Math.Max(Bar / 2, _peaks[i].High / loudest * middle), down = Math.Max(Bar / 2, -_peaks[i].Low / loudest * middle);
             paint.Color = (i + 0.5f) / _peaks.Count < _progress ? Tones.Of(tone) : Tones.Of(tone).WithAlpha(130);
             canvas.DrawRoundRect(i * Step + (Step - Bar) / 2, middle - up, Bar, up + down, Bar / 2, Bar / 2, paint);
