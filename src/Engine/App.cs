@@ -62,10 +62,12 @@ public sealed class App : IDisposable
     public Sound Sound { get; } = new();
     internal Loop Loop { get; } = new();
 
-    /// <summary>Copies the last picture that was drawn in memory. Returns null when a graphics card draws the window, or before the first frame.</summary>
+    /// <summary>
+    /// A function that copies the last picture from memory. It returns null when a graphics card draws the window, or before the first frame.
+    /// </summary>
     internal Func<SkiaSharp.SKImage?>? LastPicture { get; set; }
 
-    /// <summary>Measures how long the parts of each frame take; null when nothing is measured, as for players.</summary>
+    /// <summary>Measures the frame times during development; null for players.</summary>
     public FrameWatch? Watch { get; set; }
 
     /// <summary>Whether something changed since the last picture was drawn.</summary>
@@ -74,7 +76,7 @@ public sealed class App : IDisposable
     // Whether everything must be drawn again, because changes may exist that the renderer can't find by comparing.
     private bool _isAllNew = true;
 
-    // Slow background motion is drawn at this interval instead of in every frame.
+    // In seconds. Longer than the interval between the steps of slow background motion (20 per second), which doesn't count as standing still.
     private const double RestSeconds = 0.08;
     private double _restsAt = double.PositiveInfinity;
 

@@ -15,16 +15,16 @@ public sealed record AppOptions
     /// <summary>Pixels for each unit of the desktop, such as 2 on a high-resolution screen.</summary>
     public float Density { get; init; } = 1;
 
-    /// <summary>Returns the current time (UTC); null for the computer's clock.</summary>
+    /// <summary>A function that returns the current time (UTC); null for the computer's clock.</summary>
     public Func<DateTime>? Wall { get; init; }
 
-    /// <summary>Returns the seconds since some fixed moment, unaffected by clock changes; null for the computer's own counter.</summary>
+    /// <summary>A function that returns the seconds since a fixed moment, unaffected by clock changes; null for the computer's own counter.</summary>
     public Func<double>? Uptime { get; init; }
 
-    /// <summary>Runs background work at once on the main thread, so that tests with a stepped clock don't have to wait for it.</summary>
+    /// <summary>Whether background work runs at once on the main thread, so that tests with a stepped clock don't have to wait for it.</summary>
     public bool WorkAtOnce { get; init; }
 
-    /// <summary>Answers web requests in place of the network; null for the real one.</summary>
+    /// <summary>The handler that answers web requests instead of the network; null for the real network.</summary>
     public HttpMessageHandler? Network { get; init; }
 
     /// <summary>The seed for random numbers; null for different numbers at each start.</summary>

@@ -49,7 +49,7 @@ public sealed class Headless : IDisposable
     /// <summary>Whether to simulate a computer so slow that each frame has time for only one piece of work.</summary>
     public bool IsSlow { get; set; }
 
-    /// <summary>Makes some frames slow at random; null for none.</summary>
+    /// <summary>The random numbers that decide which frames are slow; null for no slow frames.</summary>
     public Random? Hitches { get; set; }
 
     public void Step(int frames = 1)

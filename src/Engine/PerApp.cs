@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Holds a value for a static property. The value is null again when another app runs than the one in which it was set.</summary>
+/// <summary>Holds the value of a static property for the running app. For another app the value is null again.</summary>
 /// <remarks>A destroyed node or component counts as null.</remarks>
 public sealed class PerApp<T> where T : class
 {

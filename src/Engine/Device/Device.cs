@@ -16,10 +16,10 @@ public class Device
     /// <summary>Raised when the program is opened with a link. With a listener, <see cref="Link"/> stays empty.</summary>
     public event Action<string>? LinkOpened;
 
-    /// <summary>Replaces the languages that are set on the computer; null to use those.</summary>
+    /// <summary>The language to use instead of those set on the computer; null for those.</summary>
     public string? OnlyLanguage { get; set; }
 
-    /// <summary>Replaces the computer's own setting for light or dark windows; null to use that.</summary>
+    /// <summary>Whether windows are dark, instead of the computer's own setting; null for that setting.</summary>
     public bool? OnlyDark { get; init; }
 
     /// <summary>The player's languages, best first, such as "de" or "pt-BR"; never empty.</summary>

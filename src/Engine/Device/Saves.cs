@@ -28,7 +28,7 @@ public sealed class Saves
 
     internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + TryEvery);
 
-    /// <summary>Occurs when the disk refuses a change again after a retry. The player should then be told.</summary>
+    /// <summary>The moment when the disk refuses a change again after a retry. The player should then be told.</summary>
     public Moment Refused { get; } = new();
 
     /// <summary>Whether all changes are on the disk.</summary>
@@ -301,10 +301,10 @@ public sealed class Saves
 
         public byte[]? Content { get; } = content;
 
-        /// <summary>Whether a draft was attempted, and whether it was written.</summary>
+        /// <summary>Whether writing a draft was attempted.</summary>
         public bool IsDrafted { get; set; }
 
-        /// <inheritdoc cref="IsDrafted"/>
+        /// <summary>Whether the draft was written.</summary>
         public bool HasDraft { get; set; }
     }
 }

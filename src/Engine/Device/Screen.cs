@@ -8,7 +8,7 @@ public sealed class Screen
     /// <summary>Raised after the size, the density or the safe area has changed.</summary>
     public event Action? Changed;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>The size in pixels.</summary>
     public Vector2 Size { get; private set; }
 
     /// <summary>Pixels for each unit of the desktop, such as 2 on a high-resolution screen.</summary>

@@ -157,7 +157,7 @@ internal sealed class ChangedParts
     private readonly record struct Window(Mask Mask, int Outer, SKMatrix Place, Vector2 Size);
 
     /// <param name="Area">The pixels that the graphic may touch.</param>
-    /// <param name="IsNew">Whether the graphic looked different in the frame before.</param>
+    /// <param name="IsNew">Whether the graphic has changed since the frame before.</param>
     private readonly record struct Look(Graphic Graphic, int Version, SKMatrix Place, SKRectI Area, float Alpha, int Clip, bool IsNew);
 
     /// <summary>The graphics in drawing order, in this frame and in the last one.</summary>

@@ -25,14 +25,14 @@ public sealed class Material : IDisposable
         set => Set(ref _reveal, value);
     }
 
-    /// <summary>Adds light to the picture, from 0 to 1 (all white).</summary>
+    /// <summary>The light added to the picture, from 0 to 1 (all white).</summary>
     public float Glow
     {
         get => _glow;
         set => Set(ref _glow, value);
     }
 
-    /// <summary>Adds contrast to the picture; 1 adds a quarter.</summary>
+    /// <summary>The contrast added to the picture; 1 adds a quarter.</summary>
     public float Contrast
     {
         get => _contrast;
@@ -45,7 +45,7 @@ public sealed class Material : IDisposable
         set => Set(ref _alpha, value);
     }
 
-    /// <summary>Removes colour from the picture, from 0 to 1 (black and white).</summary>
+    /// <summary>How much colour is removed from the picture, from 0 to 1 (black and white).</summary>
     public float Grey
     {
         get => _grey;
@@ -59,7 +59,7 @@ public sealed class Material : IDisposable
         set => Set(ref _motionBlur, value);
     }
 
-    /// <summary>Counts the changes, so that users of the material can tell when to update.</summary>
+    /// <summary>A counter that increases with every change, so that users of the material know when to update.</summary>
     internal int Version { get; private set; }
 
     /// <summary>The colour filter for all effects; null for none.</summary>

@@ -54,8 +54,8 @@ public sealed class Focus
     }
 
     /// <summary>
-    /// Moves the focus into a part of the interface: to the given control if it can be used, else to the main control, to a control that uses
-    /// the arrow keys, or to the first one. The focus ring shows only if it was visible before.
+    /// Moves the focus into a part of the interface: to the given control if it can be used. Otherwise, if the focus ring is visible, to the
+    /// main control, to one that uses the arrow keys, or to the first one.
     /// </summary>
     public void Enter(Node area, Control? control = null)
     {
@@ -65,7 +65,7 @@ public sealed class Focus
         else Take(control, IsVisible);
     }
 
-    /// <summary>Called when another <see cref="FocusPlace"/> may have come to the front or will do so soon.</summary>
+    /// <summary>Makes <see cref="Follow"/> check whether another <see cref="FocusPlace"/> is in front.</summary>
     internal void LookAround() => _looksAround = true;
 
     /// <summary>Moves the focus into the frontmost <see cref="FocusPlace"/> as soon as that accepts keys.</summary>
@@ -90,7 +90,7 @@ public sealed class Focus
         _ring.Draw(canvas, size, Control?.Corner ?? plate?.Radius ?? 0);
     }
 
-    /// <summary>Called when a pointer goes down: hides the ring and moves the focus to the control under the pointer.</summary>
+    /// <summary>Hides the focus ring and moves the focus to the control on which a pointer was pressed.</summary>
     internal void Touch(Node? node)
     {
         Release();
@@ -188,7 +188,7 @@ public sealed class Focus
         Set(_controls[FindInView(index, step)]);
     }
 
-    /// <summary>When the focus enters a list, returns a control that is in view, so that the list doesn't scroll back.</summary>
+    /// <summary>Returns the control with which the focus enters a list: one that is in view, so that the list doesn't scroll back.</summary>
     private int FindInView(int index, int step)
     {
         var area = _controls[index].Node.Parent?.GetAbove<ScrollArea>();

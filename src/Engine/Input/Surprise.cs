@@ -32,9 +32,9 @@ internal sealed class Surprise
         (_seen, _place, _leftAt) = (taker, place, null);
     }
 
-    /// <summary>Called when the player turns the wheel: nodes that move under the pointer are then expected.</summary>
+    /// <summary>Allows nodes to move under the pointer for a moment, because the player is turning the wheel.</summary>
     public void Expect() => _expectedUntil = Now + ScrollSeconds;
 
-    /// <summary>Called when the finger is lifted.</summary>
+    /// <summary>Remembers when the finger was lifted.</summary>
     public void Leave() => _leftAt ??= Now;
 }

@@ -292,7 +292,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         return at;
     }
 
-    /// <summary>After a resize, moves the content back into its limits at once. It only springs back after a drag.</summary>
+    /// <summary>Moves the content back into its limits at once after a resize. It only springs back after a drag.</summary>
     private void KeepInside()
     {
         var slack = Slack;

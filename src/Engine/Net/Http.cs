@@ -19,7 +19,7 @@ public sealed class Http : IDisposable
 
     internal Http(Clock clock, HttpMessageHandler? standIn) => (_clock, _transfer) = (clock, new HttpTransfer(standIn));
 
-    /// <summary>Answers the requests to <see cref="OwnAddress"/> inside the program, without opening a connection. Called on any thread.</summary>
+    /// <summary>The function that answers requests to <see cref="OwnAddress"/> inside the program, without a connection. It is called on any thread.</summary>
     public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? OwnServers
     {
         get => _transfer.OwnServers;
@@ -29,7 +29,7 @@ public sealed class Http : IDisposable
     /// <summary>Whether all servers run inside the program, so that they can be reached without a network.</summary>
     public bool HasOwnServers { get; set; }
 
-    /// <summary>Replaces the result of <see cref="Reachability"/>, to test offline behaviour; null for the real state.</summary>
+    /// <summary>The result to report for <see cref="Reachability"/>, to test offline behaviour; null for the real state.</summary>
     public Reachability? Pretended { get; set; }
 
     /// <summary>The kind of network through which servers can be reached. Mobile data isn't detected on a desktop.</summary>

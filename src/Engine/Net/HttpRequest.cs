@@ -8,7 +8,7 @@ public sealed class HttpRequest
     private long _expected;
     private long _sent;
 
-    /// <param name="method">GET, HEAD, POST, PUT or DELETE.</param>
+    /// <param name="method">The HTTP method: GET, HEAD, POST, PUT or DELETE.</param>
     /// <param name="url">A web address, a file URL or the full path of a file.</param>
     /// <exception cref="UriFormatException">The URL is invalid.</exception>
     public HttpRequest(string method, string url) => (Method, Url) = (method, new Uri(url, UriKind.Absolute));

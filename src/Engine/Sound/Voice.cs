@@ -22,7 +22,7 @@ internal sealed class Voice(Clip clip) : IDisposable
     /// <summary>The seconds until playback starts.</summary>
     public double Delay { get; set; }
 
-    /// <summary>Set to end the playback. The sound fades out within the next block to avoid a click.</summary>
+    /// <summary>Whether the playback should end. The sound fades out within the next block to avoid a click.</summary>
     public bool IsStopped { get; set; }
 
     public bool IsOver { get; private set; }

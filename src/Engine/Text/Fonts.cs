@@ -11,7 +11,7 @@ public static class Fonts
 
     private static readonly Dictionary<string, List<Face>> Families = new(StringComparer.OrdinalIgnoreCase) { [Standard] = Packaged() };
 
-    /// <summary>Counts the changes to the fonts, so that texts know when to update their layout.</summary>
+    /// <summary>A counter that increases with every change of the fonts, so that texts know when to update their layout.</summary>
     internal static int Version { get; private set; }
 
     internal static FontMapper Mapper { get; } = new RegistryMapper();

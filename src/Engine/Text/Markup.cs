@@ -5,7 +5,7 @@ namespace Twinsight.Engine;
 
 /// <summary>Separates a text into the visible characters and the styles set by its tags.</summary>
 /// <remarks>
-/// Supported tags are &lt;colour=#RRGGBB&gt; (or a name such as red), &lt;size=24&gt;, &lt;size=80%&gt; and &lt;link=name&gt;, with their
+/// Supported tags are &lt;color=#RRGGBB&gt; (or a name such as red), &lt;size=24&gt;, &lt;size=80%&gt; and &lt;link=name&gt;, with their
 /// closing tags. Anything else in angle brackets is normal text.
 /// </remarks>
 internal sealed class Markup

@@ -6,7 +6,8 @@ namespace Twinsight.Engine;
 internal sealed class SpanStyle : Style
 {
     /// <param name="isApart">
-    /// True for every second part of a text without ligatures. It changes the spacing minimally, because parts with equal spacing are joined.
+    /// True for every second part of a text without ligatures. It changes the spacing minimally, because parts with equal spacing would be
+    /// joined.
     /// </param>
     public SpanStyle(MarkupSpan span, TextStyle style, bool isApart = false)
     {

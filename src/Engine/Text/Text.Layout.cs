@@ -61,7 +61,10 @@ public sealed partial class Text
         return _measured?.CharacterWidths() ?? [];
     }
 
-    /// <summary>With a <see cref="Lettering"/>, returns the point at a height above the middle of a letter, relative to the left end of the line.</summary>
+    /// <summary>
+    /// Returns the point at a height above the middle of a letter, relative to the left end of the line. For texts with a
+    /// <see cref="Lettering"/>.
+    /// </summary>
     /// <remarks>Returns a point at the left end when the letter doesn't exist, for example because the font lacks it.</remarks>
     public Vector2 Above(int letter, float height)
     {

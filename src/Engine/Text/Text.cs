@@ -2,8 +2,8 @@ namespace Twinsight.Engine;
 
 /// <summary>Shows a text in its node's rectangle. Tags in the text can change colour and size and mark links.</summary>
 /// <remarks>
-/// Characters are drawn in the given order, even for scripts that are read from right to left; prepare such texts with <see
-/// cref="ArabicText"/>. Supported tags: &lt;colour=#C23A1D&gt;, &lt;size=24&gt;, &lt;size=80%&gt;, &lt;link=terms&gt;, each closed by
+/// Characters are drawn in the given order, even for scripts that are read from right to left; prepare such texts with
+/// <see cref="ArabicText"/>. Supported tags: &lt;color=#C23A1D&gt;, &lt;size=24&gt;, &lt;size=80%&gt;, &lt;link=terms&gt;, each closed by
 /// &lt;/…&gt;.
 /// </remarks>
 public sealed partial class Text : Graphic, ISized
@@ -107,7 +107,7 @@ public sealed partial class Text : Graphic, ISized
         set => SetLook(ref _overflow, value);
     }
 
-    /// <summary>Draws the letters in the style of a book title, instead of the text's weight and colour; null for normal letters.</summary>
+    /// <summary>The style of the letters as in a book title, instead of the text's weight and colour; null for normal letters.</summary>
     public Lettering? Lettering
     {
         get => _lettering;
@@ -135,7 +135,7 @@ public sealed partial class Text : Graphic, ISized
         return new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
     }
 
-    /// <summary>Includes the part of the text that doesn't fit into the node, and some space for letters that reach over its edge.</summary>
+    /// <summary>How far the text reaches beyond its node: the part that doesn't fit, and some space for letters that reach over the edge.</summary>
     protected internal override float Overhang
     {
         get

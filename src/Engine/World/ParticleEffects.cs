@@ -6,7 +6,7 @@ public static class ParticleEffects
     private static readonly (ParticleShape, float)[] Paper =
         [(ParticleShape.Disc, 10), (ParticleShape.Bar, 16), (ParticleShape.Bar, 16), (ParticleShape.Curl, 20)];
 
-    /// <summary>Confetti that falls for some seconds from a line of the given width.</summary>
+    /// <summary>Creates confetti that falls for some seconds from a line of the given width.</summary>
     public static ParticleEffect Confetti(float width, params IReadOnlyList<SKColor> colors) => new()
     {
         Most = 320,
@@ -28,7 +28,7 @@ public static class ParticleEffects
         Colors = colors,
     };
 
-    /// <summary>Confetti that is shot into the air and flutters down. The node's rotation sets the direction.</summary>
+    /// <summary>Creates confetti that is shot into the air and flutters down. The node's rotation sets the direction.</summary>
     public static ParticleEffect Popper(params IReadOnlyList<SKColor> colors) => new()
     {
         Most = 90,
@@ -47,7 +47,7 @@ public static class ParticleEffects
         Colors = colors,
     };
 
-    /// <summary>Soft lights that appear and fade in a rectangle.</summary>
+    /// <summary>Creates soft lights that appear and fade in a rectangle.</summary>
     public static ParticleEffect Flares(Vector2 area, params IReadOnlyList<SKColor> colors) => new()
     {
         Most = 40,
@@ -62,7 +62,7 @@ public static class ParticleEffects
         Colors = colors,
     };
 
-    /// <summary>Sparks behind a flying object.</summary>
+    /// <summary>Creates the sparks behind a flying object.</summary>
     public static ParticleEffect Trail(params IReadOnlyList<SKColor> colors) => new()
     {
         Most = 160,
@@ -80,7 +80,7 @@ public static class ParticleEffects
         Colors = colors,
     };
 
-    /// <summary>Sparks that fly apart from a point.</summary>
+    /// <summary>Creates sparks that fly apart from a point.</summary>
     public static ParticleEffect Burst(params IReadOnlyList<SKColor> colors) => new()
     {
         Most = 28,
@@ -96,7 +96,7 @@ public static class ParticleEffects
         Colors = colors,
     };
 
-    /// <summary>Sparks that rise from the shape of a picture of the given size.</summary>
+    /// <summary>Creates sparks that rise from the shape of a picture of the given size.</summary>
     public static ParticleEffect Glitter(Picture shape, Vector2 size, params IReadOnlyList<SKColor> colors) => new()
     {
         Most = 80,

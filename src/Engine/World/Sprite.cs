@@ -2,8 +2,8 @@ namespace Twinsight.Engine;
 
 /// <summary>Shows a picture in the world, or within an interface.</summary>
 /// <remarks>
-/// The picture sets the size and the pivot of its node. Sprites that are nearer (<see cref="Node.Z"/>) or have a higher <see
-/// cref="Node.Order"/> are drawn later. By default pointers pass through a sprite.
+/// The picture sets the size and the pivot of its node. Sprites that are nearer (<see cref="Node.Z"/>) or have a higher
+/// <see cref="Node.Order"/> are drawn later. By default pointers pass through a sprite.
 /// </remarks>
 public sealed class Sprite : Graphic
 {

@@ -9,7 +9,7 @@ public enum BlockFormat
     /// <summary>Only red.</summary>
     Bc4,
 
-    /// <summary>Red and green.</summary>
+    /// <summary>Only red and green.</summary>
     Bc5,
     Bc7,
     Etc1,

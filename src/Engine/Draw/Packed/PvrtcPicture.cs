@@ -13,7 +13,7 @@ internal static class PvrtcPicture
     // The share of the second picture in eighths.
     private static readonly int[] Shares = [0, 3, 5, 8];
 
-    /// <param name="blockWidth">8 for the format with two bits for each pixel, else 4.</param>
+    /// <param name="blockWidth">The width of a block: 8 for the format with two bits for each pixel, else 4.</param>
     public static void Unpack(ReadOnlySpan<byte> data, int width, int height, int blockWidth, Span<SKColor> pixels)
     {
         int across = Math.Max(2, width / blockWidth), down = Math.Max(2, height / BlockHeight);
