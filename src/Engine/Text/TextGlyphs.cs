@@ -6,7 +6,7 @@ internal sealed class TextGlyphs : IDisposable
     private readonly List<(SKColor? Color, SKTextBlob Glyphs)> _pieces = [];
 
     /// <summary>Collects the glyphs of a layout.</summary>
-    /// <param name="still">Whether the text stands still. Letters then start at whole pixels, which is sharper but would make a moving text jerk.</param>
+    /// <param name="still">Whether the text stands still. Letters then stand on whole rows of pixels, which is sharper but would make a moving text jerk.</param>
     public TextGlyphs(TextLayout layout, bool still)
     {
         var builders = new List<(SKColor? Color, SKTextBlobBuilder Builder)>();

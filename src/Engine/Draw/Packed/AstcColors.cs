@@ -47,7 +47,7 @@ internal static class AstcColors
     /// <summary>Restores a colour that was stored relative to its blue channel, which is more precise for near-greys.</summary>
     private static SKColor TowardsBlue(int r, int g, int b, int a) => Color((r + b) >> 1, (g + b) >> 1, b, a);
 
-    /// <summary>Splits two bytes into a value and a signed difference; the value's lowest bit is stored in the difference's highest one.</summary>
+    /// <summary>Splits two bytes into a value and a signed difference; the value's highest bit is stored in the difference.</summary>
     private static (int Value, int Difference) Split(byte value, byte difference)
     {
         int small = difference >> 1 & 63;
