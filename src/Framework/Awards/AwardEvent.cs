@@ -9,7 +9,7 @@ public sealed class AwardEvent : AwardMeta
 
     public long EndDateLong { get; set; }
 
-    /// <summary>The number of the live event.</summary>
+    /// <summary>The id of the live event.</summary>
     public int EventId { get; set; }
 
     public AwardFrameType FrameType { get; set; }
@@ -23,5 +23,5 @@ public enum AwardFrameType { None, Bronze, Silver, Gold, Wooden }
 
 public enum AwardEventState { None, ComingSoon, Now, Collected }
 
-/// <summary>Where an award came from.</summary>
+/// <summary>The feature that gave the award.</summary>
 public enum AwardEventType { None, LiveOps, Tournaments, Stickerbooks }

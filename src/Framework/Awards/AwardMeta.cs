@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Awards;
 
-/// <summary>What the record of every award has. It is saved under these names.</summary>
+/// <summary>The data that all awards have in common. The property names are part of the saved format.</summary>
 public abstract class AwardMeta
 {
     /// <summary>Unique among the awards of its kind.</summary>
@@ -8,14 +8,14 @@ public abstract class AwardMeta
 
     public int stack_id { get; set; }
 
-    /// <summary>The text key of its title.</summary>
+    /// <summary>The text key of the award's title.</summary>
     public string localization_key { get; set; } = "";
 
     public AwardType award_type { get; set; }
 
     public AwardState state { get; set; }
 
-    /// <summary>The local time when it was received, as <c>SystemDateTimeExt.ToSecondsPrecision</c> writes it; 0 before that.</summary>
+    /// <summary>The local time when the award was received, in the format of <c>SystemDateTimeExt.ToSecondsPrecision</c>; 0 if not received yet.</summary>
     public long received_timestamp { get; set; }
 
     public bool is_local_graphic { get; set; }
@@ -24,10 +24,10 @@ public abstract class AwardMeta
 
     public string gpgs_id { get; set; } = "";
 
-    /// <summary>Whether the player has seen it in the trophy cabinet.</summary>
+    /// <summary>Whether the player has seen the award in the trophy cabinet.</summary>
     public bool is_watched { get; set; }
 
-    /// <summary>What the asset server knows its picture by; empty for awards of live events, whose pictures come in packages.</summary>
+    /// <summary>The id of the picture on the asset server; empty for awards of live events, whose pictures come in packages.</summary>
     public string resource_id { get; set; } = "";
 
     public AwardSpecialFlags flags { get; set; }
@@ -35,7 +35,7 @@ public abstract class AwardMeta
 
 public enum AwardType { None, Challenge, Event }
 
-/// <summary>How far an award is. <see cref="Hidden"/> ones are kept, but not shown.</summary>
+/// <summary>The progress of an award. <see cref="Hidden"/> awards are saved, but not shown.</summary>
 public enum AwardState { None, Hidden, Locked, Wait, Accepted }
 
 [Flags]

@@ -9,7 +9,7 @@ public interface IFallbackData
     int Code { get; }
 }
 
-/// <summary>An exception was caught.</summary>
+/// <summary>A failure caused by an exception.</summary>
 public class ExceptionFallbackData : IFallbackData
 {
     public ExceptionFallbackData() { }
@@ -23,7 +23,7 @@ public class ExceptionFallbackData : IFallbackData
     public override string ToString() => $$"""{"Code": {{Code}},"Message":{{FallbackText.Quote(Exception?.Message)}}}""";
 }
 
-/// <summary>A failure that a message tells best.</summary>
+/// <summary>A failure described by a message.</summary>
 public class MessageFallbackData : IFallbackData
 {
     public MessageFallbackData() { }
@@ -37,7 +37,7 @@ public class MessageFallbackData : IFallbackData
     public override string ToString() => $$"""{"Code": {{Code}},"Message":{{FallbackText.Quote(Message)}}}""";
 }
 
-/// <summary>There is no connection to the network.</summary>
+/// <summary>A failure because there is no network connection.</summary>
 public class NetworkFallbackData : IFallbackData
 {
     public virtual int Code => 10002;
@@ -45,26 +45,26 @@ public class NetworkFallbackData : IFallbackData
     public override string ToString() => $$"""{"Code": {{Code}}}""";
 }
 
-/// <summary>A server did not give what it was asked for.</summary>
+/// <summary>A failure of a request to a server.</summary>
 public class ServerFallbackData : IFallbackData
 {
     public virtual int Code => 10005;
 
     public string Url { get; set; } = "";
 
-    /// <summary>The response code, or 0 when no answer came.</summary>
+    /// <summary>The HTTP status code; 0 when no answer came.</summary>
     public int ServerCode { get; set; }
 
     public string Message { get; set; } = "";
 
-    /// <summary>Whole seconds since the request began.</summary>
+    /// <summary>The duration of the request in whole seconds.</summary>
     public int Time1s { get; set; }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $$"""{"Code": {{Code}},"Message":{{FallbackText.Quote(Message)}},"ServerCode":{{ServerCode}},"Url":{{FallbackText.Quote(Url)}}}""");
 }
 
-/// <summary>There is too little room on the disk; both sizes are in bytes.</summary>
+/// <summary>A failure because the disk is too full; both sizes are in bytes.</summary>
 public class StorageFallbackData : IFallbackData
 {
     public virtual int Code => 10001;
@@ -77,12 +77,12 @@ public class StorageFallbackData : IFallbackData
         $$"""{"Code": {{Code}},"Available":{{AvailableSpace}},"Required":{{RequiredStorageSpace}}}""");
 }
 
-/// <summary>Told when an operation failed.</summary>
+/// <summary>Called when an operation has failed.</summary>
 public delegate void FallbackDelegate(IFallbackData data);
 
-/// <summary>Writes a text into the JSON form of a failure record.</summary>
+/// <summary>Escapes texts for the JSON form of a failure.</summary>
 internal static class FallbackText
 {
-    /// <summary>The text in quotes, with whatever would break the JSON escaped.</summary>
+    /// <summary>Returns the text as a quoted and escaped JSON string.</summary>
     public static string Quote(string? text) => JsonSerializer.Serialize(text ?? "", JsonFormat.Standard);
 }

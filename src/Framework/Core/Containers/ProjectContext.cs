@@ -2,12 +2,11 @@ using System.Runtime.CompilerServices;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Holds the services that live as long as the program, and finds those of the current scene.</summary>
+/// <summary>The service container of the whole program. It also finds the services of the current scene.</summary>
 /// <remarks>
-/// Code anywhere asks <see cref="GetInstance{T}"/>, or <see cref="Require{T}"/> when it can't do without: the
-/// <see cref="SceneContext"/> answers first, then this container. A service is found only under the type that it was bound as.
-/// The program has one, whose subclass creates the services and binds them. When nobody made it, the resource named
-/// "ProjectContext" is built.
+/// Use <see cref="GetInstance{T}"/> for an optional service and <see cref="Require{T}"/> for a required one. Both look in the
+/// <see cref="SceneContext"/> first, then here. A service is found only under the exact type it was bound as. The program has one
+/// container: a subclass that creates and binds the services. If none exists yet, it is created from the resource "ProjectContext".
 /// </remarks>
 public abstract class ProjectContext : Component
 {
@@ -16,22 +15,22 @@ public abstract class ProjectContext : Component
     private readonly Bindings _managers = new();
     private SceneContext? _sceneContext;
 
-    /// <summary>Raised whenever a scene's container was found, also when it was known before.</summary>
+    /// <summary>Raised each time a scene's container has been found, even if it is the same one as before.</summary>
     public event Action? SceneContextInitialized;
 
     public event Action? ProjectContextInitialized;
 
-    /// <summary>Whether the container exists; asking does not create it.</summary>
+    /// <summary>Whether the container exists. Unlike <see cref="Instance"/>, this does not create it.</summary>
     public static bool IsProjectContext => Existing.Value != null;
 
     public static ProjectContext Instance => (Existing.Value ??= new Holder(App.Current.Find<ProjectContext>() ?? Create())).Context;
 
     public bool IsInited { get; private set; }
 
-    /// <summary>The names under which the program's services are bound, in their order.</summary>
+    /// <summary>The type names under which the program's services are bound, in the order of binding.</summary>
     public IReadOnlyList<string> ServiceNames => _managers.TypesOf<object>();
 
-    /// <summary>The scene's service of that type, else the program's, else null.</summary>
+    /// <summary>Returns the service of this type from the scene, otherwise from the program, otherwise null.</summary>
     public static T? GetInstance<T>() where T : class
     {
         var project = Instance;
@@ -39,7 +38,7 @@ public abstract class ProjectContext : Component
         return (project._sceneContext.IsAlive() ? project._sceneContext.GetInstance<T>() : null) ?? project._managers.GetInstance<T>();
     }
 
-    /// <summary>The same for whoever can't do without: a missing service is an error that says who asked for what.</summary>
+    /// <summary>Like <see cref="GetInstance{T}"/>, but throws if there is no such service. The error names the caller and the missing type.</summary>
     public static T Require<T>([CallerFilePath] string file = "", [CallerMemberName] string member = "") where T : class
     {
         if (GetInstance<T>() is { } found) return found;
@@ -51,13 +50,13 @@ public abstract class ProjectContext : Component
             + (others.Count == 0 ? "." : $"; there is one bound as {string.Join(", ", others)}."));
     }
 
-    /// <summary>Binds a service for the life of the program; a second one of the same type is an error.</summary>
+    /// <summary>Binds a service for the whole run of the program. Throws if the type is already bound.</summary>
     public void Bind<T>(T obj) => _managers.Bind(obj);
 
     public void Init()
     {
         if (IsInited) return;
-        // First of all, since the services that are bound below already look others up.
+        // Set this first: services bound below already look up other services.
         IsInited = true;
         Node.Name = nameof(ProjectContext);
         Install(InitContainer);
@@ -65,22 +64,22 @@ public abstract class ProjectContext : Component
         ProjectContextInitialized?.Invoke();
     }
 
-    /// <summary>Looks again for the container of the active scene.</summary>
+    /// <summary>Searches the active scene for its container again.</summary>
     public void UpdateSceneContext() => OnSceneLoaded(App.Current.Scenes.Active);
 
-    /// <summary>Forgets a scene's container that is going.</summary>
+    /// <summary>Forgets the container of a scene that is being destroyed.</summary>
     public void DestroySceneContext(SceneContext sceneContext)
     {
         if (_sceneContext == sceneContext) _sceneContext = null;
     }
 
-    /// <summary>Binds the program's services; those that must wait for something come later, through <see cref="Install"/>.</summary>
+    /// <summary>Binds the program's services. Services that have to wait for something are bound later, through <see cref="Install"/>.</summary>
     protected abstract void InitContainer();
 
-    /// <summary>Does a step that binds services. Nothing can be relied on when some are missing, so one that fails ends the program with its reason.</summary>
+    /// <summary>Runs a step that binds services. If it throws, the program quits with the reason, because it can't run with missing services.</summary>
     protected void Install(Action step) => Bindings.Install(this, step);
 
-    /// <summary>Does steps that bind services, over as many frames as they need.</summary>
+    /// <summary>Runs steps that bind services, spread over several frames.</summary>
     protected void Install(IEnumerator<Wait> steps) => App.Current.Routines.Run(Bindings.Install(this, steps), this);
 
     private static ProjectContext Create() =>
@@ -101,7 +100,7 @@ public abstract class ProjectContext : Component
 
     protected override void OnSceneLoaded(Scene scene)
     {
-        // A scene that is loaded beside the active one changes nothing.
+        // Scenes that are loaded in addition to the active one are ignored.
         if (!IsInited || scene != App.Current.Scenes.Active) return;
         _sceneContext = scene.Root.Get<SceneContext>();
         foreach (var node in scene.Root.Children) _sceneContext ??= node.Get<SceneContext>();
@@ -110,16 +109,16 @@ public abstract class ProjectContext : Component
         SceneContextInitialized?.Invoke();
     }
 
-    /// <summary>Keeps the container when its component is gone: while the program ends, services are still asked for.</summary>
+    /// <summary>Keeps the container available after its component is destroyed: services are still requested while the program quits.</summary>
     private sealed record Holder(ProjectContext Context);
 }
 
-/// <summary>The services of one container, each under the type that was named when it was bound.</summary>
+/// <summary>The services of one container, each stored under the type it was bound as.</summary>
 internal sealed class Bindings
 {
     private readonly Dictionary<Type, object?> _managers = [];
 
-    /// <summary>Does a step that binds services; one that fails ends the program.</summary>
+    /// <summary>Runs a step that binds services. If it throws, the program quits.</summary>
     public static void Install(Component container, Action step)
     {
         try
@@ -144,15 +143,15 @@ internal sealed class Bindings
         }
     }
 
-    /// <summary>Binds a service; a second one of the same type is an error, and the first stays.</summary>
+    /// <summary>Binds a service. Throws if the type is already bound; the first service stays.</summary>
     public void Bind<T>(T obj)
     {
         if (!_managers.TryAdd(typeof(T), obj)) throw new ArgumentException($"A service is bound as {typeof(T).Name} already; a second one is refused.");
     }
 
-    /// <summary>The service, or null when none is bound under exactly this type.</summary>
+    /// <summary>Returns the service bound as exactly this type, or null.</summary>
     public T? GetInstance<T>() where T : class => (T?)_managers.GetValueOrDefault(typeof(T));
 
-    /// <summary>The names under which services are bound that could be used as this type.</summary>
+    /// <summary>Returns the names of the bound types whose service is also a <typeparamref name="T"/>.</summary>
     public List<string> TypesOf<T>() => [.. _managers.Where(binding => binding.Value is T).Select(binding => binding.Key.Name)];
 }

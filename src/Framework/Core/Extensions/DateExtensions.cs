@@ -1,6 +1,6 @@
 namespace Extensions;
 
-/// <summary>Brings dates to a multiple of a span of time.</summary>
+/// <summary>Rounds dates.</summary>
 public static class DateExtensions
 {
     public static DateTime Ceiling(this DateTime date, TimeSpan span) => new((date.Ticks + span.Ticks - 1) / span.Ticks * span.Ticks, date.Kind);

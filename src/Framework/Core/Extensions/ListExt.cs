@@ -1,9 +1,9 @@
 namespace Twinsight;
 
-/// <summary>Mixes lists.</summary>
+/// <summary>Shuffles lists.</summary>
 public static class ListExt
 {
-    /// <summary>Mixes the list; two elements keep their order.</summary>
+    /// <summary>Shuffles the list in place. A list of two elements keeps its order.</summary>
     public static void ShuffleMe<T>(this IList<T> list)
     {
         for (int i = list.Count - 1; i > 1; i--)
@@ -14,7 +14,7 @@ public static class ListExt
     }
 }
 
-/// <summary>Reads maps.</summary>
+/// <summary>Extensions for dictionaries.</summary>
 public static class DictionaryExt
 {
     public static TValue? GetValueOrDefault<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key) =>

@@ -1,9 +1,9 @@
 namespace Quorvane.Extensions;
 
-/// <summary>Calls that wait, run by a component: they end with its node, and the routine that is returned stops them.</summary>
+/// <summary>Runs delayed actions on a component. They end when the component's node is destroyed or the returned routine is stopped.</summary>
 public static class LumenEngineComponentExt
 {
-    /// <summary>Calls when so many frames have ended, this one included; at once for none.</summary>
+    /// <summary>Calls the action after the given number of frames, counting the current one; at once for 0.</summary>
     public static Routine DelayFrames(this Component behaviour, Action? action, int frames) => behaviour.Run(AfterFrames(action, frames));
 
     private static IEnumerator<Wait> AfterFrames(Action? action, int frames)

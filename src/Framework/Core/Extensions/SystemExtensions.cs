@@ -1,16 +1,16 @@
 namespace Quorvane.Extensions;
 
-/// <summary>The form in which saved records keep a date: its digits as one number.</summary>
+/// <summary>Converts dates to and from the number format of saved records.</summary>
 public static class SystemDateTimeExt
 {
-    /// <summary>2023-07-04 09:05:30 becomes 20230704090530.</summary>
+    /// <summary>Returns the date as a number: 2023-07-04 09:05:30 becomes 20230704090530.</summary>
     public static long ToSecondsPrecision(this DateTime dateTime)
     {
         long day = (dateTime.Year * 100L + dateTime.Month) * 100 + dateTime.Day;
         return ((day * 100 + dateTime.Hour) * 100 + dateTime.Minute) * 100 + dateTime.Second;
     }
 
-    /// <summary>The date of such a number, or <paramref name="defaultTime"/> when its digits are no date.</summary>
+    /// <summary>Returns the date for such a number, or <paramref name="defaultTime"/> if its digits are not a valid date.</summary>
     public static DateTime FromSecondsPrecision(this long id, DateTime defaultTime)
     {
         int TwoDigitsAt(long place) => (int)(id / place % 100);

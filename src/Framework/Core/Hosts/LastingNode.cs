@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Makes nodes that survive scene changes.</summary>
+/// <summary>Creates nodes that survive scene changes.</summary>
 internal static class LastingNode
 {
     public static T With<T>(string name) where T : Component, new() => Create(name).Add<T>();
@@ -8,7 +8,7 @@ internal static class LastingNode
     public static Node Create(string name) => new(name, App.Current.Scenes.Lasting.Root);
 }
 
-/// <summary>A node for whatever has to survive scene changes without a node of its own.</summary>
+/// <summary>A shared node that survives scene changes, for components without a node of their own.</summary>
 public static class DontDestroySceneNode
 {
     private static readonly PerApp<Node> Existing = new();

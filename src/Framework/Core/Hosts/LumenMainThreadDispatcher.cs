@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Brings actions from any thread to the main thread, where they run in their order in the next frame.</summary>
-/// <remarks>The component is the program's handle on the engine's queue; actions get there also before it exists.</remarks>
+/// <summary>Runs actions from any thread on the main thread, in order, in the next frame.</summary>
+/// <remarks>The queue itself belongs to the engine, so actions can be queued before this component exists.</remarks>
 public sealed class LumenMainThreadDispatcher : Component
 {
     private static readonly PerApp<LumenMainThreadDispatcher> Existing = new();
@@ -9,10 +9,10 @@ public sealed class LumenMainThreadDispatcher : Component
     public static LumenMainThreadDispatcher Instance =>
         Existing.Value ??= LastingNode.With<LumenMainThreadDispatcher>(nameof(LumenMainThreadDispatcher));
 
-    /// <summary>Makes sure that the component exists.</summary>
+    /// <summary>Creates the component if it doesn't exist yet.</summary>
     public static void Initialize() => _ = Instance;
 
-    /// <summary>Queues an action; to be called from any thread, even from one that outlives the program's end.</summary>
+    /// <summary>Queues an action. Can be called from any thread, even after the program has ended.</summary>
     public static void EnqueueStatic(Action? action)
     {
         if (action != null) App.Running?.MainThread.Post(action);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Runs routines for code that is no component itself; they outlive the scene that started them.</summary>
+/// <summary>Runs routines for code that is not a component. They survive scene changes.</summary>
 public sealed class RoutineManager : Component
 {
     private static readonly PerApp<RoutineManager> Existing = new();

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>A component of which there is one; a second one destroys its own node.</summary>
+/// <summary>A component that exists only once. A second instance destroys its own node.</summary>
 /// <typeparam name="T">The subclass itself.</typeparam>
 public abstract class ScriptletSingleton<T> : Component where T : ScriptletSingleton<T>
 {
@@ -8,10 +8,10 @@ public abstract class ScriptletSingleton<T> : Component where T : ScriptletSingl
 
     public static bool Exists => Existing.Value != null;
 
-    /// <summary>The one component, or null when none is loaded.</summary>
+    /// <summary>The only instance, or null when none is loaded.</summary>
     public static T? Instance => Existing.Value ??= App.Current.Find<T>();
 
-    /// <summary>Whether it survives scene changes.</summary>
+    /// <summary>Whether the component survives scene changes.</summary>
     public bool IsDontDestroy { get; init; }
 
     public void InitSingleton()

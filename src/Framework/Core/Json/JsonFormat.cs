@@ -7,25 +7,25 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>The two ways in which the game's JSON is written; every JSON text goes through one of them.</summary>
+/// <summary>The JSON options of the game. All JSON is read and written with one of them.</summary>
 public static class JsonFormat
 {
     /// <summary>
-    /// Public fields and properties by their own names, enumerations as numbers, one line, letters of every
-    /// language as they are. Numbers in quotes are read too, because servers send both.
+    /// The default options: public fields and properties under their own names, enums as numbers, no line breaks,
+    /// no escaping of non-ASCII letters. Numbers in quotes can be read too, because some servers send them.
     /// </summary>
     public static JsonSerializerOptions Standard { get; } =
         Create(new DefaultJsonTypeInfoResolver { Modifiers = { FillWhatOnlyTheOwnerSets, LeaveOutHoles } });
 
-    /// <summary>As <see cref="Standard"/>, but public fields only.</summary>
+    /// <summary>Like <see cref="Standard"/>, but with public fields only.</summary>
     public static JsonSerializerOptions FieldsOnly { get; } =
         Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties, LeaveOutHoles } });
 
-    /// <summary>Learns how records of these classes are read, with all that they hold. Whoever reads one first would wait some milliseconds for that.</summary>
+    /// <summary>Prepares the serializer for these classes and their members. Without this, the first read of a class takes some milliseconds longer.</summary>
     public static void Prepare(params IReadOnlyList<Type> records) => LearnAll(records, Standard);
 
-    /// <summary>Writes and reads an empty one of each as well, which takes longer and leaves less to wait for.</summary>
-    /// <param name="rules">How they are read; <see cref="Standard"/> unless given.</param>
+    /// <summary>Like <see cref="Prepare"/>, but also writes and reads an empty object of each class, so that the first real use is even faster.</summary>
+    /// <param name="rules">The options to prepare; <see cref="Standard"/> by default.</param>
     public static void Rehearse(IReadOnlyList<Type> records, JsonSerializerOptions? rules = null)
     {
         foreach (var record in LearnAll(records, rules ?? Standard))
@@ -37,7 +37,7 @@ public static class JsonFormat
             }
             catch (Exception)
             {
-                // There is no empty one, or it can't tell all about itself; what was tried until then is learned.
+                // Some classes can't be created from an empty JSON object. The metadata built before the exception is still useful.
             }
         }
     }
@@ -75,23 +75,23 @@ public static class JsonFormat
         return options;
     }
 
-    /// <summary>Such properties are written, so without this a record would lose them when it is read back.</summary>
+    /// <summary>Lets the serializer set properties without a public setter. They are written to the JSON, so they would be lost when it is read back.</summary>
     private static void FillWhatOnlyTheOwnerSets(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)
         {
             if (member.Set != null || member.AttributeProvider is not PropertyInfo property) continue;
             if (property.GetSetMethod(nonPublic: true) is { } setter) member.Set = (owner, value) => setter.Invoke(owner, [value]);
-            // A property that is computed has no such field, and needs none.
+            // Computed properties have no backing field and don't have to be set.
             else if (property.DeclaringType?.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is { } field)
                 member.Set = field.SetValue;
         }
     }
 
     /// <summary>
-    /// A null where the declared type has no place for one is a hole, as damage and careless servers leave them. It says nothing: the record keeps
-    /// what it has without it, and a list or a dictionary goes on after it. Only an array, whose places count, has it still; and a constructor gets
-    /// it, as for whatever is missing.
+    /// Ignores null in the JSON where the declared type does not allow it, as damaged files and some servers
+    /// contain it. A property keeps its default value, and lists and dictionaries drop the entry. Arrays keep
+    /// the null, because their positions matter, and constructors receive it like a missing value.
     /// </summary>
     private static void LeaveOutHoles(JsonTypeInfo type)
     {
@@ -118,7 +118,7 @@ public static class JsonFormat
         }
     }
 
-    /// <summary>The same member, as if it were a number that may be missing: the others can't even be read from a null.</summary>
+    /// <summary>Returns the same property with a nullable type, because the serializer can't read null into a plain value type.</summary>
     private static JsonPropertyInfo WithPlaceForHole(JsonTypeInfo type, JsonPropertyInfo member, Action<object, object?> set)
     {
         var wider = type.CreateJsonPropertyInfo(typeof(Nullable<>).MakeGenericType(member.PropertyType), member.Name);

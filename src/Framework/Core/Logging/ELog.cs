@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>The switches of the log tags; at first all are off.</summary>
+/// <summary>Switches log tags on and off. All are off at first.</summary>
 public sealed class ELog
 {
     private static ELog? _current;
@@ -14,7 +14,7 @@ public sealed class ELog
     [JsonInclude]
     private List<LogPair> _serialized = [];
 
-    /// <summary>Whether lines of a tag are written; modules ask before they make such a line. Players' programs write none.</summary>
+    /// <summary>Whether messages with this tag are logged; check it before building an expensive message. Always false in release builds.</summary>
     public static bool IsLog(string tag) =>
 #if DEBUG
         GetCurrent().IsLogEnabled(tag);
@@ -26,14 +26,14 @@ public sealed class ELog
 
     public static void SetLog(string tag, bool isEnable) => GetCurrent().SetLogEnabled(tag, isEnable);
 
-    /// <summary>Brings the list up to date by which the current switches are written as JSON; it writes nothing itself.</summary>
+    /// <summary>Copies the current switches to the list that is serialized to JSON. Does not write a file.</summary>
     public static void Save()
     {
         var current = GetCurrent();
         current._serialized = [.. current._logs.Select(log => new LogPair { Key = log.Key, Value = log.Value })];
     }
 
-    /// <summary>Fills a list with every tag that the program's classes declare, in order of the alphabet.</summary>
+    /// <summary>Fills the list with all log tags declared in the program's classes, in alphabetical order.</summary>
     public static void UpdateLogTags(List<string> tags)
     {
         var known = new HashSet<string>();
@@ -65,12 +65,12 @@ public sealed class ELog
         }
         catch (ReflectionTypeLoadException e)
         {
-            // A library may name types of a platform that is not here; the rest of it counts.
+            // A library may refer to types that are missing on this platform; its other types are still usable.
             return e.Types.OfType<Type>();
         }
     }
 
-    /// <summary>A tag and its switch.</summary>
+    /// <summary>A log tag and whether it is on.</summary>
     public sealed class LogPair
     {
         public string Key = "";
@@ -78,18 +78,18 @@ public sealed class ELog
     }
 }
 
-/// <summary>Declares the tags under which a class writes its log lines.</summary>
+/// <summary>Declares the log tags that a class uses.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ELogAttribute(string tag, params string[] tags) : Attribute
 {
     public string[] Tags { get; } = [tag, .. tags];
 }
 
-/// <summary>Declares the names of an enumeration's values as log tags.</summary>
+/// <summary>Declares the values of an enum as log tags.</summary>
 [AttributeUsage(AttributeTargets.Enum)]
 public sealed class ELogsEnumAttribute : Attribute;
 
-/// <summary>Where modules write their debug lines, for makers alone: a tag's lines once its switch is on, those without a tag always.</summary>
+/// <summary>Writes log messages in debug builds only. Messages with a tag are written only if the tag is switched on in <see cref="ELog"/>.</summary>
 public static class EDebug
 {
     private const string Makers = "DEBUG";

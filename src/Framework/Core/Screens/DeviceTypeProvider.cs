@@ -2,26 +2,26 @@ using static Twinsight.Framework.Core.ScreenUtils;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Tells the modules which of their interfaces to show.</summary>
+/// <summary>Tells the modules whether to show their tablet interface.</summary>
 public interface IDeviceTypeProvider
 {
     bool IsTablet();
 }
 
-/// <summary>Tells the kind of a screen.</summary>
+/// <summary>Determines the device type of a screen.</summary>
 public interface IDeviceTypeDetector
 {
-    /// <param name="aspect">The long side over the short one.</param>
+    /// <param name="aspect">The length of the long side divided by the short side.</param>
     ScreenUtils.TypeOfMobileDevice GetDeviceType(float aspect);
 }
 
-/// <summary>Goes by the screen that the program is on.</summary>
+/// <summary>Reports the device type of the current screen.</summary>
 public sealed class DeviceTypeProvider : IDeviceTypeProvider
 {
     public bool IsTablet() => (ScreenUtils.DeviceType & ScreenUtils.TypeOfMobileDevice.Tablet) != 0;
 }
 
-/// <summary>Tells the kind by the screen's shape and size: what is not narrow, or is large, is a tablet.</summary>
+/// <summary>Determines the device type from the screen's shape and size: large or wide screens are tablets.</summary>
 public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
 {
     private const float TabletAspect = 1.5f;
@@ -29,16 +29,16 @@ public sealed class DeviceTypeDetectorCommon : IDeviceTypeDetector
 
     public TypeOfMobileDevice GetDeviceType(float aspect)
     {
-        // An unknown density of 0 makes the diagonal infinite.
+        // If the density is unknown (0), the diagonal is infinite and the screen counts as a tablet.
         float inches = App.Current.Screen.Size.Length() / DotsPerInch;
         return aspect <= TabletAspect || inches >= TabletInches ? TypeOfMobileDevice.Tablet : PhoneOf(aspect);
     }
 
-    /// <summary>The kind of phone, from the longest screens to the shortest.</summary>
+    /// <summary>Returns the type of phone for an aspect ratio.</summary>
     internal static TypeOfMobileDevice PhoneOf(float aspect) => aspect switch
     {
         > 1.9f => TypeOfMobileDevice.PhoneX,
-        // In double precision, so that 16:9 stays below.
+        // Compared as double, so that a float of 16:9 stays below the limit.
         _ when aspect > 1.778 => TypeOfMobileDevice.Phone,
         _ => TypeOfMobileDevice.Phone5,
     };

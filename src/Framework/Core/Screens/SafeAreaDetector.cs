@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Finds the part of the screen that nothing covers.</summary>
+/// <summary>Determines the safe area: the part of the screen that no system element covers.</summary>
 public interface ISafeAreaDetector
 {
-    /// <summary>In pixels, from the lower left.</summary>
+    /// <summary>Returns the safe area in pixels, measured from the lower left corner.</summary>
     Box SafeArea();
 }
 
-/// <summary>Leaves out the status bar at the top, which a desktop window does not have.</summary>
+/// <summary>Excludes the status bar at the top of the screen. Desktop windows have none.</summary>
 public sealed class SafeAreaDetectorAndroid : ISafeAreaDetector
 {
     public Box SafeArea()
@@ -18,7 +18,7 @@ public sealed class SafeAreaDetectorAndroid : ISafeAreaDetector
     }
 }
 
-/// <summary>Takes the system's word for the safe area.</summary>
+/// <summary>Uses the safe area that the system reports.</summary>
 public sealed class SafeAreaDetectorLumen : ISafeAreaDetector
 {
     public Box SafeArea() => App.Current.Screen.SafeArea;

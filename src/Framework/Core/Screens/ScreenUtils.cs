@@ -1,17 +1,14 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>What kind of screen the program is on, and which part of it can be used.</summary>
-/// <remarks>
-/// The kind is found out when it is first asked for and then stays, whatever happens to the window; orientation and
-/// safe area are always those of the moment.
-/// </remarks>
+/// <summary>The device type, orientation and safe area of the current screen.</summary>
+/// <remarks>The device type is determined at the first access and stays the same when the window changes. All other values are always current.</remarks>
 public static class ScreenUtils
 {
     public static readonly Vector2 PhoneReferenceResolution = new(375, 667);
 
     private static readonly PerApp<Findings> Found = new();
 
-    /// <summary>The size of a screen that is played inside of the real one, as the gallery does; null for the real one's.</summary>
+    /// <summary>The size of a simulated screen inside the real one, as used by the gallery; null to use the real screen.</summary>
     public static Vector2? Stage
     {
         get => Current.Stage;
@@ -20,7 +17,7 @@ public static class ScreenUtils
 
     public static bool IsLandscape => Size.X > Size.Y;
 
-    /// <summary>The long side over the short one.</summary>
+    /// <summary>The length of the screen's long side divided by the short side.</summary>
     public static float ScreenAspect => Measured.ScreenAspect;
 
     public static TypeOfMobileDevice DeviceType => Measured.DeviceType;
@@ -28,15 +25,15 @@ public static class ScreenUtils
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
 
     /// <summary>
-    /// The smallest canvas that the game's screens have on this device; a window of another shape makes it larger. A phone's
-    /// screens are drawn upright, and need as much height in a window that is wider than high.
+    /// The minimum canvas size of the game's screens on this device; it grows with the shape of the
+    /// window. Phone screens are always in portrait and need that height even in a landscape window.
     /// </summary>
     public static Vector2 SmallestCanvas => !IsTablet ? PhoneReferenceResolution : IsLandscape ? new Vector2(1024, 768) : new Vector2(768, 1024);
 
-    /// <summary>The part of the screen that nothing covers, in pixels from the lower left.</summary>
+    /// <summary>The safe area in pixels, measured from the lower left corner.</summary>
     public static Box SafeArea => SafeAreaDetector.SafeArea();
 
-    /// <summary>How fine the screen is; 0 when nobody knows, which makes it a tablet. To be set before the kind is asked for.</summary>
+    /// <summary>The screen's density; 0 if unknown, which makes it a tablet. Set it before the device type is first read.</summary>
     public static float DotsPerInch
     {
         get => Current.DotsPerInch;
@@ -49,7 +46,7 @@ public static class ScreenUtils
         set => Current.SafeAreaDetector = value;
     }
 
-    /// <summary>Another one finds the kind out anew; what was built before keeps its form.</summary>
+    /// <summary>Setting a detector determines the device type again. Existing elements keep their layout.</summary>
     public static IDeviceTypeDetector DeviceTypeDetector
     {
         get => Current.DeviceTypeDetector;
@@ -75,10 +72,10 @@ public static class ScreenUtils
         }
     }
 
-    /// <summary>The safe area in the units of a node that fills the screen.</summary>
+    /// <summary>Returns the safe area in the units of a node that fills the screen.</summary>
     public static Box ScaledSafeArea(Node fullScreen) => ScaledSafeArea(fullScreen.Rect);
 
-    /// <summary>The safe area in the units of a rectangle that fills the screen.</summary>
+    /// <summary>Returns the safe area in the units of a rectangle that fills the screen.</summary>
     public static Box ScaledSafeArea(Box rect)
     {
         var scale = rect.Size / Screen.Size;
@@ -96,7 +93,7 @@ public static class ScreenUtils
         public IDeviceTypeDetector DeviceTypeDetector { get; set; } = new DeviceTypeDetectorCommon();
     }
 
-    /// <summary>The kinds of screen that interfaces are laid out for.</summary>
+    /// <summary>The device types that screens are laid out for.</summary>
     [Flags]
     public enum TypeOfMobileDevice
     {

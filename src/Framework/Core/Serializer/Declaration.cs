@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Reads from the attributes of classes how a stream describes them.</summary>
+/// <summary>Creates the binary description of a class from its serializer attributes.</summary>
 internal static class Declaration
 {
-    /// <summary>The fields that belong to the stream, in the order in which they are written.</summary>
+    /// <summary>Returns the members that are serialized, in the order of their indexes.</summary>
     public static List<MemberInfo> FieldsOf(Type type) =>
         type.GetMembers(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
             .Where(member => member.IsDefined(typeof(QuorSerializerFieldAttribute)))
@@ -22,7 +22,7 @@ internal static class Declaration
         type.GetCustomAttribute<QuorSerializerClassAttribute>()?.ClassId
         ?? throw new NotSupportedException($"{type} can't be written to a stream: its class is not declared for it.");
 
-    /// <summary>The descriptions of a class and of every class that its fields lead to, each once.</summary>
+    /// <summary>Returns the descriptions of a class and of all classes used by its fields, each once.</summary>
     public static byte[] DescribeAll(Type root)
     {
         var classes = new List<Type> { root };
@@ -31,7 +31,7 @@ internal static class Declaration
         return classes.SelectMany(Describe).ToArray();
     }
 
-    /// <summary>A class's description: its id, the count of its fields, and each field's index and type.</summary>
+    /// <summary>Returns the description of one class: its id, the number of fields, and the index and type of each field.</summary>
     public static byte[] Describe(Type type)
     {
         var fields = FieldsOf(type);

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>The reader and writer of one declared class, made from its declaration when it is first used.</summary>
+/// <summary>Reads and writes objects of one class. The code is generated from the class's attributes at first use.</summary>
 public static class GeneratedClass<T> where T : class, new()
 {
     private static readonly byte[] DescriptionBytes = Declaration.Describe(typeof(T));
@@ -11,7 +11,7 @@ public static class GeneratedClass<T> where T : class, new()
 
     public static byte ClassId => DescriptionBytes[0];
 
-    /// <summary>Puts an empty record where one is missing, and reports it.</summary>
+    /// <summary>Replaces a null record with an empty one and logs the error.</summary>
     public static void CheckNullLogic([NotNull] ref T? record)
     {
         if (record != null) return;
@@ -38,7 +38,7 @@ public static class GeneratedClass<T> where T : class, new()
         offset += DescriptionBytes.Length;
     }
 
-    /// <summary>The fields alone.</summary>
+    /// <summary>Returns the bytes of the fields, without a description of the class.</summary>
     public static byte[] SerializeClass(T? record)
     {
         CheckNullLogic(ref record);
@@ -54,7 +54,7 @@ public static class GeneratedClass<T> where T : class, new()
         foreach (var field in Fields) field.Write(bytes, ref offset, record);
     }
 
-    /// <summary>Reads the fields that the stream describes; null when it does not know the class.</summary>
+    /// <summary>Reads the fields that the stream describes. Returns null if the stream does not describe the class.</summary>
     public static T? DeserializeClass(byte[] bytes, ref int offset, SerializationDescription description)
     {
         if (description.GetClass(ClassId) is not { } described) return null;
@@ -72,7 +72,7 @@ public static class GeneratedClass<T> where T : class, new()
         return record;
     }
 
-    /// <summary>Reads all fields as this program would write them, without a description.</summary>
+    /// <summary>Reads all fields in the current format, from bytes without a description.</summary>
     public static T? DeserializeClassUnsafe(byte[] bytes, ref int offset)
     {
         var own = Declaration.DescribeAll(typeof(T));
@@ -81,7 +81,7 @@ public static class GeneratedClass<T> where T : class, new()
     }
 }
 
-/// <summary>One declared field of a class, joined with the codec of its type.</summary>
+/// <summary>A serialized field of a class, with the codec of its type.</summary>
 internal sealed record ClassField<TOwner>(
     byte Index,
     QuorSerializer.GetSizeDelegateRef<TOwner> AddSize,
@@ -93,13 +93,13 @@ internal sealed record ClassField<TOwner>(
     public static ClassField<TOwner> Create(MemberInfo member)
     {
         var join = typeof(ClassField<TOwner>).GetMethod(nameof(Join), BindingFlags.Static | BindingFlags.NonPublic);
-        return (ClassField<TOwner>)join!.MakeGenericMethod(Declaration.TypeOf(member)).Invoke(null, [member])!; // the method below
+        return (ClassField<TOwner>)join!.MakeGenericMethod(Declaration.TypeOf(member)).Invoke(null, [member])!; // declared below
     }
 
     private static ClassField<TOwner> Join<TValue>(MemberInfo member)
     {
         var codec = ValueCodecs.For<TValue>();
-        // A missing object is let through: the codec writes an empty one in its place.
+        // Null is allowed here: the codec writes an empty object instead.
         TValue Get(TOwner owner) => (TValue)(member is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)member).GetValue(owner))!;
         void Set(TOwner owner, TValue value)
         {

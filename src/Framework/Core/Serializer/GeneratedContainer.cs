@@ -3,8 +3,8 @@ using System.Reflection;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Writes and reads whole streams whose root is one declared class.</summary>
-/// <remarks>A stream: version byte, header, descriptions of the root class and all that it leads to, the root's id, its fields.</remarks>
+/// <summary>Reads and writes complete streams that contain one root object.</summary>
+/// <remarks>The format: version byte, header, descriptions of the root class and all classes it uses, id of the root class, its fields.</remarks>
 public static class GeneratedContainer<T> where T : class, new()
 {
     private const byte Version = 1;
@@ -33,7 +33,7 @@ public static class GeneratedContainer<T> where T : class, new()
         return bytes;
     }
 
-    /// <summary>As <see cref="SerializeContainer"/>, but a failure is reported and returned.</summary>
+    /// <summary>Like <see cref="SerializeContainer"/>, but logs and returns an exception instead of throwing it.</summary>
     public static bool SerializeContainerSafe(T? record, [NotNullWhen(true)] out byte[]? bytes, out Exception? exception) =>
         Try(() => SerializeContainer(record), out bytes, out exception);
 
@@ -49,7 +49,7 @@ public static class GeneratedContainer<T> where T : class, new()
         GeneratedClass<T>.SerializeClass(bytes, ref offset, record);
     }
 
-    /// <summary>Reads a stream; damaged bytes are an error. Null when the stream does not describe the root's class.</summary>
+    /// <summary>Reads a stream. Throws if the bytes are damaged; returns null if the stream does not describe the root's class.</summary>
     public static T? DeserializeContainer(byte[] bytes)
     {
         int offset = 0;
@@ -61,7 +61,7 @@ public static class GeneratedContainer<T> where T : class, new()
         return DeserializeContent(bytes, ref offset, description);
     }
 
-    /// <summary>As <see cref="DeserializeContainer"/>, but a failure is reported and returned.</summary>
+    /// <summary>Like <see cref="DeserializeContainer"/>, but logs and returns an exception instead of throwing it.</summary>
     public static bool DeserializeContainerSafe(byte[] bytes, [NotNullWhen(true)] out T? record, out Exception? exception) =>
         Try(() => DeserializeContainer(bytes), out record, out exception);
 
@@ -90,15 +90,15 @@ public static class GeneratedContainer<T> where T : class, new()
     }
 }
 
-/// <summary>Marks a class whose objects <see cref="QuorSerializer"/> can write.</summary>
-/// <param name="classId">Below 200, and no other class in the same stream may have it.</param>
+/// <summary>Marks a class that <see cref="QuorSerializer"/> can read and write.</summary>
+/// <param name="classId">An id below 200 that is unique among the classes in the same stream.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public class QuorSerializerClassAttribute(byte classId) : Attribute
 {
     public byte ClassId => classId;
 }
 
-/// <summary>Marks a class that is the root of a stream.</summary>
+/// <summary>Marks a class that can be the root object of a stream.</summary>
 public sealed class QuorSerializerContainerAttribute(ushort containerId, byte classId, ushort containerVersion)
     : QuorSerializerClassAttribute(classId)
 {
@@ -107,7 +107,7 @@ public sealed class QuorSerializerContainerAttribute(ushort containerId, byte cl
     public ushort ContainerVersion => containerVersion;
 }
 
-/// <summary>Marks a field or property that belongs to the stream, under a number that must never change.</summary>
+/// <summary>Marks a field or property to serialize. The index identifies it in saved streams and must never change.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class QuorSerializerFieldAttribute(byte index) : Attribute
 {

@@ -4,8 +4,8 @@ using System.Text;
 namespace Twinsight.Framework.Core;
 
 /// <remarks>
-/// Damaged bytes must end in an error. So collections grow with the items that are really there, every item has to take
-/// at least one byte, and values nest only so deep.
+/// Damaged bytes must lead to an exception, not to a crash or endless loop. So lists grow only with the
+/// items that were really read, each item must have at least one byte, and the nesting depth is limited.
 /// </remarks>
 public static partial class QuorSerializer
 {
@@ -41,7 +41,7 @@ public static partial class QuorSerializer
         DeserializeUInt(bytes, ref offset),
         DeserializeUInt(bytes, ref offset));
 
-    /// <summary>Reads class descriptions until <paramref name="length"/> bytes are used up.</summary>
+    /// <summary>Reads class descriptions from the next <paramref name="length"/> bytes.</summary>
     public static SerializationDescription DeserializeDescription(byte[] bytes, ref int offset, int length)
     {
         var description = new SerializationDescription();
@@ -92,15 +92,15 @@ public static partial class QuorSerializer
         return dictionary;
     }
 
-    /// <summary>Reads an array whose items need no description.</summary>
+    /// <summary>Reads an array whose items need no class description.</summary>
     public static T[] DeserializeArrayUnsafe<T>(byte[] bytes, ref int offset, DeserializeDelegate<T> deserializeDelegate) =>
         DeserializeArray(bytes, ref offset, NoDescription, WithDescription(deserializeDelegate));
 
-    /// <summary>Reads a list whose items need no description.</summary>
+    /// <summary>Reads a list whose items need no class description.</summary>
     public static List<T> DeserializeListUnsafe<T>(byte[] bytes, ref int offset, DeserializeDelegate<T> deserializeDelegate) =>
         DeserializeList(bytes, ref offset, NoDescription, WithDescription(deserializeDelegate));
 
-    /// <summary>Reads a dictionary whose keys and values need no description.</summary>
+    /// <summary>Reads a dictionary whose keys and values need no class description.</summary>
     public static Dictionary<TKey, TValue> DeserializeDictionaryUnsafe<TKey, TValue>(
         byte[] bytes, ref int offset, DeserializeDelegate<TKey> deserializeDelegateKey, DeserializeDelegate<TValue> deserializeDelegateValue)
         where TKey : notnull =>
@@ -136,7 +136,7 @@ public static partial class QuorSerializer
 
 public static partial class QuorSerializer
 {
-    /// <summary>Goes past one value of a field that the reader does not know.</summary>
+    /// <summary>Skips the value of a field that this version of the program doesn't know.</summary>
     public static void SkipData(byte[] bytes, ref int offset, SerializationDescriptionClassField field, SerializationDescription description)
     {
         description.Enter();
@@ -147,7 +147,7 @@ public static partial class QuorSerializer
         description.Leave();
     }
 
-    /// <summary>Goes past the values of all fields from <paramref name="startIndex"/> on.</summary>
+    /// <summary>Skips the values of all fields from <paramref name="startIndex"/> on.</summary>
     public static void SkipData(
         byte[] bytes, ref int offset, SerializationDescriptionClassField[] fields, int startIndex, SerializationDescription description)
     {
@@ -166,7 +166,7 @@ public static partial class QuorSerializer
         {
             int start = offset;
             SkipData(bytes, ref offset, field.Subfields, 0, description);
-            // Items of an unknown code have no bytes, so the others need no look either.
+            // Items with an unknown type code have no bytes, so there is nothing to skip for the other items either.
             if (offset == start) return;
         }
     }

@@ -39,7 +39,7 @@ public static partial class QuorSerializer
     {
         int count = items?.Count ?? 0;
         Serialize(bytes, ref offset, ToCount(count));
-        for (int i = 0; i < count; i++) serializeDelegate(bytes, ref offset, items![i]); // there are none when it is null
+        for (int i = 0; i < count; i++) serializeDelegate(bytes, ref offset, items![i]); // count is 0 when items is null
     }
 
     public static void Serialize<TKey, TValue>(
@@ -66,31 +66,31 @@ public static partial class QuorSerializer
         Serialize(bytes, ref offset, header.ContentLength);
     }
 
-    // The format counts in 16 bits; a longer text or list must not be cut silently.
+    // The format stores lengths as 16-bit numbers. Throw instead of silently cutting off longer texts or lists.
     private static ushort ToCount(int count) => count <= ushort.MaxValue
         ? (ushort)count
         : throw new InvalidDataException(
             $"A text or collection of {count} is too long for a record, which holds {ushort.MaxValue} at most; nothing is written.");
 }
 
-/// <remarks>A writer adds up a record's size first, so that one array of exactly that size is enough.</remarks>
+/// <remarks>The total size is computed before writing, so that one array of the exact size can be allocated.</remarks>
 public static partial class QuorSerializer
 {
     private const int CountSize = sizeof(ushort);
 
     public static void GetSize(ref int size, string? text) => size += CountSize + Encoding.UTF8.GetByteCount(text ?? "");
 
-    /// <summary>Adds an array whose items all have one size.</summary>
+    /// <summary>Adds the size of an array whose items all have the same size.</summary>
     public static void GetSize<T>(ref int size, T[]? array, int itemSize) => size += CountSize + itemSize * (array?.Length ?? 0);
 
-    /// <summary>Adds an array or a list whose items have sizes of their own.</summary>
+    /// <summary>Adds the size of an array or list whose items differ in size.</summary>
     public static void GetSize<T>(ref int size, IReadOnlyList<T>? items, GetSizeDelegateRef<T> sizeDelegate)
     {
         size += CountSize;
         for (int i = 0; i < items?.Count; i++) sizeDelegate(ref size, items[i]);
     }
 
-    /// <summary>Adds a dictionary whose keys all have one size.</summary>
+    /// <summary>Adds the size of a dictionary whose keys all have the same size.</summary>
     public static void GetSize<TKey, TValue>(
         ref int size, Dictionary<TKey, TValue>? dictionary, int sizeKey, GetSizeDelegateRef<TValue> sizeDelegateValue)
         where TKey : notnull

@@ -2,11 +2,11 @@ using System.Runtime.ExceptionServices;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>The parts of which the game's binary records are made: values at a running offset in a byte array.</summary>
+/// <summary>Reads and writes the game's binary records: values at a moving offset in a byte array.</summary>
 /// <remarks>
-/// A stream describes its classes before their values, so older and newer programs read each other's records: a
-/// reader skips the fields that it does not know and leaves those that are missing at their defaults. All numbers
-/// are little-endian. Whole records are written and read by <see cref="GeneratedContainer{T}"/>.
+/// A stream starts with a description of its classes, so that older and newer versions of the program can
+/// read each other's records: unknown fields are skipped, and missing fields keep their default values. All
+/// numbers are little-endian. Use <see cref="GeneratedContainer{T}"/> to read and write complete records.
 /// </remarks>
 public static partial class QuorSerializer
 {
@@ -18,7 +18,7 @@ public static partial class QuorSerializer
 
     public delegate void GetSizeDelegateRef<in T>(ref int size, T item);
 
-    /// <summary>Whether a type code is a collection's, and how many kinds of element it has.</summary>
+    /// <summary>Whether the type code stands for a collection; also returns its number of element types.</summary>
     public static bool IsCollection(byte id, out int fieldsCount)
     {
         fieldsCount = id switch
@@ -30,11 +30,11 @@ public static partial class QuorSerializer
         return fieldsCount > 0;
     }
 
-    /// <summary>Whether a type code is one of the format's own, not a class.</summary>
+    /// <summary>Whether the type code stands for a built-in type and not for a class.</summary>
     public static bool IsDefaultType(byte id) => id >= TypeCodes.Bool;
 
-    /// <summary>Reports an object that was missing where one has to be written.</summary>
-    /// <remarks>As an exception, though none is thrown: the crash reporter takes nothing else, and only the trace tells who left the object out.</remarks>
+    /// <summary>Logs that an object to be written was null.</summary>
+    /// <remarks>Logged as an exception, because the crash reporter accepts nothing else and the stack trace shows which caller passed null.</remarks>
     public static void LogNullRef(Type type) =>
         LogException(ExceptionDispatchInfo.SetCurrentStackTrace(new InvalidDataException($"[QuorSerializer] NullRef type: \"{type.Name}\"")));
 

@@ -1,16 +1,16 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>The classes of a stream as its writer knew them.</summary>
+/// <summary>The descriptions of all classes in a stream, as written by the program that saved it.</summary>
 public sealed class SerializationDescription
 {
-    // Real records nest a few levels deep; damaged ones can pretend any number and would exhaust the stack.
+    // Real records have only a few levels. A damaged record can claim any number and would cause a stack overflow.
     internal const int MostLevels = 64;
 
     private int _level;
 
     public List<SerializationDescriptionClass> Classes { get; } = [];
 
-    /// <summary>The first class with that id.</summary>
+    /// <summary>Returns the first class with this id, or null.</summary>
     public SerializationDescriptionClass? GetClass(byte marker)
     {
         foreach (var described in Classes)
@@ -18,7 +18,7 @@ public sealed class SerializationDescription
         return null;
     }
 
-    /// <summary>Called before a value that holds further values is read.</summary>
+    /// <summary>Call this before reading a value that contains other values, and <see cref="Leave"/> after it.</summary>
     internal void Enter()
     {
         if (++_level > MostLevels) throw TooDeep();
@@ -29,16 +29,16 @@ public sealed class SerializationDescription
     internal static InvalidDataException TooDeep() => new($"The record is damaged: its values are nested more than {MostLevels} levels deep.");
 }
 
-/// <summary>One class of a stream: its fields in the order in which they were written.</summary>
+/// <summary>The description of one class in a stream: its fields, in the order in which they are stored.</summary>
 public sealed record SerializationDescriptionClass(byte Id, SerializationDescriptionClassField[] Fields)
 {
     public byte FieldCount => (byte)Fields.Length;
 }
 
-/// <summary>What one field holds, or one element of a collection.</summary>
-/// <param name="Index">The field's number; 0 for an element.</param>
+/// <summary>The type of a field, or of the elements of a collection.</summary>
+/// <param name="Index">The field's index; 0 for the elements of a collection.</param>
 /// <param name="Id">The type code.</param>
-/// <param name="Subfields">The elements of a collection: one, or the key and the value of a dictionary.</param>
+/// <param name="Subfields">The element types of a collection: one for lists and arrays, key and value for dictionaries.</param>
 public sealed record SerializationDescriptionClassField(byte Index, byte Id, SerializationDescriptionClassField[] Subfields)
 {
     public bool IsCollection => QuorSerializer.IsCollection(Id, out _);
@@ -46,7 +46,7 @@ public sealed record SerializationDescriptionClassField(byte Index, byte Id, Ser
     public bool IsDefaultTypeField => QuorSerializer.IsDefaultType(Id);
 }
 
-/// <summary>What a stream holds and where its two sections lie.</summary>
+/// <summary>The header of a stream: the type of its content, and the positions of the description and the content.</summary>
 public readonly record struct SerializationHeader(
     ushort PayloadType,
     ushort PayloadVersion,
@@ -55,7 +55,7 @@ public readonly record struct SerializationHeader(
     uint ContentPointer,
     uint ContentLength);
 
-/// <summary>The bytes by which a stream says what its values are; those below <see cref="Bool"/> are class ids.</summary>
+/// <summary>The codes for value types in a stream. Codes below <see cref="Bool"/> are class ids.</summary>
 internal static class TypeCodes
 {
     public const byte Bool = 200;
@@ -66,7 +66,7 @@ internal static class TypeCodes
     public const byte List = 210;
     public const byte Dictionary = 211;
 
-    /// <summary>The size of a value whose code tells it; a code that is none of the format's has no bytes.</summary>
+    /// <summary>Returns the size in bytes of a value with this type code; 0 if the code is unknown or the size varies.</summary>
     public static int FixedSize(byte code) => code switch
     {
         Bool or Byte => 1,

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Makes the codecs of all types that a stream can hold.</summary>
+/// <summary>Creates the codecs for all types that a stream can contain.</summary>
 internal static class ValueCodecs
 {
     public static ValueCodec<T> For<T>()
@@ -13,7 +13,7 @@ internal static class ValueCodecs
         else if (type == typeof(byte)) codec = Byte();
         else if (type == typeof(int)) codec = Int();
         else if (type == typeof(string)) codec = Text();
-        else if (type.IsArray) codec = Make(nameof(ArrayOf), type.GetElementType()!); // arrays have one
+        else if (type.IsArray) codec = Make(nameof(ArrayOf), type.GetElementType()!); // an array type always has an element type
         else if (type.IsGenericType) codec = Make(type.GetGenericArguments().Length == 1 ? nameof(ListOf) : nameof(DictionaryOf), type.GetGenericArguments());
         else codec = Make(nameof(ClassOf), type);
         return (ValueCodec<T>)codec;
@@ -22,7 +22,7 @@ internal static class ValueCodecs
     private static object Make(string method, params Type[] types)
     {
         var maker = typeof(ValueCodecs).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic);
-        return maker!.MakeGenericMethod(types).Invoke(null, null)!; // the names above are methods of this class
+        return maker!.MakeGenericMethod(types).Invoke(null, null)!; // all method names passed to Make exist in this class
     }
 
     private static ValueCodec<bool> Bool() => new(
@@ -72,11 +72,11 @@ internal static class ValueCodecs
     private static ValueCodec<T> ClassOf<T>() where T : class, new() => new(
         GeneratedClass<T>.GetSize,
         GeneratedClass<T>.SerializeClass,
-        // A class that the stream does not describe gives no object, and the field that holds it stays empty.
+        // DeserializeClass returns null if the stream does not describe the class. The field is null then.
         (bytes, ref offset, description) => GeneratedClass<T>.DeserializeClass(bytes, ref offset, description)!);
 }
 
-/// <summary>How values of one type are sized, written and read.</summary>
+/// <summary>Computes the size of values of one type, and writes and reads them.</summary>
 internal sealed record ValueCodec<T>(
     QuorSerializer.GetSizeDelegateRef<T> AddSize,
     QuorSerializer.SerializeDelegate<T> Write,

@@ -3,17 +3,17 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Turns objects into bytes and back.</summary>
+/// <summary>Converts objects to bytes and back.</summary>
 public interface IBinarySerializer
 {
-    /// <summary>The object's bytes, or null when it can't be written.</summary>
+    /// <summary>Returns the object's bytes, or null if it can't be serialized.</summary>
     byte[]? Serialize<T>(T data);
 
-    /// <summary>The object, or <paramref name="defaultValue"/> when the bytes are none.</summary>
+    /// <summary>Returns the object, or <paramref name="defaultValue"/> if the bytes can't be read.</summary>
     T Deserialize<T>(byte[]? bytes, T defaultValue);
 }
 
-/// <summary>Turns objects into bytes and back, without errors.</summary>
+/// <summary>Converts objects to bytes and back without throwing exceptions.</summary>
 public sealed class BinarySerializer : IBinarySerializer
 {
     public byte[]? Serialize<T>(T data)
@@ -42,10 +42,10 @@ public sealed class BinarySerializer : IBinarySerializer
     }
 }
 
-/// <summary>The byte form of a value: byte arrays and texts as they are, anything else as JSON of its declared type.</summary>
+/// <summary>Converts values to bytes: byte arrays and strings directly, all other types as JSON.</summary>
 internal static class ObjectBytes
 {
-    /// <remarks>Reading knows only the declared type, so writing goes by it too. A missing array or text is an empty one.</remarks>
+    /// <remarks>Uses the declared type, not the runtime type, because reading only knows the declared one. Null arrays and strings become empty.</remarks>
     public static byte[] Encode<T>(T value)
     {
         if (typeof(T) == typeof(byte[])) return value as byte[] ?? [];
@@ -53,7 +53,7 @@ internal static class ObjectBytes
         return JsonSerializer.SerializeToUtf8Bytes(value, JsonFormat.Standard);
     }
 
-    /// <summary>The value of these bytes; bytes that are no <typeparamref name="T"/> are an error.</summary>
+    /// <summary>Reads a value. Throws if the bytes are not a valid <typeparamref name="T"/>.</summary>
     public static T Decode<T>(byte[] bytes, T defaultValue)
     {
         if (typeof(T) == typeof(byte[])) return (T)(object)bytes;

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Saved values of any type under text keys; what the feature modules keep their state in.</summary>
+/// <summary>Saves values of any type under string keys. The feature modules store their state here.</summary>
 public interface IDataProvider
 {
     void SetValue<T>(string key, T value);
 
-    /// <summary>The saved value, or <paramref name="defaultValue"/> when there is none.</summary>
+    /// <summary>Returns the saved value, or <paramref name="defaultValue"/> if there is none.</summary>
     T GetValue<T>(string key, T defaultValue);
 
     void Delete<T>(string key);
@@ -16,14 +16,11 @@ public interface IDataProvider
 
     bool HasKey<T>(string key);
 
-    /// <summary>Hands what is still in memory to the disk now.</summary>
+    /// <summary>Writes all pending changes to disk now.</summary>
     void ForceSave();
 }
 
-/// <summary>
-/// Saved values of any type in the preferences store. It shares that store with the game's own settings, so
-/// <see cref="DeleteAll"/> deletes those too.
-/// </summary>
+/// <summary>Saves values of any type in the preferences. <see cref="DeleteAll"/> also deletes the game's own settings there.</summary>
 public sealed class DevicePrefsDataProvider : IDataProvider
 {
     private readonly IJsonProvider _jsonProvider;
@@ -38,7 +35,7 @@ public sealed class DevicePrefsDataProvider : IDataProvider
 
     public void SetValue<T>(string key, T value) => Store.SetText(key, StoredText.Write(value, _jsonProvider));
 
-    /// <summary>The saved value; a text that is no <typeparamref name="T"/> counts as missing.</summary>
+    /// <summary>Returns the saved value, or <paramref name="defaultValue"/> if there is none or it can't be read.</summary>
     public T GetValue<T>(string key, T defaultValue)
     {
         try
@@ -47,7 +44,7 @@ public sealed class DevicePrefsDataProvider : IDataProvider
         }
         catch (Exception e)
         {
-            // Whatever it is that can't be read: one damaged value must not keep the program from starting.
+            // Catch everything: a single damaged value must not keep the program from starting.
             Log.Error($"What is saved under '{key}' is no {typeof(T).Name}; its default is used.", e);
             return defaultValue;
         }
@@ -62,10 +59,7 @@ public sealed class DevicePrefsDataProvider : IDataProvider
     public void ForceSave() => Store.Save();
 }
 
-/// <summary>
-/// The text form of a saved value: numbers, truth values and texts as they read in every language alike,
-/// anything else as JSON.
-/// </summary>
+/// <summary>Converts values to the text stored in the preferences: numbers, bools and strings in culture-independent form, all other types as JSON.</summary>
 internal static class StoredText
 {
     public static string Write<T>(T value, IJsonProvider jsonProvider) =>
@@ -73,7 +67,7 @@ internal static class StoredText
             ? string.Format(CultureInfo.InvariantCulture, "{0}", value)
             : jsonProvider.ToJson(value);
 
-    /// <summary>The value of a text; an empty text, and a JSON null, are <paramref name="defaultValue"/>.</summary>
+    /// <summary>Reads a value. Returns <paramref name="defaultValue"/> for an empty text and for JSON null.</summary>
     public static T Read<T>(string text, T defaultValue, IJsonProvider jsonProvider)
     {
         if (text.Length == 0) return defaultValue;

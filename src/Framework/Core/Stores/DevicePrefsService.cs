@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>The game's own small saved values, each under a text key.</summary>
+/// <summary>Saves the game's own simple values under string keys.</summary>
 public interface IDataService
 {
     string GetString(string key, string defaultValue = "");
@@ -11,7 +11,7 @@ public interface IDataService
 
     int GetInt(string key, int defaultValue = 0);
 
-    /// <param name="canWait">For what changes all the time: it is saved with the next other change.</param>
+    /// <param name="canWait">Whether the value may stay in memory until the next other change is saved; for values that change often.</param>
     void SetInt(string key, int value, bool canWait = false);
 
     int GetToken(string key, int defaultValue = 0);
@@ -28,14 +28,14 @@ public interface IDataService
 
     bool HasKey(string key);
 
-    /// <summary>Deletes every saved value of the program, also those that others wrote.</summary>
+    /// <summary>Deletes all saved values, including those of other parts of the program.</summary>
     void DeleteAll();
 
-    /// <summary>Hands the values to the disk now; no frame waits for it.</summary>
+    /// <summary>Starts writing the values to disk now, without blocking the frame.</summary>
     void Save();
 }
 
-/// <summary>The game's saved values in the preferences store.</summary>
+/// <summary>Saves the game's simple values in the preferences.</summary>
 public sealed class DevicePrefsService : IDataService
 {
     private static Preferences Store => App.Current.Preferences;
@@ -67,22 +67,22 @@ public sealed class DevicePrefsService : IDataService
     public void Save() => Store.Save();
 }
 
-/// <summary>Yes-or-no values in the preferences store, kept as the integers 1 and 0.</summary>
+/// <summary>Saves bools in the preferences as the integers 1 and 0.</summary>
 public static class DevicePrefsExtensions
 {
-    /// <summary>True only for a stored 1: any other number counts as no.</summary>
+    /// <summary>Returns true only if the stored number is 1; any other number is false.</summary>
     public static bool GetBool(string key, bool defaultValue = false) =>
         App.Current.Preferences.GetInt(key, defaultValue ? 1 : 0) == 1;
 
     public static void SetBool(string key, bool value) => App.Current.Preferences.SetInt(key, value ? 1 : 0);
 }
 
-/// <summary>Dates among the game's saved values, kept as a number that also says whether they are local.</summary>
+/// <summary>Saves dates as a number that also contains whether the date is in local time.</summary>
 public static class SavedDates
 {
     public static DateTime GetDate(this IDataService data, string key, DateTime defaultValue) => Read(data.GetString(key)) ?? defaultValue;
 
-    /// <summary>The date of a stored number; null when no day has that number.</summary>
+    /// <summary>Reads a date from its stored number; null if the text is not a valid date.</summary>
     public static DateTime? Read(string text)
     {
         if (!long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long stored)) return null;

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Reads the settings that lie as JSON files in the folder "settings" beside the program.</summary>
+/// <summary>Reads settings that are installed with the program, as JSON files in the folder "settings".</summary>
 public static class ShippedSettings
 {
-    /// <summary>The settings of that name. They are part of the installation, so a missing file is an error.</summary>
+    /// <summary>Reads the settings file with this name. Throws if the file is missing, because it is part of the installation.</summary>
     public static T Read<T>(string name)
     {
         string path = Path.Combine(AppContext.BaseDirectory, "settings", name + ".json");

@@ -4,8 +4,8 @@ using System.Text;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Keeps records as text files of two lines: a hash, and the record's JSON that the hash vouches for.</summary>
-/// <remarks>A file that was damaged or edited gives way to its copy; its owner starts anew only when that is damaged too.</remarks>
+/// <summary>Saves records as text files with two lines: a hash, and the JSON that the hash is computed from.</summary>
+/// <remarks>If a file is damaged or was edited, its backup copy is loaded. If the copy is damaged too, the record counts as missing.</remarks>
 public sealed class StorageService : ILevelProgressStorage
 {
     private readonly IJsonProvider _jsonProvider;
@@ -23,14 +23,14 @@ public sealed class StorageService : ILevelProgressStorage
 
     private static Saves Saves => App.Current.Saves;
 
-    /// <summary>Replaces the record's file beside the main thread.</summary>
+    /// <summary>Saves a record on a background thread.</summary>
     public void SaveData<T>(string filePath, T data)
     {
         var json = _jsonProvider.ToJson(data);
         Saves.Write(PathOf(filePath), Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{HashOf(json)}\n{json}\n")));
     }
 
-    /// <summary>Reads a record. When the disk refuses it the program ends: who played on would lose what the file holds.</summary>
+    /// <summary>Loads a record. If the disk can't be read, the program quits: the player would otherwise overwrite the saved data by playing on.</summary>
     public bool LoadData<T>(string filePath, [NotNullWhen(true)] out T? data)
     {
         data = default;
@@ -52,7 +52,7 @@ public sealed class StorageService : ILevelProgressStorage
     private object? Parse<T>(byte[] content)
     {
         using var reader = new StreamReader(new MemoryStream(content));
-        // A first line that is no number counts as 0.
+        // A first line that is not a number counts as 0.
         _ = int.TryParse(reader.ReadLine(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int hash);
         if (reader.ReadLine() is not { } json || reader.ReadLine() != null || hash != HashOf(json)) return null;
         try
@@ -61,7 +61,7 @@ public sealed class StorageService : ILevelProgressStorage
         }
         catch (Exception)
         {
-            // Whatever the provider objects to: a record that can't be read is of no use.
+            // Providers throw different exceptions. A record that can't be read counts as damaged.
             return null;
         }
     }
@@ -71,17 +71,17 @@ public sealed class StorageService : ILevelProgressStorage
     private string PathOf(string filePath) => StoreFolder.PathOf(_directory, filePath);
 }
 
-/// <summary>Keeps records as files, each under a file name.</summary>
+/// <summary>Saves records as files.</summary>
 public interface ILevelProgressStorage
 {
     void SaveData<T>(string filePath, T data);
 
-    /// <summary>Reads a record; false when there is none that can be trusted.</summary>
+    /// <summary>Loads a record. Returns false if there is no undamaged one.</summary>
     bool LoadData<T>(string filePath, [NotNullWhen(true)] out T? data);
 
     void DeleteData(string filePath);
 }
 
-/// <summary>What a <see cref="StorageService"/> signs its files with.</summary>
-/// <param name="IntegrityConstant">Mixed into every file's hash. With another one, older files count as damaged.</param>
+/// <summary>The settings of the <see cref="StorageService"/>.</summary>
+/// <param name="IntegrityConstant">A text that is included in each file's hash. If it changes, all existing files count as damaged.</param>
 public sealed record StorageSettings(string IntegrityConstant);

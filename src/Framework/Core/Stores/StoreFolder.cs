@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Finds the files of a store, and only those.</summary>
+/// <summary>Resolves file names in a store's folder.</summary>
 internal static class StoreFolder
 {
-    /// <summary>The file of a name, or of a full path, that lies inside the folder; any other is an error.</summary>
+    /// <summary>Returns the full path of a file, given as a name or full path. Throws if the file is outside the folder.</summary>
     public static string PathOf(string folder, string name)
     {
         var relative = Path.IsPathRooted(name) ? Path.GetRelativePath(folder, name) : name;

@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Makes textures from packed texels: they are unpacked here, since a desktop's graphics device may not know them.</summary>
+/// <summary>Creates textures from compressed texels. They are decompressed here, because desktop graphics devices may not support their format.</summary>
 internal static class BlockTexture
 {
-    /// <param name="data">The texels of the largest picture come first, its upper left block before all others.</param>
+    /// <param name="data">The texels, starting with the largest mipmap and its upper left block.</param>
     public static Texture Create(TextureFormat format, int width, int height, ReadOnlySpan<byte> data, bool isPremultiplied) =>
         Blocks.Unpack(BlocksOf(format), width, height, data, isPremultiplied);
 
-    /// <summary>The bytes of a picture with all its smaller copies.</summary>
+    /// <summary>Returns the size in bytes of a picture with all its mipmaps.</summary>
     public static long SizeOf(TextureFormat format, int width, int height, int mipMaps)
     {
         long size = 0;
@@ -39,7 +39,7 @@ internal static class BlockTexture
     };
 }
 
-/// <summary>How the texels of a <see cref="PVRImage"/> are packed; the numbers are those of the file format.</summary>
+/// <summary>The texel format of a <see cref="PVRImage"/>. The numbers are part of the file format.</summary>
 public enum PixelFormat
 {
     PVRTC_2bpp_RGB, PVRTC_2bpp_RGBA, PVRTC_4bpp_RGB, PVRTC_4bpp_RGBA, PVRTCII_2bpp, PVRTCII_4bpp,
@@ -55,13 +55,13 @@ public enum PixelFormat
     BC1 = DXT1, BC2 = DXT3, BC3 = DXT5,
 }
 
-/// <summary>What kind of number each channel of a <see cref="PVRImage"/> is.</summary>
+/// <summary>The number type of each channel of a <see cref="PVRImage"/>.</summary>
 public enum ChannelType
 {
     UByte_Norm, SByte_Norm, UByte, SByte, UShort_Norm, Short_Norm, UShort, Short, UInt_Norm, Int_Norm, UInt, Int, Float,
 }
 
-/// <summary>What else a <see cref="PVRImage"/> says of its texels.</summary>
+/// <summary>Additional properties of the texels of a <see cref="PVRImage"/>.</summary>
 [Flags]
 public enum TextureFlags : uint
 {
@@ -69,7 +69,7 @@ public enum TextureFlags : uint
     Pre_Multiplied = 2,
 }
 
-/// <summary>The packed texels that a texture can be made from.</summary>
+/// <summary>The compressed texel formats that can be converted to a texture.</summary>
 public enum TextureFormat
 {
     PVRTC_RGB2, PVRTC_RGBA2, PVRTC_RGB4, PVRTC_RGBA4,

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>A picture in the PVR container, version 3: a header, metadata, and texels as graphics devices take them.</summary>
-/// <remarks>Reading checks nothing; <see cref="PVRLumenExtensions"/> does before it makes a texture.</remarks>
+/// <summary>A picture in the PVR file format, version 3: a header, metadata, and texels in a format for graphics devices.</summary>
+/// <remarks>The header is not checked here, but in <see cref="PVRLumenExtensions"/>, before a texture is created.</remarks>
 public sealed partial class PVRImage
 {
     public const int MetaDataOffset = 52;
@@ -15,10 +15,10 @@ public sealed partial class PVRImage
     private readonly byte[] _rawData;
     private readonly PVRHeader _header;
 
-    /// <summary>An empty picture, which is not valid.</summary>
+    /// <summary>Creates an empty, invalid picture.</summary>
     public PVRImage() => _rawData = [];
 
-    /// <param name="allBytes">The whole file; it is kept, not copied.</param>
+    /// <param name="allBytes">The whole file. The array is used directly, not copied.</param>
     public PVRImage(byte[] allBytes)
     {
         if (allBytes.Length < MetaDataOffset)
@@ -29,10 +29,10 @@ public sealed partial class PVRImage
 
     public PVRHeader RawHeaderData => _header;
 
-    /// <summary>Whether it is a PVR file at all, of either byte order.</summary>
+    /// <summary>Whether the file is a PVR file, in either byte order.</summary>
     public bool IsValid => _header.Version is headerVersion or _badEndianess;
 
-    /// <summary>Whether its numbers have the byte order of this computer.</summary>
+    /// <summary>Whether the file has the byte order of this computer.</summary>
     public bool EndianMatch => _header.Version == headerVersion;
 
     public TextureFlags Flags => _header.Flags;
@@ -63,19 +63,19 @@ public sealed partial class PVRImage
 
     public byte[] GetTextureData() => TextureData.ToArray();
 
-    /// <summary>Copies as many bytes of the texture as the array holds.</summary>
+    /// <summary>Copies the first bytes of the texture data until the array is full.</summary>
     public void GetRGBData(byte[] rgbData) => Part(TextureDataOffset, rgbData.Length).CopyTo(rgbData);
 
-    /// <summary>Tells where the texels lie in memory. They stay there until the caller frees <paramref name="pinnedArray"/>.</summary>
+    /// <summary>Returns a pointer to the texels. The memory stays pinned until the caller frees <paramref name="pinnedArray"/>.</summary>
     public void GetTextureIntPtrAndSize(out nint ptr, out int size, out GCHandle pinnedArray)
     {
-        // First, since this refuses a file whose header points behind its end.
+        // Read this before pinning the array: it throws if the header is damaged.
         size = TextureData.Length;
         pinnedArray = GCHandle.Alloc(_rawData, GCHandleType.Pinned);
         ptr = pinnedArray.AddrOfPinnedObject() + (nint)TextureDataOffset;
     }
 
-    /// <summary>The texels where they lie in the file.</summary>
+    /// <summary>The texels, as a view into the file's bytes.</summary>
     internal ReadOnlySpan<byte> TextureData => Part(TextureDataOffset, _rawData.Length - TextureDataOffset);
 
     private ReadOnlySpan<byte> Part(long start, long length) => length >= 0 && start + length <= _rawData.Length
@@ -86,14 +86,14 @@ public sealed partial class PVRImage
 
 public sealed partial class PVRImage
 {
-    /// <summary>The first 52 bytes of a file.</summary>
+    /// <summary>The header: the first 52 bytes of the file.</summary>
     public readonly record struct PVRHeader
     {
         internal PVRHeader(ReadOnlySpan<byte> bytes)
         {
             Version = At(bytes, 0);
             Flags = (TextureFlags)At(bytes, 4);
-            // The other half of this number tells of formats that are not compressed.
+            // The second half of this 8-byte field is only used for uncompressed formats.
             PixelFormat = (PixelFormat)At(bytes, 8);
             ColorSpace = At(bytes, 16);
             ChannelType = (ChannelType)At(bytes, 20);

@@ -1,15 +1,15 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Turns PVR pictures into textures. They come from servers, so everything that their header says is checked first.</summary>
+/// <summary>Converts PVR pictures to textures. The header is checked first, because the pictures come from servers.</summary>
 public static class PVRLumenExtensions
 {
-    /// <summary>The texture's format; a picture of another one is an error.</summary>
+    /// <summary>Returns the texture format of the picture. Throws if the format is not supported.</summary>
     public static TextureFormat GetTextureFormat(this PVRImage image) =>
         FormatOf(image.pixelFormat) ?? throw new NotSupportedException($"Unsupported PixelFormat! {image.pixelFormat}");
 
     public static bool IsValidTextureFormat(this PVRImage image) => FormatOf(image.pixelFormat) != null;
 
-    /// <summary>A texture of the picture; a damaged one is an error.</summary>
+    /// <summary>Creates a texture from the picture. Throws if the picture is damaged.</summary>
     public static Texture LoadIntoTexture(this PVRImage image)
     {
         var format = image.GetTextureFormat();
@@ -18,7 +18,7 @@ public static class PVRLumenExtensions
             format, (int)image.Width, (int)image.Height, image.TextureData, image.Flags.HasFlag(TextureFlags.Pre_Multiplied));
     }
 
-    /// <summary>Shows the picture in a texture that exists already and has its size; whatever draws that one shows the new picture.</summary>
+    /// <summary>Replaces the content of an existing texture of the same size. Everything that draws the texture shows the new picture.</summary>
     public static void LoadIntoTexture(this PVRImage image, Texture texture) => texture.Take(image.LoadIntoTexture());
 
     private static void Check(PVRImage image, TextureFormat format)

@@ -1,14 +1,14 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Makes pictures of what servers and packages bring.</summary>
+/// <summary>Creates textures from downloaded or packed files.</summary>
 public static class SpriteExtensions
 {
-    /// <summary>How many pixels of the features' pictures make one unit of the world.</summary>
+    /// <summary>The pixels per world unit of the features' pictures.</summary>
     public const float FeaturePixels = 300;
 
-    /// <summary>The picture in these bytes; null when they are damaged, which the log tells.</summary>
-    /// <param name="isPvr">Whether they are a <see cref="PVRImage"/>, else a PNG or JPEG.</param>
-    /// <param name="pixelsPerUnit">How many of its pixels make one unit of the world.</param>
+    /// <summary>Creates a texture. If the bytes are damaged, logs an error and returns null.</summary>
+    /// <param name="isPvr">Whether the bytes are a <see cref="PVRImage"/>; otherwise they are a PNG or JPEG.</param>
+    /// <param name="pixelsPerUnit">How many pixels of the picture make one world unit.</param>
     public static Texture? ToSprite(this byte[] bytes, bool isPvr, float pixelsPerUnit = 100)
     {
         try
@@ -25,5 +25,5 @@ public static class SpriteExtensions
     }
 }
 
-/// <summary>How a picture is stored in a package: as a PNG or JPEG, or as a <see cref="PVRImage"/>.</summary>
+/// <summary>The format of a picture in a package: PNG or JPEG (Standard), or <see cref="PVRImage"/> (ETC).</summary>
 public enum QvrTextureType { Standard = 0, ETC = 1 }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>The program's folders and its versions.</summary>
+/// <summary>The program's version and folders, and the state of its network connection.</summary>
 public static class ApplicationUtils
 {
-    /// <summary>The program's own version, such as "3.6.0".</summary>
+    /// <summary>The program's version, such as "3.6.0".</summary>
     public static string Version => App.Current.Version;
 
     public static string PersistentDirectory => App.Current.Files.DataFolder;
@@ -14,8 +14,8 @@ public static class ApplicationUtils
 
     public static bool IsInternetConnection => App.Current.Http.Reachability != Reachability.None;
 
-    /// <summary>1 when the first version is the lower one (not -1, as elsewhere), -1 when it is higher, 0 when both are equal.</summary>
-    /// <remarks>A missing part counts as 0; a part that is no number is lower than any number, and two of those end the comparison.</remarks>
+    /// <summary>Returns 1 if the first version is lower (most compare methods return -1 there), -1 if it is higher, and 0 if both are equal.</summary>
+    /// <remarks>A missing part counts as 0. A part that is not a number is lower than any number; if neither part is a number, the result is 0.</remarks>
     public static int CompareVersions(string? v1, string? v2)
     {
         if (string.IsNullOrEmpty(v1) || string.IsNullOrEmpty(v2))

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>The time of day as the modules read it.</summary>
+/// <summary>The current time for the modules.</summary>
 public static class ETime
 {
     public static DateTime Now => App.Current.Clock.LocalNow;

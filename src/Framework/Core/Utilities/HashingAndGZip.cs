@@ -4,13 +4,13 @@ using System.IO.Compression;
 
 namespace Twinsight.Framework.Core;
 
-/// <summary>Packs byte arrays as gzip and unpacks them; damaged data is an error.</summary>
+/// <summary>Compresses and decompresses gzip data. Throws if the data is damaged.</summary>
 public static class GZipUtils
 {
-    // GZipStream writes nothing at all for no content, which no reader takes for gzip.
+    // GZipStream writes no bytes for empty content, which is not valid gzip.
     private static readonly byte[] Empty = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 
-    /// <summary>The packed bytes; null stays null.</summary>
+    /// <summary>Returns the compressed bytes; null for null.</summary>
     [return: NotNullIfNotNull(nameof(data))]
     public static byte[]? Compress(byte[]? data)
     {
@@ -22,14 +22,14 @@ public static class GZipUtils
         return packed.ToArray();
     }
 
-    /// <summary>The unpacked bytes, or null when there is nothing to unpack.</summary>
+    /// <summary>Returns the decompressed bytes, or null for null or empty data.</summary>
     public static byte[]? DecompressFile(byte[]? data)
     {
         if (data is not { Length: > 0 }) return null;
         using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
         using var unpacked = new MemoryStream();
         gzip.CopyTo(unpacked);
-        // The stream itself takes data that were cut short for a good end; their last bytes tell the true length.
+        // GZipStream does not notice if the end of the data is missing, so compare with the length stored in the last four bytes.
         if (data.Length < 4 || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(data.Length - 4)) != (uint)unpacked.Length)
             throw new InvalidDataException($"These {data.Length} bytes are the beginning of gzip data whose end is missing.");
         return unpacked.ToArray();
@@ -39,12 +39,12 @@ public static class GZipUtils
 }
 
 /// <summary>
-/// The 32-bit hash of a text that saved files depend on. Unlike <see cref="string.GetHashCode()"/> it is the
-/// same in every run and on every machine, so it must never change.
+/// A 32-bit string hash used in saved files, so it must never change. Unlike
+/// <see cref="string.GetHashCode()"/> it is the same in every run and on every machine.
 /// </summary>
 public static class LegacyStringHash
 {
-    /// <summary>The hash of the text up to its first zero character.</summary>
+    /// <summary>Returns the hash of the text up to its first zero character.</summary>
     public static int Compute(string text)
     {
         uint even = 5381;

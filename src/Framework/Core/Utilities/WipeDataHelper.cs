@@ -1,10 +1,10 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Forgets the player.</summary>
+/// <summary>Deletes the player's data.</summary>
 public static class WipeDataHelper
 {
-    /// <summary>Deletes every preference and everything in the data folder, which itself stays.</summary>
-    /// <remarks>Whoever still knows something can save it again; <see cref="Files.WipeAtEnd"/> leaves nobody to do so.</remarks>
+    /// <summary>Deletes all preferences and all files in the data folder, but not the folder itself.</summary>
+    /// <remarks>Code that is still running can save data again afterwards. Use <see cref="Files.WipeAtEnd"/> to prevent that.</remarks>
     public static void WipeAllData()
     {
         var app = App.Current;
