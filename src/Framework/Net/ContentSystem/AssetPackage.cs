@@ -3,20 +3,20 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Reads records out of a content package, with the pictures, colours, numbers and texts that belong to them.</summary>
+/// <summary>Reads records from a content package, including the pictures, fonts, colours and files that they refer to.</summary>
 /// <remarks>
-/// The entry "assets" lists them: <c>[{"Name":"", "Kind":"AlbumLook", "Entry":"album.json"}]</c>. Each is JSON by its class; a
-/// picture there is the name of another entry ("cover.png", or "cover.pvr" for packed pixels), a font or any other file too, and
-/// a colour is "#FF8C9F". <see cref="AssetPackageWriter"/> makes such packages.
+/// The package's entry "assets" lists all records: <c>[{"Name":"", "Kind":"AlbumLook", "Entry":"album.json"}]</c>. Each
+/// record is a JSON file. A picture, font or other file in it is given by the name of its entry ("cover.png", or "cover.pvr"
+/// for compressed texels), and a colour as "#FF8C9F". Create such packages with <see cref="AssetPackageWriter"/>.
 /// </remarks>
 public sealed class AssetPackage : IDisposable
 {
     internal const string ManifestEntry = "assets";
 
-    // One for all packages: learning the records' classes takes longer than reading them.
+    // Shared by all packages, because building the metadata of the record classes takes longer than reading a record.
     private static readonly JsonSerializerOptions Format = MakeFormat();
 
-    // The one whose record is being read.
+    // The package whose record is being read, for the converters below.
     [ThreadStatic]
     private static AssetPackage? _current;
 
@@ -26,7 +26,7 @@ public sealed class AssetPackage : IDisposable
 
     private AssetPackage(string file) => _file = file;
 
-    /// <summary>Opens a package; null when it is missing, damaged or lists nothing.</summary>
+    /// <summary>Opens a package. Returns null if it is missing or damaged, or has no list of records.</summary>
     public static AssetPackage? Open(string file)
     {
         if (!File.Exists(file)) return null;
@@ -40,15 +40,15 @@ public sealed class AssetPackage : IDisposable
         return null;
     }
 
-    /// <summary>The first asset of a class in a package file; null when there is none that can be read.</summary>
-    /// <param name="name">Empty for any name.</param>
+    /// <summary>Reads the first record of this class from a package file. Returns null if there is none or it can't be read.</summary>
+    /// <param name="name">The name of the record; empty for any name.</param>
     public static T? Load<T>(string file, string name = "") where T : class
     {
         using var package = Open(file);
         return package?.Load<T>(name);
     }
 
-    /// <summary>Learns how records of these classes are read, beside the game: whoever reads one first would wait for that.</summary>
+    /// <summary>Prepares the serializer for these record classes, so that the first read is fast. Can run on a background thread.</summary>
     public static void Rehearse(params IReadOnlyList<Type> records) => JsonFormat.Rehearse([typeof(List<PackedAsset>), .. records], Format);
 
     /// <inheritdoc cref="Load{T}(string, string)"/>
@@ -117,14 +117,14 @@ public sealed class AssetPackage : IDisposable
     }
 }
 
-/// <summary>Builds a package for <see cref="AssetPackage"/>: its assets as JSON, and the files that they name.</summary>
+/// <summary>Builds packages for <see cref="AssetPackage"/>, from records in JSON and the files that they refer to.</summary>
 public sealed class AssetPackageWriter
 {
     private readonly List<PackedAsset> _assets = [];
     private readonly List<(string Name, Func<byte[]> Read)> _files = [];
 
-    /// <param name="kind">The short name of the class that it is read into.</param>
-    /// <param name="name">For packages with several assets of a class.</param>
+    /// <param name="kind">The name of the record's class, without its namespace.</param>
+    /// <param name="name">The name of the record; only needed if the package has several records of the same class.</param>
     public AssetPackageWriter Add(string kind, byte[] json, string name = "")
     {
         string entry = $"{kind}{name}.json";
@@ -132,7 +132,7 @@ public sealed class AssetPackageWriter
         return AddFile(entry, () => json);
     }
 
-    /// <summary>Adds a picture or another file, which is read only when the package is written.</summary>
+    /// <summary>Adds a picture or another file. It is read only when the package is written.</summary>
     public AssetPackageWriter AddFile(string name, Func<byte[]> read)
     {
         _files.Add((name, read));
@@ -148,5 +148,5 @@ public sealed class AssetPackageWriter
     }
 }
 
-/// <summary>One line of a package's list.</summary>
+/// <summary>An entry in a package's list of records.</summary>
 internal sealed record PackedAsset(string Name, string Kind, string Entry);

@@ -1,37 +1,37 @@
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>A node of a picture-pieces picture, as the file "template.json" of its bundle says it; one unit is one pixel.</summary>
+/// <summary>A node of a picture in pieces, as stored in the file "template.json" of its bundle. All lengths are in pixels.</summary>
 public sealed class BundleNode
 {
     public string name = "";
 
-    /// <summary>Its place within its parent, upwards and to the right.</summary>
+    /// <summary>The position relative to the parent, to the right and upwards.</summary>
     public float x, y;
 
-    /// <summary>The higher, the further in front.</summary>
+    /// <summary>The drawing order: nodes with higher numbers are drawn in front.</summary>
     public int order;
 
-    /// <summary>The name of the drawing that it shows, if any.</summary>
+    /// <summary>The file name of the image that the node shows; null for none.</summary>
     public string? picture;
 
-    /// <summary>Which picture this is; only the top node says it.</summary>
+    /// <summary>Identifies the picture; only set on the root node.</summary>
     public BundleInfo? level;
 
-    /// <summary>Which piece belongs here; only places for pieces say it.</summary>
+    /// <summary>Identifies the piece that belongs here; only set on places for pieces.</summary>
     public BundlePiece? piece;
 
-    /// <summary>How it comes alive when the picture is finished, if it does.</summary>
+    /// <summary>The node's animation after the picture is finished; null for none.</summary>
     public BundleEffect? effect;
 
     public List<BundleNode> children = [];
 }
 
-/// <summary>Which picture a bundle holds; together this names a player's record of it.</summary>
+/// <summary>Identifies the picture in a bundle. Together, these values are the key of the player's saved progress.</summary>
 public sealed class BundleInfo
 {
     public int number;
 
-    /// <summary>A year.</summary>
+    /// <summary>The year of the picture.</summary>
     public int date;
 
     public string artist = "";
@@ -39,7 +39,7 @@ public sealed class BundleInfo
     public string name = "";
 }
 
-/// <summary>Which piece belongs into a place; both together name it in a player's record, so they stay as they are for ever.</summary>
+/// <summary>Identifies the piece that belongs in a place. Both values form the piece's key in saved progress and must never change.</summary>
 public sealed class BundlePiece
 {
     public int number;
@@ -47,27 +47,27 @@ public sealed class BundlePiece
     public string idByTime = "";
 }
 
-/// <summary>How a thing comes alive when its picture is finished.</summary>
+/// <summary>The animation of a node after its picture is finished.</summary>
 public sealed class BundleEffect
 {
-    /// <summary>It is there from the start, instead of coming with the win.</summary>
+    /// <summary>Whether the node is visible from the start; otherwise it appears when the picture is finished.</summary>
     public bool atStart;
 
-    /// <summary>It goes, because something else comes in its place; nothing else happens to it.</summary>
+    /// <summary>Whether the node disappears because another one replaces it. All other settings are ignored then.</summary>
     public bool gone;
 
-    /// <summary>It fades in, or grows to its size.</summary>
+    /// <summary>Whether the node fades in, and whether it grows to its full size.</summary>
     public bool fade, scale;
 
     public float showSeconds = 3;
 
-    /// <summary>It flickers like a flame once it has faded in.</summary>
+    /// <summary>Whether the node flickers like a flame after it has faded in.</summary>
     public bool flicker;
 
-    /// <summary>Where it moves, seen from its place, there and back or once.</summary>
+    /// <summary>How far the node moves from its position; back and forth if <see cref="loop"/> is set, otherwise once.</summary>
     public float moveX, moveY;
 
-    /// <summary>By how many degrees it turns against the clock.</summary>
+    /// <summary>The angle in degrees by which the node turns, counterclockwise.</summary>
     public float turn;
 
     public float delay;
@@ -76,11 +76,11 @@ public sealed class BundleEffect
 
     public bool loop = true;
 
-    /// <summary>The drawings that it shows one after the other.</summary>
+    /// <summary>The file names of the images that are shown one after the other.</summary>
     public List<string> frames = [];
 
     public float secondsPerFrame = 0.1f;
 
-    /// <summary>Each of them fades into the next.</summary>
+    /// <summary>Whether each image fades into the next one.</summary>
     public bool smooth;
 }

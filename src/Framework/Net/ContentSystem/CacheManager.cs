@@ -1,31 +1,31 @@
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Keeps downloaded packages with their versions. A newer one can wait beside the one that it is to replace, which stays in use until then.</summary>
-/// <remarks>Paths are those below its folder, and may come from a server: nothing is written where one leads out of it.</remarks>
-/// <param name="save">Keeps the index after each change.</param>
-/// <param name="isUsable">Whether a file is a package that can be read; whether it exists, unless given.</param>
+/// <summary>Stores downloaded packages and their versions. A newer version can be stored as an update while the old one is still in use.</summary>
+/// <remarks>All paths are relative to the cache's folder. They may come from a server, so paths that lead out of the folder are refused.</remarks>
+/// <param name="save">Saves the index; called after each change.</param>
+/// <param name="isUsable">Checks whether a file is a readable package; by default only whether the file exists.</param>
 public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIndex> save, Func<string, bool>? isUsable = null)
 {
-    /// <summary>Raised with the name of a package that has come to its place.</summary>
+    /// <summary>Raised with the name of a package that is ready for use.</summary>
     public event Action<string>? Stored;
 
-    /// <summary>The file at a path; null for a path that leads elsewhere.</summary>
+    /// <summary>Returns the full path of a file in the cache; null if the path leads out of the cache's folder.</summary>
     public string? GetFilePath(string path) => Files.Resolve(folder, path.StartsWith('/') ? path[1..] : path);
 
-    /// <summary>The file of the package in use, whether it is still there or not; null when there was none.</summary>
+    /// <summary>Returns the file of the package in use, even if the file no longer exists; null if the package is unknown.</summary>
     public string? GetFileOf(string name) => index.Packages.TryGetValue(name, out var known) ? GetFilePath(known.Path) : null;
 
-    /// <summary>The package in use; null when there is none, or its file is lost.</summary>
+    /// <summary>Returns the package in use; null if there is none or its file is missing.</summary>
     public CachedPackage? Find(string name) => index.Packages.TryGetValue(name, out var known) && IsFileExists(known.Path) ? known : null;
 
-    /// <summary>The newer one that waits; null when there is none, or its file is lost.</summary>
+    /// <summary>Returns the stored update of a package; null if there is none or its file is missing.</summary>
     public CachedPackage? FindUpdate(string name) =>
         index.Updates.TryGetValue(name, out var update) && IsFileExists(update.WaitingPath) ? update : null;
 
-    /// <summary>Whether a package has a place below the folder, and one to wait.</summary>
+    /// <summary>Whether the package's paths are inside the cache's folder.</summary>
     public bool CanKeep(CachedPackage package) => GetFilePath(package.Path) != null && GetFilePath(package.WaitingPath) != null;
 
-    /// <summary>Puts a package into its place. False when it can't be written; what was there before stays.</summary>
+    /// <summary>Saves a package and puts it into use. Returns false if it can't be written; the old package then stays in use.</summary>
     public bool SaveToCache(string name, CachedPackage package, byte[] content)
     {
         if (!TryWrite(package.Path, content)) return false;
@@ -35,7 +35,7 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
         return true;
     }
 
-    /// <summary>Keeps a newer package until <see cref="ApplyUpdates"/>; one that waits already is dropped. False when it can't be written.</summary>
+    /// <summary>Saves a newer package until <see cref="ApplyUpdates"/> is called, replacing an earlier update. Returns false if it can't be written.</summary>
     public bool AddToUpdate(string name, CachedPackage package, byte[] content)
     {
         if (!TryWrite(package.WaitingPath, content)) return false;
@@ -45,8 +45,8 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
         return true;
     }
 
-    /// <summary>Puts the newer packages into their places; one that can't be moved goes on waiting, and its old one stays in use.</summary>
-    /// <param name="names">Those that may change now; null for all.</param>
+    /// <summary>Replaces packages with their stored updates. If a file can't be moved, the old package stays in use until the next call.</summary>
+    /// <param name="names">The packages that may be updated now; null for all.</param>
     public void ApplyUpdates(IReadOnlyCollection<string>? names = null)
     {
         bool isChanged = false;
@@ -59,7 +59,7 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
         if (isChanged) save(index);
     }
 
-    /// <summary>Deletes a package that is in use.</summary>
+    /// <summary>Deletes the package in use.</summary>
     public void RemoveFromCache(string name)
     {
         if (!index.Packages.Remove(name, out var package)) return;
@@ -67,7 +67,7 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
         Delete(package.Path);
     }
 
-    /// <summary>Deletes a newer package that waits.</summary>
+    /// <summary>Deletes the stored update of a package.</summary>
     public void RemoveUpdate(string name)
     {
         if (!index.Updates.Remove(name, out var update)) return;
@@ -75,7 +75,7 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
         Delete(update.WaitingPath);
     }
 
-    /// <summary>Deletes every package, waiting or in use, that is not in the list.</summary>
+    /// <summary>Deletes all packages and updates whose names are not in the list.</summary>
     public void RemoveUnusedCache(IReadOnlySet<string> used)
     {
         foreach (string name in index.Packages.Keys.Where(name => !used.Contains(name)).ToList()) RemoveFromCache(name);
@@ -84,7 +84,7 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
 
     private bool IsFileExists(string path) => GetFilePath(path) is { } file && (isUsable?.Invoke(file) ?? File.Exists(file));
 
-    /// <summary>Whether nothing is left to do.</summary>
+    /// <summary>Returns true if the update was applied or can't be used, false if it should be tried again.</summary>
     private bool ApplyPackUpdate(string name, CachedPackage update)
     {
         if (FindUpdate(name) == null || GetFilePath(update.WaitingPath) is not { } waiting || GetFilePath(update.Path) is not { } place) return true;
@@ -124,13 +124,13 @@ public sealed class CacheManager(string folder, CacheIndex index, Action<CacheIn
     }
 }
 
-/// <summary>Which packages a cache has, by the names that its owner gives them.</summary>
-/// <param name="Updates">Those that wait to take the place of an older one.</param>
+/// <summary>The list of the packages in a cache, by name.</summary>
+/// <param name="Updates">The updates that are not in use yet.</param>
 public sealed record CacheIndex(Dictionary<string, CachedPackage> Packages, Dictionary<string, CachedPackage> Updates);
 
-/// <summary>A package's place below the cache's folder, and its version.</summary>
+/// <summary>A package in the cache: its path relative to the cache's folder, and its version.</summary>
 public sealed record CachedPackage(string Path, string Version)
 {
-    /// <summary>Where it lies as long as it waits.</summary>
+    /// <summary>The path of the file while the package is an update that is not in use yet.</summary>
     public string WaitingPath => $"{Path}_{Version.Replace(':', '_')}";
 }

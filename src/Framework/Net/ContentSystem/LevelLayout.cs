@@ -1,17 +1,17 @@
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>A level's layout, as the file "level.json" of its archive says it.</summary>
+/// <summary>The layout of a level, as stored in the file "level.json" of its archive.</summary>
 public sealed class PsdLevel
 {
     public Skins skins = new();
 
-    /// <summary>How many pixels the pictures have for each unit of the canvas, so that they stay sharp when a player looks closer.</summary>
+    /// <summary>The resolution of the images in pixels per canvas unit. Above 1, they stay sharp when the player zooms in.</summary>
     public float scale = 1;
 
-    /// <summary>The part that stands for the level in menus; null in older levels, which don't say.</summary>
+    /// <summary>The section of the picture that menus show; null in older levels.</summary>
     public Square? menu;
 
-    /// <summary>The same in parts of the whole picture, from (0, 0) to (1, 1) and y downwards.</summary>
+    /// <summary>Returns the section for menus as a fraction of the whole picture, from (0, 0) at the top left to (1, 1). Null if the level has none.</summary>
     public SKRect? FindSquare()
     {
         if (menu == null || skins.slots.Find(static slot => slot.layer == Layers.BG) is not { width: > 0, height: > 0 } whole) return null;
@@ -20,7 +20,7 @@ public sealed class PsdLevel
     }
 }
 
-/// <summary>A square part of the canvas.</summary>
+/// <summary>A square section of the canvas.</summary>
 public sealed class Square
 {
     public float x;
@@ -30,25 +30,25 @@ public sealed class Square
     public float size;
 }
 
-/// <summary>Holds the pieces that a level's two pictures are put together from.</summary>
+/// <summary>The images that make up a level's two pictures.</summary>
 public sealed class Skins
 {
     public List<Slot> slots = [];
 }
 
-/// <summary>One piece of a level: where it lies on the canvas of 1600 x 900, and which of the two pictures shows it.</summary>
+/// <summary>One image of a level: its position on the canvas of 1600 x 900 units, and the layer that decides which of the two pictures shows it.</summary>
 public sealed class Slot
 {
-    /// <summary>Also the name of its image file.</summary>
+    /// <summary>The name of the image, which is also its file name.</summary>
     public string name = "";
 
     /// <summary>One of <see cref="Layers"/>.</summary>
     public string layer = "";
 
-    /// <summary>The piece's middle, from the left.</summary>
+    /// <summary>The horizontal centre of the image, measured from the left.</summary>
     public float x;
 
-    /// <summary>The piece's middle, from the top; its sign counts for nothing.</summary>
+    /// <summary>The vertical centre of the image, measured from the top. The sign is ignored.</summary>
     public float y;
 
     public int width;
@@ -56,29 +56,29 @@ public sealed class Slot
     public int height;
 }
 
-/// <summary>The layers of a level's layout, and those of the world on which their pieces are drawn.</summary>
+/// <summary>The layers in a level's layout, and the scene's layers that the images are drawn on.</summary>
 public static class Layers
 {
-    /// <summary>The world's layers that only picture A's camera sees, and only picture B's.</summary>
+    /// <summary>The scene's layers that are only visible in picture A or in picture B.</summary>
     public const string SortLayerA = "ObjectsA", SortLayerB = "ObjectsB";
 
-    /// <summary>The world's layer of what the game draws over both pictures. Whoever shows a finished picture leaves it out.</summary>
+    /// <summary>The scene's layer for marks that the game draws over both pictures. Leave it out to show only the picture.</summary>
     public const string SortLayerMarks = "Marks";
 
-    /// <summary>The picture that both sides share.</summary>
+    /// <summary>The background image, shown in both pictures.</summary>
     public const string BG = "standart";
 
     public const string AMiddle = "LayerAMiddle";
 
     public const string BMiddle = "LayerBMiddle";
 
-    /// <summary>What lies over both pictures.</summary>
+    /// <summary>The front layer, shown in both pictures.</summary>
     public const string Top = "LayerTop";
 
-    /// <summary>From back to front.</summary>
+    /// <summary>All layers of the layout, from back to front.</summary>
     public static IReadOnlyList<string> GetAllLayers { get; } = [BG, AMiddle, BMiddle, Top];
 
-    /// <summary>The world's layer for one of the layout; what both pictures show shares one.</summary>
+    /// <summary>Returns the scene's layer for a layer of the layout. Layers shown in both pictures use the same one.</summary>
     public static string GetLayer(string layer) => layer switch
     {
         BG or Top => "BG",

@@ -3,11 +3,11 @@ using System.Runtime.CompilerServices;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Checksums at the very end of a content package, by which a single changed byte is noticed.</summary>
+/// <summary>Checksums at the end of a content package, which detect any changed byte.</summary>
 /// <remarks>
-/// The format itself has none. No record points at these bytes, so readers that don't know them pass them by, and
-/// packages without them are read as they are. In order: a CRC-32C of each asset's content, as the resource table
-/// lists them; one of the header, the tables and those checksums; the mark.
+/// The package format itself has no checksums. No record refers to these bytes, so older readers ignore them,
+/// and packages without them can still be read. The bytes contain a CRC-32C for each asset, in the order of
+/// the resource table, then a CRC-32C of the header, the tables and these checksums, then a fixed mark.
 /// </remarks>
 internal sealed class PackageSeal
 {
@@ -18,10 +18,10 @@ internal sealed class PackageSeal
 
     private PackageSeal(byte[] checksums) => _checksums = checksums;
 
-    /// <summary>Bytes that the seal takes in the file.</summary>
+    /// <summary>The size of the seal in the file, in bytes.</summary>
     public int Size => _checksums.Length + EndSize;
 
-    /// <summary>The bytes to put behind the last asset.</summary>
+    /// <summary>Returns the bytes to append after the last asset.</summary>
     public static byte[] Make(ReadOnlySpan<byte> tables, ReadOnlySpan<uint> checksums)
     {
         var seal = new byte[checksums.Length * 4 + EndSize];
@@ -32,8 +32,8 @@ internal sealed class PackageSeal
         return seal;
     }
 
-    /// <summary>The CRC-32C of some bytes.</summary>
-    /// <remarks>The processor has an instruction for this one. The usual CRC-32 needs a library, and the first asset after a start would wait for it.</remarks>
+    /// <summary>Returns the CRC-32C of the bytes.</summary>
+    /// <remarks>Processors have an instruction for CRC-32C. The common CRC-32 would need a library, whose loading delays the first asset.</remarks>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static uint Checksum(ReadOnlySpan<byte> bytes)
     {
@@ -43,8 +43,8 @@ internal sealed class PackageSeal
         return ~crc;
     }
 
-    /// <summary>The seal of a package whose tables lie between the two positions; null when it has none.</summary>
-    /// <exception cref="InvalidDataException">The tables are not those that were sealed.</exception>
+    /// <summary>Reads the seal of a package whose tables are between the two positions. Returns null if the package has none.</summary>
+    /// <exception cref="InvalidDataException">The header or the tables were changed after packing.</exception>
     public static PackageSeal? Read(Stream package, long tablesStart, long tablesEnd, uint assets)
     {
         var end = new byte[EndSize];
@@ -64,7 +64,7 @@ internal sealed class PackageSeal
         return new PackageSeal(covered[tables..]);
     }
 
-    /// <exception cref="InvalidDataException">The content is not what was packed.</exception>
+    /// <exception cref="InvalidDataException">The asset was changed after packing.</exception>
     public void Check(int asset, byte[] content)
     {
         if (Checksum(content) != BinaryPrimitives.ReadUInt32LittleEndian(_checksums.AsSpan(asset * 4)))

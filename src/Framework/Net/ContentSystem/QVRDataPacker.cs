@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Turns a folder of data into a content package: describes the folder, then runs the packing tool on it.</summary>
+/// <summary>Creates a content package from a folder: writes a description of the folder, then runs the packing tool.</summary>
 public sealed class QVRDataPacker(IJsonProvider jsonProvider)
 {
     private const bool _CompressData = true;
@@ -13,7 +13,7 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
 
     private readonly IJsonProvider _jsonProvider = jsonProvider;
 
-    /// <summary>Packs the folder with the tool found in the packer's folder; false with a message when it can't.</summary>
+    /// <summary>Packs the folder with the packing tool in the folder <paramref name="packerPath"/>. Returns false and a message if that fails.</summary>
     public bool PackData(string packerPath, string dataPath, string outputPath, out string message)
     {
         if (!CreateQvrDataContentFileData(dataPath, out message)) return false;
@@ -45,7 +45,7 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
         try
         {
             using var process = Process.Start(start) ?? throw new Win32Exception("no process came of it");
-            // Read before waiting: a tool that fills the pipe would never end.
+            // Read the output before waiting: the tool would block forever once the pipe is full.
             string output = process.StandardOutput.ReadToEnd();
             process.WaitForExit();
             if (process.ExitCode != 0) message = output;
@@ -58,7 +58,7 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
         }
     }
 
-    /// <summary>Writes only the description of the folder, into the folder itself.</summary>
+    /// <summary>Writes only the description of the folder, as a file in the same folder. Returns false and a message if the folder doesn't exist.</summary>
     public bool CreateQvrDataContentFileData(string dataPath, out string message)
     {
         message = "";
@@ -79,11 +79,11 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
     public string GetQvrDataContentFileName(string contentDirectoryPath) =>
         DataUtils.GetDirectoryName(contentDirectoryPath).ToLowerInvariant() + _ContentFileExtension;
 
-    /// <summary>The first file of the folder that is named like the packing tool; empty when there is none.</summary>
+    /// <summary>Returns the first file whose name contains that of the packing tool; empty if there is none.</summary>
     public string GetPackerScriptPath(string contentFolderPath) =>
         Array.Find(Directory.GetFiles(contentFolderPath), file => Path.GetFileName(file).Contains(_PackerFileName, StringComparison.Ordinal)) ?? "";
 
-    /// <summary>Adds a folder, its files and all folders below it to the description.</summary>
+    /// <summary>Adds a folder to the description, with its files and subfolders.</summary>
     private static void HandleDirectory(string source, string contentDirectoryName, string contentFilePath, QvrContentData qvrContentData)
     {
         var category = new QvrContentCategory { category = NameBelow(contentDirectoryName, source) };
@@ -101,11 +101,11 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
             HandleDirectory(folder, contentDirectoryName, contentFilePath, qvrContentData);
     }
 
-    /// <summary>The path below the data folder as readers write it, whatever the platform's separator.</summary>
+    /// <summary>Returns the path relative to the data folder, always with "/" as the separator.</summary>
     private static string NameBelow(string root, string path) =>
         path.Length == root.Length ? "" : Path.GetRelativePath(root, path).Replace(Path.DirectorySeparatorChar, '/');
 
-    /// <summary>One order on every machine, so that the same folder gives the same package.</summary>
+    /// <summary>Sorts the paths in the same way on every system, so that the same folder always gives the same package.</summary>
     private static string[] Sorted(string[] paths)
     {
         Array.Sort(paths, StringComparer.Ordinal);

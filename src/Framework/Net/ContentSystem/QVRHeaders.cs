@@ -1,15 +1,15 @@
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>What every record in a content package's tables begins with.</summary>
+/// <summary>The base of all records in the tables of a content package.</summary>
 public abstract class QVRHeaderBase
 {
     public uint hash_name;
 }
 
-/// <summary>The first bytes of a content package: what it is, and how long its tables are.</summary>
+/// <summary>The header of a content package: its format and the number of categories and assets.</summary>
 public sealed class QVRFileHeader
 {
-    /// <summary>Bytes that the header takes in the file.</summary>
+    /// <summary>The size of the header in the file, in bytes.</summary>
     public const int Size = 13;
 
     public ushort resource_definition;
@@ -19,41 +19,41 @@ public sealed class QVRFileHeader
     public uint resources_count;
 }
 
-/// <summary>One folder of a content package and how many assets it holds.</summary>
+/// <summary>A category of a content package: one folder and the number of its assets.</summary>
 public sealed class QVRCategoryHeader : QVRHeaderBase
 {
-    /// <summary>Bytes that the record takes in the file.</summary>
+    /// <summary>The size of the record in the file, in bytes.</summary>
     public const int Size = 6;
 
     public ushort count;
 }
 
-/// <summary>Where one asset lies in a content package.</summary>
+/// <summary>The position of an asset in a content package.</summary>
 public sealed class QVRResourceHeader : QVRHeaderBase
 {
-    /// <summary>Bytes that the record takes in the file.</summary>
+    /// <summary>The size of the record in the file, in bytes.</summary>
     public const int Size = 12;
 
-    /// <summary>First byte of the asset, counted from the start of the data area.</summary>
+    /// <summary>The position of the asset's first byte, counted from the start of the data area.</summary>
     public uint offset;
 
-    /// <summary>Size of the asset itself, whatever it takes in the file.</summary>
+    /// <summary>The size of the uncompressed asset, in bytes.</summary>
     public uint length;
 }
 
-/// <summary>How a content package stores its assets.</summary>
+/// <summary>Whether the assets in a content package are compressed.</summary>
 public enum QVRDataType : byte
 {
     TYPE_UNCOMPRESSED = 1,
     TYPE_COMPRESSED = 2,
 }
 
-/// <summary>The 32-bit hash under which content packages store the names of their assets.</summary>
+/// <summary>Computes the 32-bit hash that content packages store instead of asset names.</summary>
 public static class HashValue
 {
     /// <summary>
-    /// Bob Jenkins' lookup2 over the text's UTF-16 units. A unit above 255 spills into the next byte's place;
-    /// stored packages rely on that, so it must stay.
+    /// Returns the lookup2 hash by Bob Jenkins, computed from the text's UTF-16 characters. A character above
+    /// 255 overflows into the next byte. Existing packages depend on this, so it must not be changed.
     /// </summary>
     public static uint Hash(string szString)
     {
@@ -71,7 +71,7 @@ public static class HashValue
         c += (uint)szString.Length;
         for (int i = k.Length - 1; i >= 0; i--)
         {
-            // The lowest byte of c belongs to the length, so its units stand one byte higher.
+            // The lowest byte of c contains the length, so its characters start one byte higher.
             if (i >= 8)
                 c += (uint)k[i] << (i - 7) * 8;
             else if (i >= 4)

@@ -3,17 +3,17 @@ using System.IO.Compression;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Reads single assets out of a content package, by name hash, without touching the rest of the file.</summary>
+/// <summary>Reads single assets from a content package by the hash of their name, without loading the whole file.</summary>
 /// <remarks>
-/// A package comes from a server, so nothing in it is believed: memory grows with the data that is really there,
-/// and an asset that is not whole is reported and not handed out. One thread at a time may use a parser.
+/// Packages come from servers, so all sizes in them are checked before memory is allocated. A damaged
+/// asset is logged and counts as missing. A parser can only be used by one thread at a time.
 /// </remarks>
 public sealed class QVRPackageParser : IDisposable
 {
     internal const ushort _QVRResourceDefinition = 2020;
     internal const ushort _QVRFormatVersion = 1000;
 
-    // A small package can unpack to more than the computer has; no asset of the game comes near this.
+    // A small file can decompress to more than the computer's memory. No asset of the game comes close to this limit.
     private const uint LargestUnpacked = 256 * 1024 * 1024;
 
     private QVRFileHeader _qvrFileHeader = new();
@@ -25,11 +25,11 @@ public sealed class QVRPackageParser : IDisposable
     private PackageSeal? _seal;
     private string _name = "";
 
-    /// <summary>Opens a package file; false when it can't be read or is no package.</summary>
+    /// <summary>Opens a package file. Returns false if it can't be read or is not a content package.</summary>
     public bool Initialize(string packageName) =>
         Open(packageName, () => new FileStream(packageName, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
 
-    /// <summary>Opens a package that is in memory already.</summary>
+    /// <summary>Opens a package from memory. Returns false if it is not a content package.</summary>
     public bool Initialize(byte[] data) => Open("in memory", () => new MemoryStream(data, writable: false));
 
     private bool Open(string name, Func<Stream> open)
@@ -96,21 +96,21 @@ public sealed class QVRPackageParser : IDisposable
         return true;
     }
 
-    /// <summary>The number of assets in a category, or -1 when the package has no such category.</summary>
+    /// <summary>Returns the number of assets in a category; -1 if the category doesn't exist.</summary>
     public int CategoryCount(uint hashName)
     {
         int index = FindIndexOfFirstSorted(hashName, null, _qvrCategoryHeaders);
         return index < 0 ? -1 : _qvrCategoryHeaders[index].count;
     }
 
-    /// <summary>Whether every asset can be read.</summary>
+    /// <summary>Whether all assets can be read. This reads the whole package.</summary>
     public bool IsWhole => _qvrResourceHeaders.TrueForAll(resource => ResourceBytes(resource.hash_name) != null);
 
     public bool ContainsHash(uint hashName) => FindIndexOfFirstSorted(hashName, _qvrResourceHeaders, null) >= 0;
 
     public byte[]? ResourceBytes(string resName) => ResourceBytes(HashValue.Hash(resName));
 
-    /// <summary>The whole asset, unpacked; null when the package has none of that name or it is damaged.</summary>
+    /// <summary>Returns the decompressed asset; null if it doesn't exist or is damaged.</summary>
     public byte[]? ResourceBytes(uint hashName)
     {
         int index = FindIndexOfFirstSorted(hashName, _qvrResourceHeaders, null);
@@ -133,7 +133,7 @@ public sealed class QVRPackageParser : IDisposable
         }
     }
 
-    /// <summary>The first record with that hash, among the categories when they are given, else among the resources.</summary>
+    /// <summary>Returns the index of the first record with this hash, in the categories if given, otherwise in the resources; -1 for none.</summary>
     public int FindIndexOfFirstSorted(uint x, List<QVRResourceHeader>? a, List<QVRCategoryHeader>? b)
     {
         if (b != null) return b.FindIndex(record => record.hash_name == x);
@@ -148,7 +148,7 @@ public sealed class QVRPackageParser : IDisposable
         _qvrResourceHeaders.Clear();
     }
 
-    /// <summary>How much of the file may belong to a packed asset, whose packed size is not recorded.</summary>
+    /// <summary>Returns the maximum size of an asset in the file. Its compressed size is not stored, so this is the distance to the next asset.</summary>
     private long StoredSize(QVRResourceHeader resource)
     {
         long end = _dataEnd - _dataOffset;
@@ -168,10 +168,10 @@ public sealed class QVRPackageParser : IDisposable
 
     private static byte[] Inflate(Stream stream, long storedSize, uint length)
     {
-        // For no content, some packers store nothing at all.
+        // Some packing tools store no bytes at all for empty content.
         if (length == 0) return [];
         if (length > LargestUnpacked) throw new InvalidDataException($"It would unpack to {length} bytes, where {LargestUnpacked} are allowed.");
-        // The stored bytes are cut out first: the unpacker would run on into the next asset.
+        // Copy the stored bytes first, because the decompressor would otherwise continue into the next asset.
         using var unpacked = new GZipStream(new MemoryStream(Read(stream, storedSize)), CompressionMode.Decompress);
         var bytes = new byte[Math.Min(length, storedSize * 4 + 64)];
         int count = 0;
@@ -184,16 +184,16 @@ public sealed class QVRPackageParser : IDisposable
             if (count == bytes.Length) Array.Resize(ref bytes, (int)Math.Min(Math.Min(length, Array.MaxLength), count * 2L));
         }
 
-        // Reading on to the end is what makes the unpacker compare its checksum.
+        // The decompressor only compares its checksum when it reaches the end of the data.
         if (unpacked.ReadByte() >= 0) throw new InvalidDataException($"More than the recorded {length} bytes came.");
         return bytes;
     }
 }
 
-/// <summary>Path helpers of those who prepare content.</summary>
+/// <summary>Path helpers for packing content.</summary>
 public static class DataUtils
 {
-    /// <summary>The folder's own name.</summary>
+    /// <summary>Returns the name of the folder, without the path to it.</summary>
     public static string GetDirectoryName(string contentDirectoryPath) =>
         Path.GetFileName(Path.TrimEndingDirectorySeparator(Path.GetFullPath(contentDirectoryPath)));
 }

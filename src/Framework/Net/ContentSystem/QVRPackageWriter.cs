@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Builds a content package: name its assets first, then write it. The same input gives the same bytes.</summary>
+/// <summary>Builds a content package: add the assets first, then write the package. The same input always gives the same bytes.</summary>
 public sealed class QVRPackageWriter(bool compress)
 {
     private readonly List<(string Name, int Count)> _categories = [];
@@ -16,7 +16,7 @@ public sealed class QVRPackageWriter(bool compress)
         _categories.Add((name, count));
     }
 
-    /// <summary>Adds an asset, whose bytes are asked for only when it is written.</summary>
+    /// <summary>Adds an asset. Its bytes are read only when the package is written.</summary>
     public void AddResource(string name, Func<byte[]> read)
     {
         if (!_names.TryAdd(HashValue.Hash(name), name))
@@ -24,7 +24,7 @@ public sealed class QVRPackageWriter(bool compress)
         _resources.Add((name, read));
     }
 
-    /// <summary>The package in memory.</summary>
+    /// <summary>Returns the package as a byte array.</summary>
     public byte[] ToArray()
     {
         using var package = new MemoryStream();
@@ -32,7 +32,7 @@ public sealed class QVRPackageWriter(bool compress)
         return package.ToArray();
     }
 
-    /// <summary>Writes the package from the stream's present position on; the stream must be able to seek.</summary>
+    /// <summary>Writes the package at the stream's current position. The stream must support seeking.</summary>
     public void Write(Stream package)
     {
         if (_resources.Count == 0) throw new InvalidOperationException("A package without any asset can't be read by anyone.");
@@ -62,7 +62,7 @@ public sealed class QVRPackageWriter(bool compress)
         package.Position = end;
     }
 
-    /// <summary>Fills in the header and the categories; gives back the room for the resource table.</summary>
+    /// <summary>Writes the header and the categories. Returns the rest of <paramref name="tables"/>, which is for the resource table.</summary>
     private Span<byte> WriteHeader(Span<byte> tables)
     {
         BinaryPrimitives.WriteUInt16LittleEndian(tables, QVRPackageParser._QVRResourceDefinition);

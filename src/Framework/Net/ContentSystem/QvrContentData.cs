@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>What the packing tool is told about a data folder; a JSON file beside the data.</summary>
+/// <summary>The description of a data folder for the packing tool, stored as a JSON file in the folder.</summary>
 public sealed class QvrContentData
 {
     public string package_name { get; set; } = "";
@@ -9,21 +9,21 @@ public sealed class QvrContentData
     public List<QvrContentResource> resources { get; set; } = [];
 }
 
-/// <summary>One folder of the data, and how many files lie directly in it.</summary>
+/// <summary>A folder in the data, and the number of files directly in it.</summary>
 public sealed class QvrContentCategory
 {
-    /// <summary>The folder's path below the data folder; empty for the data folder itself.</summary>
+    /// <summary>The folder's path relative to the data folder; empty for the data folder itself.</summary>
     public string category { get; set; } = "";
 
     public int count { get; set; }
 }
 
-/// <summary>One file of the data: the name by which readers ask for it, and where it lies.</summary>
+/// <summary>A file in the data: the name of the asset and its path.</summary>
 public sealed class QvrContentResource
 {
-    /// <summary>The path below the data folder without the file's extension, always with "/".</summary>
+    /// <summary>The path relative to the data folder, without the file extension and always with "/" as the separator.</summary>
     public string name { get; set; } = "";
 
-    /// <summary>"/" and the path below the data folder.</summary>
+    /// <summary>The path relative to the data folder, starting with "/".</summary>
     public string path { get; set; } = "";
 }

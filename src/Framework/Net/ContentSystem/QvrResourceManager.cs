@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Reads one asset at a time out of package files; opens and closes the file for each.</summary>
+/// <summary>Reads single assets from package files. The file is opened and closed for each asset.</summary>
 public sealed class QvrResourceManager
 {
     public byte[]? GetResourceBytes(string filePathName, string assetName) =>
         GetResourceBytes(filePathName, HashValue.Hash(assetName));
 
-    /// <summary>The asset's bytes; null when the file or the asset is missing or damaged.</summary>
+    /// <summary>Returns the bytes of an asset; null if the file or the asset is missing or damaged.</summary>
     public byte[]? GetResourceBytes(string filePath, uint assetHash)
     {
         if (!File.Exists(filePath)) return null;
@@ -19,11 +19,11 @@ public sealed class QvrResourceManager
     public string GetResourceString(string filePathName, string assetName) =>
         GetResourceString(filePathName, HashValue.Hash(assetName));
 
-    /// <summary>The asset as text; empty where <see cref="GetResourceBytes(string, uint)"/> gives null.</summary>
+    /// <summary>Returns an asset as text; empty if the file or the asset is missing or damaged.</summary>
     public string GetResourceString(string filePathName, uint assetHash) =>
         GetResourceBytes(filePathName, assetHash) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
-    /// <summary>The asset of a package that is in memory, as text; empty when it is missing or damaged.</summary>
+    /// <summary>Returns an asset from a package in memory as text; empty if it is missing or damaged.</summary>
     public string GetResourceString(byte[] data, string assetName)
     {
         using var parser = new QVRPackageParser();
@@ -36,7 +36,7 @@ public sealed class QvrResourceManager
         return parser.Initialize(data);
     }
 
-    /// <summary>Whether every asset of the package can be read, which takes as long as reading them.</summary>
+    /// <summary>Whether all assets in the package can be read. This reads the whole package.</summary>
     public bool IsWhole(byte[] data)
     {
         using var parser = new QVRPackageParser();

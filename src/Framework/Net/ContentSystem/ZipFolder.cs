@@ -2,14 +2,14 @@ using System.IO.Compression;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
-/// <summary>Unpacks archives that came from a server, of which nothing is believed.</summary>
+/// <summary>Extracts zip archives. They come from servers, so paths and sizes are checked first.</summary>
 public static class ZipFolder
 {
-    // Far more than any level takes, and far less than a small archive can claim to hold.
+    // Far more than any level needs, and far less than a small archive can claim to contain.
     private const long LargestUnpacked = 1024 * 1024 * 1024;
 
-    /// <summary>Unpacks all files of an archive into a folder; older ones of the same names are replaced.</summary>
-    /// <exception cref="InvalidDataException">The archive is damaged, or a file in it would leave the folder. Then nothing was written.</exception>
+    /// <summary>Extracts all files of an archive into a folder. Existing files with the same names are replaced.</summary>
+    /// <exception cref="InvalidDataException">The archive is damaged, or contains a path outside the folder. In that case nothing is extracted.</exception>
     public static void Unpack(string archive, string folder)
     {
         using var zip = ZipFile.OpenRead(archive);

@@ -3,8 +3,8 @@ using System.Text;
 
 namespace Twinsight.Framework.Net.Qgas;
 
-/// <summary>Keeps downloaded assets as files, each with a small file beside it that says how old it may get.</summary>
-/// <remarks>Large files are read and written beside the main thread; all answers come on it. Failures are logged, never thrown.</remarks>
+/// <summary>Caches downloaded assets as files. Each has a small metadata file beside it with its version and lifetime.</summary>
+/// <remarks>Large files are read and written on background threads, and all callbacks run on the main thread. Errors are logged, never thrown.</remarks>
 public sealed class CacheController
 {
     private const string _CachedFolderPath = "/qgas_cache/";
@@ -15,11 +15,11 @@ public sealed class CacheController
     private readonly string _folder = App.Current.Files.DataFolder + _CachedFolderPath;
     private readonly IJsonProvider _jsonProvider;
 
-    // The main thread waits for this one, so no file is touched under it.
+    // The main thread takes this lock too, so never access files while holding it.
     private readonly Lock _cachingResourcesHashSetLock = new();
     private readonly HashSet<string> _cachingResources = [];
 
-    // Keeps one change to a meta file from undoing another.
+    // Prevents two changes to the same metadata file from overwriting each other.
     private readonly Lock _metaFilesLock = new();
 
     public CacheController(IJsonProvider jsonProvider)
@@ -29,7 +29,7 @@ public sealed class CacheController
         App.Current.Workers.Run(() => ClearUnusedFiles(utcNow));
     }
 
-    /// <summary>Remembers where the servers are.</summary>
+    /// <summary>Saves the addresses of the file servers for the next start.</summary>
     public void CacheCoord(string coordContent) =>
         App.Current.Workers.Run(() => DoSafely(() => Files.Replace(_folder + _CoordCacheFileName, Encoding.UTF8.GetBytes(coordContent))));
 
@@ -49,7 +49,7 @@ public sealed class CacheController
         if (File.Exists(_folder + _CoordCacheFileName)) File.Delete(_folder + _CoordCacheFileName);
     });
 
-    /// <summary>Stores an asset. A crash on the way leaves the old asset, or the new one that the server is asked about again.</summary>
+    /// <summary>Saves an asset. If the program crashes meanwhile, the old asset remains, or the new one is requested again.</summary>
     public void CacheResource(string resourceId, byte[] resourceContent, CachedResourceMeta meta)
     {
         if (!ValidateResourceId(resourceId, out string path)) return;
@@ -59,7 +59,7 @@ public sealed class CacheController
         {
             DoSafely(() =>
             {
-                // The tag comes last: under a new tag the server would confirm an old or half file as current.
+                // Write the new tag last. Otherwise, after a crash, the server would confirm an old or incomplete file as current.
                 Files.Replace(path, resourceContent);
                 lock (_metaFilesLock) SaveResourceMeta(meta, path);
             });
@@ -76,8 +76,8 @@ public sealed class CacheController
 
     public bool ProvideResourcePath(string resourceId, out string path) => ValidateResourceId(resourceId, out path) && File.Exists(path);
 
-    /// <summary>Reads an asset; exactly one of the two callbacks comes, <paramref name="onFailed"/> at once when there is no such file.</summary>
-    /// <param name="timeOutSeconds">How long the disk may take; 0 for any time.</param>
+    /// <summary>Reads an asset and calls exactly one of the two callbacks; <paramref name="onFailed"/> at once if the file doesn't exist.</summary>
+    /// <param name="timeOutSeconds">The time limit for reading, in seconds; 0 for no limit.</param>
     public void ProvideResourceAsBytesArray(string resourceId, int timeOutSeconds, Action<byte[]> onSuccess, Action onFailed)
     {
         if (!ProvideResourcePath(resourceId, out string path))
@@ -116,7 +116,7 @@ public sealed class CacheController
         if (ValidateResourceId(resourceId, out string path)) DoSafely(() => Delete(path));
     }
 
-    /// <summary>What is known about an asset; null when it is not cached or nothing readable lies beside it.</summary>
+    /// <summary>Returns the metadata of an asset; null if the asset is not cached or its metadata can't be read.</summary>
     public CachedResourceMeta? GetCachedResourceMeta(string resourceId)
     {
         if (!ValidateResourceId(resourceId, out string path) || !File.Exists(path + _QuorvaneMetaFormat)) return null;
@@ -141,18 +141,18 @@ public sealed class CacheController
     public void UpdateResourceExpirationSeconds(string resourceId, int expirationSeconds) =>
         ChangeMeta(resourceId, meta => meta.ExpirationSeconds = expirationSeconds);
 
-    /// <summary>The present time as it is kept beside an asset.</summary>
+    /// <summary>Returns the current time in the format of the metadata files.</summary>
     public static string AccessTimeNow() => App.Current.Clock.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    /// <summary>Notes that an asset was used just now, from when on its lifetime counts anew.</summary>
+    /// <summary>Saves the current time as the asset's last use, which restarts its lifetime.</summary>
     public void UpdateLastAccessTime(string resourceId)
     {
         string now = AccessTimeNow();
         ChangeMeta(resourceId, meta => meta.LastAccessTimeUtc = now, new CachedResourceMeta());
     }
 
-    /// <summary>Changes what is known about a cached asset, beside the main thread: a write takes longer than a frame may.</summary>
-    /// <param name="first">What is changed and kept when nothing is known yet.</param>
+    /// <summary>Changes an asset's metadata file on a background thread, because writing can take longer than a frame.</summary>
+    /// <param name="first">The metadata to start from if the asset has none yet; null to change nothing in that case.</param>
     private void ChangeMeta(string resourceId, Action<CachedResourceMeta> change, CachedResourceMeta? first = null) =>
         App.Current.Workers.Run(() => DoSafely(() =>
         {
@@ -167,7 +167,7 @@ public sealed class CacheController
     private void SaveResourceMeta(CachedResourceMeta meta, string resourcePath) =>
         Files.Replace(resourcePath + _QuorvaneMetaFormat, Encoding.UTF8.GetBytes(_jsonProvider.ToJson(meta)));
 
-    /// <summary>Deletes the assets that nobody has used for longer than the server lets them live.</summary>
+    /// <summary>Deletes assets that have not been used for longer than the lifetime set by the server.</summary>
     private void ClearUnusedFiles(DateTime utcNow)
     {
         if (!Directory.Exists(_folder)) return;
@@ -193,10 +193,10 @@ public sealed class CacheController
         File.Delete(resourcePath);
     }
 
-    /// <summary>Whether the id may name a file of the cache; a refused one is logged.</summary>
+    /// <summary>Whether the id is valid as a file name in the cache. Logs an error if not.</summary>
     public bool ValidateResourceId(string resourceId) => ValidateResourceId(resourceId, out _);
 
-    /// <summary>Whether the id may name a file of the cache, and which. Ids come from servers and must not lead out of it.</summary>
+    /// <summary>Whether the id is valid as a file name; also returns the path. Ids come from servers and must not lead out of the cache's folder.</summary>
     private bool ValidateResourceId(string resourceId, out string path)
     {
         path = "";
@@ -224,15 +224,15 @@ public sealed class CacheController
     }
 }
 
-/// <summary>What is known about a cached asset; a JSON file beside it.</summary>
+/// <summary>The metadata of a cached asset, stored as a JSON file beside it.</summary>
 public sealed class CachedResourceMeta
 {
-    /// <summary>The server's tag for this version of the asset.</summary>
+    /// <summary>The server's ETag for this version of the asset.</summary>
     public string? ETag { get; set; }
 
-    /// <summary>How long the asset is kept after its last use; 0 for ever.</summary>
+    /// <summary>How many seconds the asset is kept after its last use; 0 for no limit.</summary>
     public int ExpirationSeconds { get; set; }
 
-    /// <summary>When it was last downloaded or read, as MM/dd/yyyy HH:mm:ss.</summary>
+    /// <summary>The time of the last download or use in UTC, as MM/dd/yyyy HH:mm:ss.</summary>
     public string? LastAccessTimeUtc { get; set; }
 }

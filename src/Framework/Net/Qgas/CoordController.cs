@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Twinsight.Framework.Net.Qgas;
 
-/// <summary>Knows the file servers: from the last run at first, then from the asset server, which it asks until it answers.</summary>
+/// <summary>Provides the addresses of the file servers: first the saved ones, then those from the asset server, which is asked until it answers.</summary>
 internal sealed class CoordController
 {
     private const string _CoordApi = "coord";
@@ -29,26 +29,26 @@ internal sealed class CoordController
         requestHelper.Run(RequestCdns());
     }
 
-    /// <summary>The server has named at least one file server.</summary>
+    /// <summary>Raised when the asset server has returned at least one file server.</summary>
     public event Action? OnCDNsUpdated;
 
     public string[] CDNs { get; private set; } = [];
 
     public bool HasCDNs => CDNs.Length > 0;
 
-    /// <summary>Asks at once, however long ago the last try was.</summary>
+    /// <summary>Requests the addresses now, without waiting for the next scheduled attempt.</summary>
     public void ResetRequestCoordCooldown()
     {
         _requestCoordCooldownIndex = 0;
         RequestCoordUntilGot();
     }
 
-    /// <summary>Whether the server runs on this computer, as the program's own does. It is always there, so its list is not worth remembering.</summary>
+    /// <summary>Whether the asset server runs on this computer, like the built-in one. Its answer is not saved, because it is always reachable.</summary>
     private bool IsLocal => Uri.TryCreate(_serverLink.GetLink(), UriKind.Absolute, out var address) && address.IsLoopback;
 
     private IEnumerator<Wait> RequestCdns()
     {
-        // A client may be made before anybody has said where the server is.
+        // The client can be created before the address of the server is known.
         _isRequesting = true;
         if (_serverLink.GetLink().Length == 0) yield return Wait.Until(() => _serverLink.GetLink().Length > 0);
         _isRequesting = false;
@@ -71,7 +71,7 @@ internal sealed class CoordController
     private void RequestCoordUntilGot()
     {
         if (_isRequesting) return;
-        // One wait at a time: several would end, and ask, ever more often.
+        // Stop the previous delay. Otherwise several delays would run at once and send more and more requests.
         _requestCoordCooldown?.Stop();
         RequestCoord(got =>
         {
@@ -124,7 +124,7 @@ internal sealed class CoordController
     }
 }
 
-/// <summary>The asset server's answer to "where are your files?".</summary>
+/// <summary>The asset server's response to a request for the file servers' addresses.</summary>
 public sealed class CoordResponseModel
 {
     public string[]? errors;
@@ -132,7 +132,7 @@ public sealed class CoordResponseModel
     public CoordContentResponseModel? content;
 }
 
-/// <summary>The base addresses of the file servers, the preferred one first.</summary>
+/// <summary>The base addresses of the file servers, in order of preference.</summary>
 public sealed class CoordContentResponseModel
 {
     public List<string>? cdn;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Net.Qgas;
 
-/// <summary>What a caller holds while an asset is on its way: how far it is, from 0 to 100.</summary>
+/// <summary>A handle for a requested asset, with its progress in percent.</summary>
 public sealed class QGASRequest(ulong id)
 {
     private int _progress;
@@ -10,7 +10,7 @@ public sealed class QGASRequest(ulong id)
 
     public ulong Id { get; } = id;
 
-    /// <summary>Never goes down; a failure leaves it where it is.</summary>
+    /// <summary>The progress from 0 to 100. It never decreases, and stays unchanged after a failure.</summary>
     public int Progress
     {
         get => _progress;
@@ -29,7 +29,7 @@ public sealed class QGASRequest(ulong id)
         }
     }
 
-    /// <summary>Takes the progress from a download until told to stop.</summary>
+    /// <summary>Updates the progress from a download, until <see cref="StopWatchingWebRequest"/> is called.</summary>
     internal void StartWatchingWebRequest(RequestHelper requestHelper, WebRequest webRequest)
     {
         StopWatchingWebRequest();
@@ -48,10 +48,10 @@ public sealed class QGASRequest(ulong id)
     internal void StopWatchingWebRequest() => _watchingWebRequestRoutine?.Stop();
 }
 
-/// <summary>Lends its node to the routines of the asset-server client.</summary>
+/// <summary>The component that runs the routines of the asset-server client.</summary>
 public sealed class RequestHelper : Component;
 
-/// <summary>One wish for an asset.</summary>
+/// <summary>A request for one asset.</summary>
 internal sealed class RequestResourceModel(string resourceId, int priority)
 {
     public string ResourceId { get; } = resourceId;
@@ -60,13 +60,13 @@ internal sealed class RequestResourceModel(string resourceId, int priority)
 
     public Action? OnFailed { get; init; }
 
-    /// <summary>Comes when a later try brings what <see cref="OnFailed"/> had given up.</summary>
+    /// <summary>Called if a later retry succeeds after <see cref="OnFailed"/> was called.</summary>
     public Action<byte[]>? OnRetrySuccess { get; init; }
 
-    /// <summary>Whether somebody waits for the asset; else the cached copy is only compared with the server's.</summary>
+    /// <summary>Whether a caller is waiting for the asset. Otherwise the request only checks whether the cached copy is current.</summary>
     public bool NeedCallCallbacks => OnSuccess != null;
 
-    /// <summary>Higher ones start first.</summary>
+    /// <summary>Requests with a higher priority start first.</summary>
     public int Priority { get; } = priority;
 
     public QGASRequest? QGASRequest { get; init; }
@@ -79,9 +79,9 @@ internal sealed class RequestResourceModel(string resourceId, int priority)
     public void Fail() => OnFailed?.Invoke();
 }
 
-/// <summary>The asset server's answer to "where is this asset?".</summary>
+/// <summary>The asset server's response to a request for an asset: where to download it.</summary>
 public sealed class ResourceResponseModel
 {
-    /// <summary>The file's path on every file server, without a leading "/".</summary>
+    /// <summary>The path of the file on all file servers, without a leading "/".</summary>
     public string? url;
 }

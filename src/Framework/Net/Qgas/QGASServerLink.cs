@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Net.Qgas;
 
-/// <summary>Where the asset server is, and how patient its client is.</summary>
+/// <summary>The address and the timeouts of the asset server.</summary>
 public sealed class QGASServerLink : BaseServerLink
 {
     public const string ModuleNameConst = "QGAS";
@@ -13,12 +13,12 @@ public sealed class QGASServerLink : BaseServerLink
 
     public override string ModuleName => ModuleNameConst;
 
-    /// <summary>The base address, ending in "/api/v1/"; empty as long as nobody knows it.</summary>
+    /// <summary>Returns the server's base address, ending in "/api/v1/"; empty if it is not known yet.</summary>
     public override string GetLink() => _link();
 
     public void SetLink(string link) => _link = () => link;
 
-    /// <summary>Takes the address anew from there whenever it is needed.</summary>
+    /// <summary>Sets a function that returns the current address. It is called for each request.</summary>
     public void SetLink(Func<string> link) => _link = link;
 
     public override int GetTimeout() => _timeOut;
@@ -27,25 +27,25 @@ public sealed class QGASServerLink : BaseServerLink
 
     public override List<int> GetRequestDelays() => _requestDelays;
 
-    /// <summary>The most seconds until the first byte comes.</summary>
+    /// <summary>Returns the maximum number of seconds until the first byte arrives.</summary>
     public float GetRequestStartedTimeOutSeconds() => _requestStartedTimeOutSeconds;
 
     public void SetRequestStartedTimeOutSeconds(float seconds) => _requestStartedTimeOutSeconds = seconds;
 
-    /// <summary>The most seconds that a download may stand still.</summary>
+    /// <summary>Returns the maximum number of seconds that a download may make no progress.</summary>
     public float GetRequestDoesntProgressTimeOutSeconds() => _requestDoesntProgressTimeOutSeconds;
 
     public void SetRequestDoesntProgressTimeOutSeconds(float seconds) => _requestDoesntProgressTimeOutSeconds = seconds;
 }
 
-/// <summary>Says which asset server the game uses.</summary>
+/// <summary>Holds the address of the asset server that the game uses.</summary>
 public static class QgasExtensions
 {
     private static readonly PerApp<string> Known = new();
 
     /// <summary>
-    /// The server's base address, ending in "/api/v1/". The program sets it when it starts: to the configured server,
-    /// else to the one that runs inside it; until then it is empty.
+    /// The server's base address, ending in "/api/v1/". Set at the start of the program,
+    /// to the configured server or else to the built-in one; empty before that.
     /// </summary>
     public static string ProductionLink
     {
@@ -53,6 +53,6 @@ public static class QgasExtensions
         set => Known.Value = value;
     }
 
-    /// <summary>Makes the link follow <see cref="ProductionLink"/>, also when that becomes known later.</summary>
+    /// <summary>Makes the link always return the current <see cref="ProductionLink"/>, even if that is set later.</summary>
     public static void UpdateLink(QGASServerLink serverLink) => serverLink.SetLink(() => ProductionLink);
 }

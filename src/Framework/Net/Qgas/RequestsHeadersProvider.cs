@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.Net.Qgas;
 
-/// <summary>What the asset server is told about the player's device, so that it can choose a fitting asset.</summary>
+/// <summary>Information about the player's device that is sent to the asset server, so that it can choose a suitable version of an asset.</summary>
 public interface IRequestsHeadersProvider
 {
     string QAID { get; }
 
     string QUID { get; }
 
-    /// <summary>In megabytes.</summary>
+    /// <summary>The device's memory in megabytes.</summary>
     int RAM { get; }
 
     string Platform { get; }
@@ -19,7 +19,7 @@ public interface IRequestsHeadersProvider
     string Locale { get; }
 }
 
-/// <summary>Tells the asset-server client whether asking makes sense.</summary>
+/// <summary>Tells the asset-server client whether there is a network connection.</summary>
 public sealed class InternetStateProvider
 {
     public bool HasInternet() => ApplicationUtils.IsInternetConnection;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Twinsight.Framework.Net.Qgas;
 
-// The talk with the servers: the asset server says where a file lies, then the file servers are asked for it in turn.
+// The communication with the servers: the asset server returns the path of a file, then the file servers are tried one after the other.
 public sealed partial class ResourcesProvider
 {
     private const int _RequestStartedProgressValue = 1;
@@ -23,12 +23,12 @@ public sealed partial class ResourcesProvider
     private const string ResourceApi = "content";
     private const string ResponseCode = "responseCode";
 
-    /// <summary>After these answers a new try would bring nothing else.</summary>
+    /// <summary>The status codes after which a retry would give the same result.</summary>
     private static readonly string[] SkipCodes = ["200", "304", "404"];
 
     private static readonly LumenJsonProvider ContentJson = new();
 
-    /// <param name="isSilent">Whether this is a new try of a request that has failed; such a one starts no tries of its own.</param>
+    /// <param name="isSilent">Whether this is an automatic retry of a failed request. Retries don't start further retries.</param>
     private void RequestResource(RequestResourceModel request, bool isSilent = false)
     {
         request.SetProgress(_RequestStartedProgressValue);
@@ -55,8 +55,8 @@ public sealed partial class ResourcesProvider
         }
     }
 
-    /// <summary>Asks where the asset lies. The request holds its slot until the whole file has come or something failed.</summary>
-    /// <param name="isRepeated">Whether the server has just called a copy current that the caller could not have.</param>
+    /// <summary>Requests the asset's path from the asset server. The request keeps its slot until the file is downloaded or has failed.</summary>
+    /// <param name="isRepeated">Whether this is the second attempt, after the server had reported an unreadable cached copy as current.</param>
     private void RequestResourceUrl(RequestResourceModel request, bool isSilent, bool isRepeated = false)
     {
         _requestsInProcessNow++;
@@ -99,7 +99,7 @@ public sealed partial class ResourcesProvider
         _cacheController.UpdateResourceExpirationSeconds(request.ResourceId, expirationSeconds);
     }
 
-    /// <summary>The cached copy can't be read, though it is current: without it and its tag, the server gives the file.</summary>
+    /// <summary>Deletes a cached copy that is current but can't be read. Without its ETag, the server sends the file again.</summary>
     private void FetchAnew(RequestResourceModel request, bool isSilent)
     {
         _cacheController.ClearCachedResource(request.ResourceId);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Net.Qgas;
 
-// Requests that wait: for a free slot or the list of file servers, or for a new try after a failure.
+// The waiting requests: for a free slot, for the addresses of the file servers, or for a retry after a failure.
 public sealed partial class ResourcesProvider
 {
     private readonly int _requestsQueueSize;
@@ -24,7 +24,7 @@ public sealed partial class ResourcesProvider
         request.Fail();
     }
 
-    /// <summary>Starts the most urgent waiting request if there is room for it; among equals the one that came first.</summary>
+    /// <summary>Starts the waiting request with the highest priority if a slot is free; the oldest one if several have the same priority.</summary>
     private void DoNextRequestInWaitList()
     {
         if (_waitList.Count == 0 || !HasFreeSlot) return;
@@ -65,7 +65,7 @@ public sealed partial class ResourcesProvider
                 OnFailed = () => hasFailed = true,
                 OnRetrySuccess = onRetrySuccess,
             }, isSilent: true);
-            // Success ends this routine from outside.
+            // If the request succeeds, this routine is stopped by StopRetries.
             yield return Wait.Until(() => hasFailed);
         }
 

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.Net.Qgas;
 
-/// <summary>Turns the id of an asset into a local file or its bytes: from the cache when it can, else from the asset server.</summary>
+/// <summary>Provides assets by their id, as a file or as bytes: from the cache if possible, otherwise from the asset server.</summary>
 /// <remarks>
-/// What callers use is in this file. <c>ResourcesProvider.Requests.cs</c> talks to the servers,
-/// <c>ResourcesProvider.Waiting.cs</c> holds the requests that wait for their turn or for a new try.
+/// This file contains the public methods. <c>ResourcesProvider.Requests.cs</c> communicates with
+/// the servers, and <c>ResourcesProvider.Waiting.cs</c> holds waiting requests and retries.
 /// </remarks>
 public sealed partial class ResourcesProvider
 {
@@ -19,7 +19,7 @@ public sealed partial class ResourcesProvider
     private readonly IRequestsHeadersProvider _requestsHeadersProvider;
     private ulong _lastResourceRequestId;
 
-    /// <param name="requestsQueueSize">The most requests at a time; 0 for any number.</param>
+    /// <param name="requestsQueueSize">The maximum number of simultaneous requests; 0 for no limit.</param>
     public ResourcesProvider(QGASServerLink serverLink, IJsonProvider jsonProvider, IRequestsHeadersProvider requestsHeadersProvider,
         int requestsQueueSize = _DefaultRequestsQueueSize)
     {
@@ -35,7 +35,7 @@ public sealed partial class ResourcesProvider
 
     public bool IsResourceCached(string resourceId) => _cacheController.IsResourceCached(resourceId);
 
-    /// <summary>The cached file, if there is one; either way the server is asked for a newer one.</summary>
+    /// <summary>Returns the path of the cached file, if there is one. In any case, checks in the background whether the server has a newer version.</summary>
     public bool GetResourcePath(string resourceId, out string resourcePath)
     {
         bool isCached = UseCachedFile(resourceId, out resourcePath);
@@ -47,8 +47,8 @@ public sealed partial class ResourcesProvider
     public QGASRequest GetResourcePath(string resourceId, Action<string> onSuccess, Action onFailed, int priority) =>
         GetResourcePath(resourceId, onSuccess, onFailed, null, priority);
 
-    /// <summary>Gives the path of the asset's file: within this call when it is cached, else when it has been downloaded.</summary>
-    /// <param name="onRetrySuccess">Comes at most once, when a later try succeeds after <paramref name="onFailed"/>.</param>
+    /// <summary>Provides the path of an asset's file: at once if it is cached, otherwise after downloading it.</summary>
+    /// <param name="onRetrySuccess">Called at most once, if a later retry succeeds after <paramref name="onFailed"/> was called.</param>
     public QGASRequest GetResourcePath(string resourceId, Action<string> onSuccess, Action onFailed, Action<string>? onRetrySuccess, int priority)
     {
         var handle = GenerateResourceRequest();
@@ -80,8 +80,8 @@ public sealed partial class ResourcesProvider
     public QGASRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority) =>
         GetResourceAsBytesArray(resourceId, onSuccess, onFailed, null, priority);
 
-    /// <summary>Gives the asset's bytes, from the cache or from the server.</summary>
-    /// <param name="onRetrySuccess">Comes at most once, when a later try succeeds after <paramref name="onFailed"/>.</param>
+    /// <summary>Provides the bytes of an asset, from the cache or from the server.</summary>
+    /// <param name="onRetrySuccess">Called at most once, if a later retry succeeds after <paramref name="onFailed"/> was called.</param>
     public QGASRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, Action<byte[]>? onRetrySuccess, int priority)
     {
         var handle = GenerateResourceRequest();
@@ -100,10 +100,10 @@ public sealed partial class ResourcesProvider
         return handle;
     }
 
-    /// <summary>Looks in the background whether the server has a newer version of an asset.</summary>
+    /// <summary>Downloads a newer version of the asset in the background, if the server has one.</summary>
     public void RequestResource(string resourceId, int priority) => RequestResource(new RequestResourceModel(resourceId, priority));
 
-    /// <summary>Forgets the cached copy.</summary>
+    /// <summary>Deletes the cached copy of an asset.</summary>
     public void InvalidateResource(string resourceId) => _cacheController.ClearCachedResource(resourceId);
 
     private QGASRequest GenerateResourceRequest() => new(++_lastResourceRequestId);
@@ -115,7 +115,7 @@ public sealed partial class ResourcesProvider
         return true;
     }
 
-    /// <summary>A downloaded file is written beside the main thread, so it may take some frames until it is there.</summary>
+    /// <summary>Waits until a downloaded file has been written to the cache, which happens on a background thread and can take some frames.</summary>
     private IEnumerator<Wait> WaitForResourceExists(string resourceId, Action<string> onSuccess, Action? onFailed)
     {
         for (double waited = 0; waited < _FileExistsTimeoutSeconds; waited += App.Current.Clock.RealDelta)

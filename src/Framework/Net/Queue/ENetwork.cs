@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Net.Queue;
 
-/// <summary>A queue of web requests: so many at a time, the most urgent first, and failed ones are tried again.</summary>
+/// <summary>A queue of web requests: runs a limited number at the same time, in order of priority, and retries failed ones.</summary>
 public sealed class ENetwork
 {
     private const int MostRetries = 5;
@@ -24,7 +24,7 @@ public sealed class ENetwork
     /// <inheritdoc cref="Request"/>
     public ulong Get(ENetworkRequestModel model) => Request(model, ENetworkRequestType.Get);
 
-    /// <summary>Sends or queues a request and gives its id; 0 when it failed at once for want of a network or of an address.</summary>
+    /// <summary>Sends or queues a request and returns its id. Returns 0 if it failed at once, because there is no network or the address is invalid.</summary>
     public ulong Request(ENetworkRequestModel model, ENetworkRequestType type)
     {
         bool hasAddress = Uri.TryCreate(model.Url, UriKind.Absolute, out _);
@@ -40,7 +40,7 @@ public sealed class ENetwork
         return request.Id;
     }
 
-    /// <summary>Forgets a request; none of its callbacks comes.</summary>
+    /// <summary>Cancels a request. None of its callbacks is called.</summary>
     public void Abort(ulong requestId)
     {
         if (_requestsInProcess.Remove(requestId, out var request))
@@ -63,7 +63,7 @@ public sealed class ENetwork
 
     private void AddRequestToWaitingList(ENetworkRequest request)
     {
-        // Among equals the latest stands first.
+        // Among requests with the same priority, the latest one comes first.
         int index = _waitList.FindIndex(waiting => waiting.Model.Priority <= request.Model.Priority);
         _waitList.Insert(index < 0 ? _waitList.Count : index, request);
     }
@@ -118,7 +118,7 @@ public sealed class ENetwork
             if (_requestsInProcess.ContainsKey(request.Id)) ProcessRequest(request);
 
         foreach (var request in _requestsDone)
-            // A callback may have withdrawn a request that was about to be tried again.
+            // A callback may have cancelled a request that is marked for a retry.
             if (!_requestsInProcess.Remove(request.Id)) _requestsToRetry.Remove(request);
         if (_requestsDone.Count > 0) OnRequestsInProcessRemoved();
         foreach (var request in _requestsToRetry) TryExecuteRequest(request);
@@ -146,7 +146,7 @@ public sealed class ENetwork
         }
     }
 
-    /// <summary>The requests as they are now: callbacks may queue and withdraw some meanwhile.</summary>
+    /// <summary>Returns a copy of the requests, because callbacks can add and remove requests during the loop.</summary>
     private List<ENetworkRequest> CopyOf(ICollection<ENetworkRequest> requests)
     {
         _copy.Clear();
@@ -169,7 +169,7 @@ public sealed class ENetwork
         }
     }
 
-    /// <summary>A callback that fails must not keep its request in the queue, where it would be answered again.</summary>
+    /// <summary>Calls a callback and logs its exceptions. Otherwise the request would stay in the queue and the callback would be called again.</summary>
     private static void Tell(Action? callback)
     {
         try

@@ -1,35 +1,35 @@
 namespace Twinsight.Framework.Net.Queue;
 
-/// <summary>One request on its way through the queue.</summary>
+/// <summary>A request in the queue.</summary>
 internal sealed class ENetworkRequest(ulong id, ENetworkRequestType type, ENetworkRequestModel model)
 {
     public ulong Id { get; } = id;
 
     public ENetworkRequestType Type { get; } = type;
 
-    /// <summary>Tries begun so far.</summary>
+    /// <summary>The number of attempts started so far.</summary>
     public byte AttemptNumber { get; set; }
 
     public ENetworkRequestModel Model { get; } = model;
 
-    /// <summary>The latest try.</summary>
+    /// <summary>The current or last attempt.</summary>
     public HttpRequest? LumenWebRequest { get; set; }
 
-    /// <summary>What is left of the time for all tries; null before the first one, and when there is no limit.</summary>
+    /// <summary>The remaining seconds for all attempts together; null before the first attempt or if there is no limit.</summary>
     public float? TimeOutSecondsLast { get; set; }
 }
 
-/// <summary>Receives the body of a queued request: into a file, or into memory.</summary>
+/// <summary>Receives the body of a queued request, in a file or in memory.</summary>
 public sealed class DownloadHandler(string? file = null)
 {
-    /// <summary>The file that appears or is replaced when the whole body has come; null to keep it in memory.</summary>
+    /// <summary>The file to create or replace after the complete body has arrived; null to keep the body in memory.</summary>
     public string? File { get; } = file;
 
-    /// <summary>The body, once the request has succeeded; empty when it went into the file.</summary>
+    /// <summary>The body after the request has succeeded; empty if it was saved to a file.</summary>
     public byte[] Data { get; internal set; } = [];
 }
 
-/// <summary>Tells the request queue that a frame has passed.</summary>
+/// <summary>Calls the request queue once per frame.</summary>
 public sealed class ENetworkRequestHelper : Component
 {
     public event Action? Updated;
@@ -37,10 +37,10 @@ public sealed class ENetworkRequestHelper : Component
     protected override void OnUpdate() => Updated?.Invoke();
 }
 
-/// <summary>What a caller asks the request queue for.</summary>
-/// <param name="DownloadHandler">Receives the body; without one nobody sees it.</param>
-/// <param name="Priority">Higher ones start first.</param>
-/// <param name="TimeOutSeconds">For all tries together, from the first one on; 0 for any time.</param>
+/// <summary>The parameters of a request for the queue.</summary>
+/// <param name="DownloadHandler">Receives the body; null to discard it.</param>
+/// <param name="Priority">Requests with a higher priority start first.</param>
+/// <param name="TimeOutSeconds">The time limit for all attempts together, in seconds from the first one; 0 for no limit.</param>
 public sealed record ENetworkRequestModel(
     string Url,
     DownloadHandler? DownloadHandler = null,
@@ -51,7 +51,7 @@ public sealed record ENetworkRequestModel(
     Action<ENetworkRequestSucceedResult>? OnSuccess = null,
     Action? OnFailed = null);
 
-/// <summary>What the server said beside the body.</summary>
+/// <summary>The server's response headers after a successful request.</summary>
 public sealed record ENetworkRequestSucceedResult(IReadOnlyDictionary<string, string> ResponseHeaders);
 
 public enum ENetworkRequestType

@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.Net.WebRequests;
 
-/// <summary>Sends a backend module's requests and notices servers that fall silent.</summary>
-/// <param name="zentHelper">The component whose routines watch the requests; it must outlive them.</param>
-/// <param name="useGzipCompression">Whether bodies are packed when a call doesn't say.</param>
+/// <summary>Sends the requests of the backend modules and cancels them if the server stops responding.</summary>
+/// <param name="zentHelper">The component that runs the timeout routines; it must exist as long as there are requests.</param>
+/// <param name="useGzipCompression">Whether to compress request bodies if a call doesn't specify it.</param>
 public sealed class LumenWebRequestProvider(Component zentHelper, bool useGzipCompression = false) : IWebRequestProvider
 {
     private readonly Dictionary<long, Running> _running = [];
@@ -56,7 +56,7 @@ public sealed class LumenWebRequestProvider(Component zentHelper, bool useGzipCo
         {
             byte[]? packed = compress && data != null ? GZipUtils.Compress(data) : null;
             request = new HttpRequest(method, url) { Body = packed ?? data, TimeOut = timeOut };
-            // Servers name other servers; none may make the program read a file of this or another computer.
+            // The address may come from another server. It must not make the program read local or network files.
             if (request.Url.IsFile) throw new UriFormatException("It is a file, and no server.");
             if (method == "POST") request.SetHeader("Content-Type", "application/x-www-form-urlencoded");
             foreach (var (name, value) in headers ?? [])
@@ -131,7 +131,7 @@ public sealed class LumenWebRequestProvider(Component zentHelper, bool useGzipCo
 
         public Action<WebRequestResponse> Callback { get; } = callback;
 
-        /// <summary>Ends the request when the server falls silent.</summary>
+        /// <summary>The routine that ends the request if the server stops responding.</summary>
         public Routine? Watchdog { get; set; }
     }
 }

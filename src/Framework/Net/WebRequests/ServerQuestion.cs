@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Twinsight.Framework.Net.WebRequests;
 
-/// <summary>Asks a server whose address may itself have come from a server.</summary>
+/// <summary>Sends requests to addresses that may come from another server.</summary>
 public static class ServerQuestion
 {
     private static readonly Dictionary<string, string> NoHeaders = [];
 
-    /// <summary>Sends a question that is always answered: an address at which there is no server counts as a failure like any other.</summary>
-    /// <param name="timeOut">In seconds.</param>
-    /// <param name="answered">Called once, in a later frame; never when the question was aborted.</param>
-    /// <param name="method">HEAD for an answer without its content.</param>
-    /// <returns>What can be aborted; null when there was no server to ask.</returns>
+    /// <summary>Sends a request. An invalid address is reported to <paramref name="answered"/> like any other failure.</summary>
+    /// <param name="timeOut">The time limit in seconds.</param>
+    /// <param name="answered">Called once, in a later frame; not called if the request is cancelled.</param>
+    /// <param name="method">The HTTP method; HEAD to get only the headers.</param>
+    /// <returns>The request, which can be cancelled; null if the address was invalid.</returns>
     public static HttpRequest? Send(
         string url, int timeOut, IEnumerable<(string Name, string Value)> headers, Action<HttpAnswer> answered, string method = "GET")
     {
-        // No server may make the program read a file of this or another computer.
+        // The address may come from another server. It must not make the program read local or network files.
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.IsFile)
         {
             App.Current.MainThread.Post(() => answered(new HttpAnswer(0, HttpFailure.Other, $"'{url}' is no server's address.", NoHeaders, [])));
@@ -27,10 +27,10 @@ public static class ServerQuestion
         return request;
     }
 
-    /// <summary>The addresses in a server's answer, which may have none, or empty ones.</summary>
+    /// <summary>Returns the addresses from a server's response without the empty ones; an empty array for null.</summary>
     public static string[] Addresses(IReadOnlyList<string>? told) => [.. (told ?? []).Where(static address => address.Length > 0)];
 
-    /// <summary>The header by which the connection stays open for more.</summary>
+    /// <summary>Returns the header that keeps the connection open for further requests.</summary>
     public static (string Name, string Value) KeepAlive(int seconds) =>
         ("keep-alive", string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000"));
 }

@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.Net.WebRequests;
 
-/// <summary>The app's server links, for modules that know only their own name.</summary>
+/// <summary>Provides the server links of the backend modules by module name.</summary>
 public static class ServerSettings
 {
     private static ServerSettingsScrObj _Instance = new();
 
-    /// <summary>Below which the features of the game have their servers, without a slash at its end: each link adds its own path.</summary>
+    /// <summary>The base address of the game's feature servers, without a trailing slash. Each link adds its own path.</summary>
     public static string Address { get; set; } = "http://127.0.0.1:0";
 
     public static void Init(ServerSettingsScrObj instance) => _Instance = instance;
@@ -19,20 +19,20 @@ public sealed class ServerSettingsScrObj(params IEnumerable<BaseServerLink> link
 {
     private readonly List<BaseServerLink> _links = [.. links];
 
-    /// <summary>The module's link, or null when it has none; a link of another type is an error.</summary>
+    /// <summary>Returns the link of a module; null if it has none. Throws if the link has another type.</summary>
     public T? GetLinkObject<T>(string moduleName) where T : BaseServerLink => (T?)_links.Find(link => link.ModuleName == moduleName);
 }
 
-/// <summary>Where one backend module's server is, and how patient the module is with it.</summary>
+/// <summary>The server address and the timeouts of one backend module.</summary>
 public abstract class BaseServerLink
 {
     public abstract string ModuleName { get; }
 
     public abstract string GetLink();
 
-    /// <summary>The most seconds that a request may take.</summary>
+    /// <summary>Returns the time limit of a request in seconds.</summary>
     public abstract int GetTimeout();
 
-    /// <summary>The seconds to wait before each new try; null when the module never tries again.</summary>
+    /// <summary>Returns the delay before each retry in seconds; null for no retries.</summary>
     public abstract List<int>? GetRequestDelays();
 }

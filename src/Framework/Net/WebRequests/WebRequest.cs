@@ -1,10 +1,10 @@
 namespace Twinsight.Framework.Net.WebRequests;
 
-/// <summary>What the backend modules send their requests through. Time-outs are in seconds; none when absent or 0.</summary>
+/// <summary>Sends web requests for the backend modules. All timeouts are in seconds; null or 0 for no limit.</summary>
 public interface IWebRequestProvider
 {
-    /// <param name="firstByteDownloadedTimeOutSeconds">How long the server may take until the first byte comes.</param>
-    /// <param name="downloadedBytesChangedTimeoutSeconds">How long the download may stand still.</param>
+    /// <param name="firstByteDownloadedTimeOutSeconds">The time limit until the first byte arrives.</param>
+    /// <param name="downloadedBytesChangedTimeoutSeconds">The maximum time that the download may make no progress.</param>
     WebRequest? Get(string url, int timeOut, Action<WebRequestResponse> callback,
         float? firstByteDownloadedTimeOutSeconds = null, float? downloadedBytesChangedTimeoutSeconds = null);
 
@@ -23,37 +23,37 @@ public interface IWebRequestProvider
 
     WebRequest? Put(string url, int timeOut, Dictionary<string, string>? headers, byte[]? data, bool useGzipCompression, Action<WebRequestResponse> callback);
 
-    /// <summary>Ends a request; its callback never comes.</summary>
+    /// <summary>Cancels a request. Its callback is not called.</summary>
     void Abort(long requestId);
 
     void AbortAll();
 }
 
-/// <summary>The handle of a request that was sent: its number and how far it is.</summary>
+/// <summary>A handle for a sent request, with its id and progress.</summary>
 public sealed class WebRequest(long id, HttpRequest request)
 {
     public long Id { get; } = id;
 
-    /// <summary>From 0 to 1, and 0 again when the request is over.</summary>
+    /// <summary>The progress from 0 to 1; 0 after the request has ended.</summary>
     public float DownloadProgress => request.Answer == null ? request.DownloadProgress : 0;
 
-    /// <summary>From 0 to 1, and 0 again when the request is over.</summary>
+    /// <summary>The progress from 0 to 1; 0 after the request has ended.</summary>
     public float UploadProgress => request.Answer == null ? request.UploadProgress : 0;
 }
 
-/// <summary>How a backend request ended.</summary>
+/// <summary>The result of a backend request.</summary>
 public sealed record WebRequestResponse
 {
     public bool Success { get; init; }
 
-    /// <summary>The response's headers; after an error only "responseCode" with the server's code; none after a time-out.</summary>
+    /// <summary>The response headers; after an error only "responseCode" with the HTTP status code; null after a timeout.</summary>
     public IReadOnlyDictionary<string, string>? Headers { get; init; }
 
     public byte[]? Bytes { get; init; }
 
-    /// <summary>The request took longer than it may, or its download stood still.</summary>
+    /// <summary>Whether the request exceeded its time limit, or its download stopped.</summary>
     public bool ClientTimedOut { get; init; }
 
-    /// <summary>The server sent nothing in time.</summary>
+    /// <summary>Whether the server sent no data within the time limit.</summary>
     public bool ServerTimedOut { get; init; }
 }
