@@ -1,14 +1,14 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The game's one way to ads: it shows them, follows what they do, and answers whoever asked for one.</summary>
-/// <remarks>To be used on the main thread. An ad that was accepted ends with the state closed.</remarks>
+/// <summary>Shows ads for the game and reports their states to the callers and listeners.</summary>
+/// <remarks>Use it on the main thread only. Every ad that was accepted ends with the state closed.</remarks>
 [ELog(Tag)]
 public class AdsManager(IAdsScreenRotator? rotator = null)
 {
     public const string Tag = "[ads]";
 
     private IQuorAdsProvider? _provider;
-    // One for both formats: an interstitial and a rewarded video never run side by side.
+    // Shared by both formats, because an interstitial and a rewarded video are never shown at the same time.
     private AdStateEventHandler? _currentAdsCallback;
     private AdStateEventHandler? _openAdsCallback;
     private CrossPromoEventHandler? _currentCrossPromoCallback;
@@ -20,12 +20,12 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
     public event CrossPromoEventHandler? CrossPromoStateChanged;
     public event Action? Initialized;
 
-    /// <summary>Whether debug lines about ads are written.</summary>
+    /// <summary>Whether debug messages about ads are logged.</summary>
     public static bool IsLog => ELog.IsLog(Tag);
 
     public static bool IsInternetAvailable => App.Current.Http.Reachability != Reachability.None;
 
-    /// <summary>Whether the device's ads are ready.</summary>
+    /// <summary>Whether the device's ads are initialized.</summary>
     public bool IsInitialized { get; private set; }
 
     public bool IsInterstitialShown => _isInterstitialShown;
@@ -39,10 +39,10 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
     public bool IsCrossPromoEnable { get => Provider.IsCrossPromoEnable; set => Provider.IsCrossPromoEnable = value; }
     public bool IsOpenAdEnable { get => Provider.IsOpenAdEnable; set => Provider.IsOpenAdEnable = value; }
 
-    /// <summary>For ads that a game shows by rules of its own.</summary>
+    /// <summary>The device's ads, for subclasses with their own rules for showing ads.</summary>
     protected IQuorAdsProvider Provider => _provider ?? throw new InvalidOperationException("The ads can't be used yet: initialise them first.");
 
-    /// <summary>The part of the screen that a rectangle covers, from 0 to 1 and from the upper left, for a banner to fill it.</summary>
+    /// <summary>Returns the area of a node for placing a banner, as a fraction of the screen from 0 to 1, measured from the top left.</summary>
     public static Box GetNativeAdPos(Node rect)
     {
         var own = rect.Rect;
@@ -54,7 +54,7 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
             if (corner.X >= lowerRight.X && corner.Y <= lowerRight.Y) lowerRight = corner;
         }
         var screen = App.Current.Screen.Size;
-        // A banner that is not as wide as the screen begins at its edge or takes all of its width.
+        // A banner can't start in the right half of the screen or be narrower than half of it. It then starts at the left edge, or takes the full width.
         float x = upperLeft.X / screen.X, width = MathF.Abs(lowerRight.X - upperLeft.X) / screen.X;
         return new Box(
             new Vector2(x > 0.5f ? 0 : x, 1 - upperLeft.Y / screen.Y),
@@ -73,10 +73,10 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
         _provider.Initialize(isLog);
     }
 
-    /// <summary>Whether there are ads at all: without them banners have no height, and animals bring what else a video would.</summary>
+    /// <summary>Whether the game shows ads. Without ads, banners have no height, and errands replace the rewarded videos.</summary>
     public bool HasAds => GetBannerHeight() > 0;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Returns the height of a banner in pixels.</summary>
     public virtual int GetBannerHeight() => Provider.GetBannerHeight();
 
     public virtual void ShowBanner(QuorBannerPosition position, string placement)
@@ -107,11 +107,11 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
 
     public virtual bool IsInterstitialReady(string placement) => IsInterstitialEnable && Provider.IsInterstitialReady(placement);
 
-    /// <summary>Shows an interstitial and calls back with all that it does; with noads at once when there is none.</summary>
+    /// <summary>Shows an interstitial. The callback receives every state of the ad; if no ad can be shown, it receives noads at once.</summary>
     public virtual void ShowInterstitial(string placement, AdStateEventHandler? callback) =>
         Request(ref _currentAdsCallback, callback, IsInterstitialEnable, () => ShowInterstitial(placement));
 
-    /// <summary>True when an interstitial is shown.</summary>
+    /// <summary>Shows an interstitial. Returns false if there is none.</summary>
     public virtual bool ShowInterstitial(string placement)
     {
         rotator?.BeforeShowCall();
@@ -122,11 +122,11 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
 
     public virtual bool IsRewardedReady(string placement) => Provider.IsRewardedReady(placement);
 
-    /// <summary>Shows a rewarded video and calls back with all that it does; with noads at once when there is none.</summary>
+    /// <summary>Shows a rewarded video. The callback receives every state of the ad; if no ad can be shown, it receives noads at once.</summary>
     public virtual void ShowRewardedVideo(string placement, AdStateEventHandler? callback) =>
         Request(ref _currentAdsCallback, callback, IsRewardedEnable, () => ShowRewardedVideo(placement));
 
-    /// <summary>True when a rewarded video is shown.</summary>
+    /// <summary>Shows a rewarded video. Returns false if there is none.</summary>
     public virtual bool ShowRewardedVideo(string placement)
     {
         rotator?.BeforeShowCall();
@@ -155,7 +155,7 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
 
     public virtual bool IsOpenAdCached() => Provider.IsOpenAdCached();
 
-    /// <summary>True when the ad for the program's opening is shown.</summary>
+    /// <summary>Shows the ad for the start of the program. Returns false if there is none.</summary>
     public virtual bool ShowOpenAd()
     {
         rotator?.BeforeShowCall();
@@ -168,7 +168,7 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
 
     public void SetBannerNormalizedRect(Box rect, bool force) => Provider.SetBannerNormalizedRect(rect, force);
 
-    /// <summary>Tells how many levels were played, by which ads are paced.</summary>
+    /// <summary>Sets the number of levels played, which determines how often ads are shown.</summary>
     public void SetLevelAttempt(int levelAttempt) => Provider.SetLevelAttempt(levelAttempt);
 
     public void TrackUserAction() => Provider.TrackUserAction();
@@ -220,10 +220,10 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
     private void Handle(AdState state, ref bool isShown, AdStateEventHandler? changed, ref AdStateEventHandler? pending)
     {
         rotator?.OnAdsStateChanged(state);
-        // An ad that never began to show has nothing to end for those who follow it.
+        // An ad that was never shown doesn't have to be reported as closed.
         bool isTold = state != AdState.closed || isShown;
         if (state is AdState.showing or AdState.closed) isShown = state == AdState.showing;
-        // Taken before anybody hears of the end, because a listener may ask for the next ad at once.
+        // Clear the callback before calling the listeners, because a listener may request the next ad at once.
         var callback = pending;
         if (state == AdState.closed) pending = null;
         if (isTold) Listeners.Tell(changed, Tag, listener => listener(state));

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The device's ads, as one version of its module offers them.</summary>
+/// <summary>The device's ads, as provided by one version of its module.</summary>
 public interface IQuorAdsProvider
 {
-    /// <summary>Like the other four, set once by the one who uses the provider, and called on the main thread.</summary>
+    /// <summary>Called on the main thread. Like the other four callbacks, it is set once by the user of the provider.</summary>
     AdStateEventHandler? InterstitialStateChanged { get; set; }
 
     AdStateEventHandler? RewardedStateChanged { get; set; }
@@ -26,10 +26,10 @@ public interface IQuorAdsProvider
 
     void Initialize(bool isLog);
 
-    /// <summary>Says how much room a banner has, in parts of the screen.</summary>
+    /// <summary>Sets the area reserved for banners, as a fraction of the screen.</summary>
     void SetBannerNormalizedRect(Box rect, bool force);
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Returns the height of a banner in pixels.</summary>
     int GetBannerHeight();
 
     void ShowBanner(QuorBannerPosition position, string placement);
@@ -44,7 +44,7 @@ public interface IQuorAdsProvider
 
     bool IsInterstitialReady(string placement);
 
-    /// <summary>True when an ad will be shown; the same holds for the other formats.</summary>
+    /// <summary>Shows an interstitial. Returns false if there is none, like the methods for the other formats.</summary>
     bool ShowInterstitial(string placement);
 
     bool IsRewardedReady(string placement);
@@ -57,49 +57,49 @@ public interface IQuorAdsProvider
 
     bool ShowOpenAd();
 
-    /// <summary>The module paces its ads by how many levels the player has played.</summary>
+    /// <summary>Sets the number of levels played, which determines how often ads are shown.</summary>
     void SetLevelAttempt(int levelAttempt);
 
     void TrackUserAction();
 
-    /// <summary>Opens the advertising network's own screen, for makers.</summary>
+    /// <summary>Opens the ad network's debug screen, for developers.</summary>
     void ShowMaxMediationDebugger();
 }
 
-/// <summary>What an ad is doing; the names are those of the device's messages.</summary>
+/// <summary>The state of an ad. The names are also used in the device's messages.</summary>
 public enum AdState
 {
-    /// <summary>There was none to show.</summary>
+    /// <summary>There was no ad to show.</summary>
     noads,
     showing,
     shown,
     cached,
     clicked,
-    /// <summary>Watched to its end, which is what a reward is given for.</summary>
+    /// <summary>The ad was watched to the end, so the player gets the reward.</summary>
     completed,
     closed,
     idle,
 }
 
-/// <summary>Follows what an ad is doing.</summary>
+/// <summary>Receives the states of an ad.</summary>
 public delegate void AdStateEventHandler(AdState state);
 
-/// <summary>Where a banner stands within the room kept for it.</summary>
+/// <summary>The vertical position of a banner within its reserved area.</summary>
 public enum BannerAlignment { bottom, center, top }
 
-/// <summary>Marks the room that a screen keeps for a banner.</summary>
+/// <summary>Marks the area of a screen that is reserved for a banner.</summary>
 public class BannerRectHandler : Component
 {
     public void Apply(AdsManager adsManager) => adsManager.SetBannerNormalizedRect(AdsManager.GetNativeAdPos(Node), false);
 }
 
-/// <summary>Follows what the ad for the maker's other games is doing.</summary>
+/// <summary>Receives the states of an ad for the company's other games.</summary>
 public delegate void CrossPromoEventHandler(CrossPromoState state);
 
-/// <summary>What the ad for the maker's other games is doing; the names are those of the device's messages.</summary>
+/// <summary>The state of an ad for the company's other games. The names are also used in the device's messages.</summary>
 public enum CrossPromoState { noAds, shown, closed }
 
-/// <summary>Turns the screen for ads that need it another way round.</summary>
+/// <summary>Rotates the screen for ads that need a different orientation.</summary>
 public interface IAdsScreenRotator
 {
     void BeforeShowCall();
@@ -107,5 +107,5 @@ public interface IAdsScreenRotator
     void OnAdsStateChanged(AdState state);
 }
 
-/// <summary>The edge of the screen at which a banner stands.</summary>
+/// <summary>The edge of the screen where a banner is placed.</summary>
 public enum QuorBannerPosition { top, bottom }

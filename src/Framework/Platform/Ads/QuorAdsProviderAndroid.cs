@@ -2,7 +2,7 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Ads from module version 4.5.0: it follows the player's actions, and makers can look into it.</summary>
+/// <summary>The ads of module version 4.5.0 and later: adds the tracking of user actions and a debug screen.</summary>
 public class QuorAdsProviderAndroid : QuorAdsProviderAndroid_3_16
 {
     public override void TrackUserAction() => CallStatic(AndroidModule.Ads, "TrackUserAction");
@@ -10,7 +10,7 @@ public class QuorAdsProviderAndroid : QuorAdsProviderAndroid_3_16
     public override void ShowMaxMediationDebugger() => CallStatic(AndroidModule.Ads, "ShowMaxMediationDebugger");
 }
 
-/// <summary>Ads of the oldest modules. Each newer provider derives from the one before it and says what is new.</summary>
+/// <summary>The ads of the oldest module versions. Each newer provider derives from the previous one and overrides what has changed.</summary>
 public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
 {
     private bool _isBannerEnable, _isInterstitialEnable, _isRewardedEnable, _isCrossPromoEnable, _isOpenAdEnable, _isCrossPromoInitialized;
@@ -44,7 +44,7 @@ public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
         }
     }
 
-    /// <summary>The name of the call that asks whether an interstitial can be shown now.</summary>
+    /// <summary>The module's method that tells whether an interstitial can be shown now.</summary>
     protected virtual string InterstitialReadiness => "IsInterstitialCached";
 
     protected NativeModule NativeClass => _nativeClass ?? throw new InvalidOperationException("The ads can't be used yet: initialise them first.");
@@ -121,13 +121,13 @@ public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
     }
 }
 
-/// <summary>Ads from module version 4.12: an ad may be loaded and still not be allowed at the moment.</summary>
+/// <summary>The ads of module version 4.12 and later: a loaded ad may not be allowed to be shown yet.</summary>
 public class QuorAdsProviderAndroid_v4_12 : QuorAdsProviderAndroid
 {
     protected override string InterstitialReadiness => "IsInterstitialReady";
 }
 
-/// <summary>Ads from module version 4.12.1: banners fit the room that the game keeps, and stay clear of the screen's covered edges.</summary>
+/// <summary>The ads of module version 4.12.1 and later: banners fit into the reserved area and stay inside the safe area.</summary>
 public class QuorAdsProviderAndroid_v4_12_1 : QuorAdsProviderAndroid_v4_12
 {
     private int _maxBannerHeight = -1;
@@ -144,5 +144,5 @@ public class QuorAdsProviderAndroid_v4_12_1 : QuorAdsProviderAndroid_v4_12
         ShowBanner(position, placement, position == QuorBannerPosition.top ? 0 : (int)MathF.Ceiling(ScreenUtils.SafeArea.Min.Y));
 }
 
-/// <summary>Ads from module version 4.16, which are called as before.</summary>
+/// <summary>The ads of module version 4.16 and later. All calls are the same as before.</summary>
 public sealed class QuorAdsProviderAndroid_v4_16 : QuorAdsProviderAndroid_v4_12_1;

@@ -3,18 +3,18 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Sends events and crash notes to one kind of device.</summary>
+/// <summary>Sends events and crash information through one type of device.</summary>
 public interface IAnalytics
 {
-    /// <summary>Adds a value to every event from now on.</summary>
+    /// <summary>Adds a parameter to all events sent from now on.</summary>
     void SetCommonParam(string key, string value);
 
     void RemoveCommonParam(string key);
 
-    /// <summary>Sends an event; with consent parameters the device adds its own in place of the JSON.</summary>
+    /// <summary>Sends an event. With consent parameters, the device sends its own parameters instead of the JSON.</summary>
     void SendEvent(string eventId, string json, bool withConsentParams);
 
-    /// <summary>Begins the JSON of an event.</summary>
+    /// <summary>Starts the JSON of an event; finish it with <see cref="CompleteBuilder"/>.</summary>
     StringBuilder CreateBuilder(string eventId);
 
     void CompleteBuilder(StringBuilder builder);
@@ -26,7 +26,7 @@ public interface IAnalytics
     void SetFirebaseCustomValue(string key, string value);
 }
 
-/// <summary>Sends events and crash notes to the device's modules.</summary>
+/// <summary>Sends events and crash information through the device's modules.</summary>
 public sealed class AnalyticsAndroid : IAnalytics
 {
     private readonly NativeModule _nativeClass = GetClass(AndroidModule.Analytics);
@@ -64,11 +64,11 @@ public sealed class AnalyticsAndroid : IAnalytics
     public void SetFirebaseCustomValue(string key, string value) => CallStatic(AndroidModule.Crashlytics, "SetFirebaseCustomValue", key, value);
 }
 
-/// <summary>Notes what the game finds wrong with itself, for whoever looks into a crash later.</summary>
+/// <summary>Sends messages and exceptions to the crash reporter.</summary>
 public static class CrashlyticsHelper
 {
     public static void AddLog(string message) => CallStatic(AndroidModule.LumenUtils, "LogLumenMessage", message);
 
-    /// <summary>Reports an exception; none is thrown.</summary>
+    /// <summary>Reports an exception without throwing it.</summary>
     public static void ThrowException(string message) => CallStatic(AndroidModule.LumenUtils, "LogLumenException", new Exception(message));
 }

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Writes every event that is sent as lines that a person can read, when its log tag is switched on.</summary>
+/// <summary>Logs every sent event in a readable form, if its log tag is switched on.</summary>
 [ELog(Tag)]
 public static class EventsLog
 {
@@ -20,7 +20,7 @@ public static class EventsLog
         if (ELog.IsLog(Tag)) EDebug.LogD(Tag, Describe(eventId, JsonSerializer.Serialize(args, JsonFormat.Standard), callerName));
     }
 
-    /// <summary>The lines of one event; parameters that can't be read are left out.</summary>
+    /// <summary>Returns a readable description of an event. Parameters that can't be read are left out.</summary>
     public static string Describe(string eventId, string json, string callerName, bool? withConsentParams = null)
     {
         var text = new StringBuilder($"SendEvent | EventId: {eventId} | Caller: {callerName}");

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>One event: made with its name, given its parameters, and sent once.</summary>
+/// <summary>An analytics event: create it with its name, add parameters, and send it once.</summary>
 public sealed class QuorvaneAnalytics
 {
     private static readonly PerApp<IAnalytics> Device = new();
@@ -18,7 +18,7 @@ public sealed class QuorvaneAnalytics
 
     public static QuorvaneAnalytics Create(string eventId) => new(eventId);
 
-    /// <summary>The same with a name that is the member of an enumeration.</summary>
+    /// <summary>Creates an event whose name is an enum value.</summary>
     public static QuorvaneAnalytics Create<T>(T eventId) where T : notnull => new(eventId.ToString() ?? "");
 
     public static void SendEvent(string eventId, IReadOnlyDictionary<string, object?>? args, [CallerMemberName] string callerName = "")
@@ -39,7 +39,7 @@ public sealed class QuorvaneAnalytics
 
     public QuorvaneAnalytics AddOptionalParam<T>(string name, bool isNeedToAdd, T value) => isNeedToAdd ? AddParam(name, value) : this;
 
-    /// <summary>Adds a value that is JSON already.</summary>
+    /// <summary>Adds a parameter whose value is already JSON.</summary>
     public QuorvaneAnalytics AddJson(string key, string? json)
     {
         ArgumentNullException.ThrowIfNull(key);
@@ -47,11 +47,11 @@ public sealed class QuorvaneAnalytics
         return this;
     }
 
-    /// <summary>Adds a text without the quotes and line breaks that some readers of events can't take.</summary>
+    /// <summary>Adds a text without quotes, tabs and line breaks, which some programs that read the events can't parse.</summary>
     public QuorvaneAnalytics AddParamWithValidation(string key, string? value) =>
         AddParam(key, value == null ? null : string.Concat(value.Where(letter => letter is not ('\t' or '\n' or '\f' or '\r' or '"'))));
 
-    /// <param name="callerName">Only for the <see cref="EventsLog"/>.</param>
+    /// <param name="callerName">The calling method; only used in the <see cref="EventsLog"/>.</param>
     public void Send(bool withConsentParams = false, [CallerMemberName] string callerName = "")
     {
         var json = _builder ??= Implementation.CreateBuilder(_eventId);
@@ -67,7 +67,7 @@ public sealed class QuorvaneAnalytics
     }
 }
 
-/// <summary>Writes the parameters of an event. Those who read the events rely on this form, so it is no common JSON writer's.</summary>
+/// <summary>Writes event parameters as JSON. The servers depend on this exact format, so don't replace it with a standard serializer.</summary>
 internal static class EventJson
 {
     public static void Append(StringBuilder json, string key, object? value)

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Knows whether the program or the device's modules have changed since the last run, and when modules may be asked.</summary>
+/// <summary>Detects whether the program or the device's modules were updated since the last run, and tells when the modules can be called.</summary>
 public static class QuorAppInfo
 {
     private const string InfoKey = "InternalAppInfo";
@@ -21,17 +21,17 @@ public static class QuorAppInfo
 
     public static string? PreviousModuleVersion => Load().PreviousModuleVersion;
 
-    /// <summary>Also true in the first run of all.</summary>
+    /// <summary>Whether the program was updated since the last run; also true in the first run.</summary>
     public static bool IsAppVersionChanged => Load().IsAppVersionChanged;
 
     public static bool IsModuleVersionChanged => Load().IsModuleVersionChanged;
 
     public static bool IsModuleInitialized => Current.ModuleInitialized.HasCome;
 
-    /// <summary>A new version of the program has to wait until the modules are ready.</summary>
+    /// <summary>Whether the modules can be called. After an update of the program, this requires that they are initialized.</summary>
     public static bool AllowRequests => !IsAppVersionChanged || IsModuleInitialized;
 
-    /// <summary>Calls as soon as modules may be asked.</summary>
+    /// <summary>Calls the action as soon as the modules can be called.</summary>
     public static void WhenAllowed(Action request)
     {
         if (AllowRequests) request();
@@ -45,7 +45,7 @@ public static class QuorAppInfo
         var state = Current;
         if (state.Info != null) return state;
         var info = state.Info = Read(App.Current.Preferences.GetText(InfoKey));
-        // These keys are saved: they need a hash that is the same in every run.
+        // The keys are saved, so they need a hash that is the same in every run.
         state.IsAppVersionChanged = info.Update(LegacyStringHash.Compute("version"), ApplicationUtils.Version, out state.PreviousAppVersion);
         state.IsModuleVersionChanged = info.Update(LegacyStringHash.Compute("ModuleVersion"), ModuleVersion, out state.PreviousModuleVersion);
         if (state.IsAppVersionChanged || state.IsModuleVersionChanged)
@@ -77,7 +77,7 @@ public static class QuorAppInfo
     }
 }
 
-/// <summary>One saved version.</summary>
+/// <summary>A saved version number.</summary>
 public sealed class AppInfoEntry
 {
     /// <summary>The hash of the entry's name.</summary>
@@ -86,12 +86,12 @@ public sealed class AppInfoEntry
     public string? Value;
 }
 
-/// <summary>The versions that the last run had, as they are saved.</summary>
+/// <summary>The saved version numbers of the last run.</summary>
 public sealed class InternalAppInfo
 {
     public List<AppInfoEntry> _entries = [];
 
-    /// <summary>Stores a value, hands out the one that was there, and says whether they differ.</summary>
+    /// <summary>Saves a value. Returns whether it has changed, and the old value in <paramref name="old"/>.</summary>
     internal bool Update(int key, string value, out string? old)
     {
         var entry = _entries.Find(e => e.Key == key);

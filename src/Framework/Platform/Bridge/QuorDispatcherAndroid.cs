@@ -2,8 +2,8 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Hands every message of the device's modules to everybody who listens, and knows the modules' version.</summary>
-/// <remarks>Listeners are called on the thread that brings the message, one after the other, under one lock.</remarks>
+/// <summary>Forwards the messages of the device's modules to all listeners, and provides the version of the modules.</summary>
+/// <remarks>Listeners are called one after the other, on the thread that sent the message and while a lock is held.</remarks>
 public static class QuorDispatcherAndroid
 {
     public const string V3_12 = "3.12";
@@ -36,20 +36,20 @@ public static class QuorDispatcherAndroid
 
     public static bool IsAtLeast(string version) => ApplicationUtils.CompareVersions(ModuleVersion, version) <= 0;
 
-    /// <summary>Tells the modules where their messages go, once.</summary>
+    /// <summary>Registers the message handler with the modules. Further calls have no effect.</summary>
     public static void Initialize()
     {
         var state = Current;
         if (state.IsInitialized) return;
         state.IsInitialized = true;
         var handler = new JavaMessageHandler();
-        // The modules expect the word as it is written here, not JSON's own.
+        // The modules expect "False" with a capital letter, which is not valid JSON.
         if (IsAtLeast(V3_16)) QuorNativeAndroid.CallStatic(AndroidModule.LumenPlugin, "LumenInit", """{"logs":False}""", handler);
         else if (IsAtLeast(V3_12)) QuorNativeAndroid.CallStatic(AndroidModule.LumenPlugin, "RegisterMessageHandler", handler);
         else NativeSide.Current.Find(OlderMessages).Call("registerMessageHandler", handler);
     }
 
-    /// <summary>Adds a listener, which gets each message's name and data; one that is there already stays the only one.</summary>
+    /// <summary>Adds a listener for all messages; it receives their name and data. Adding the same listener twice has no effect.</summary>
     public static void RegisterListener(Action<string, string> listener)
     {
         Initialize();
@@ -65,13 +65,13 @@ public static class QuorDispatcherAndroid
         lock (state.Listeners) state.Listeners.Remove(listener);
     }
 
-    /// <summary>Delivers a message. What a listener throws goes back to the sender, and the later listeners miss the message.</summary>
+    /// <summary>Sends a message to all listeners. If a listener throws, the exception goes to the sender and the remaining listeners are skipped.</summary>
     public static void OnMessage(string methodName, string data)
     {
         var listeners = Current.Listeners;
         lock (listeners)
         {
-            // A listener may come or go during the round.
+            // A listener can add or remove listeners during this loop, so don't use foreach.
             for (int i = 0; i < listeners.Count; i++) listeners[i](methodName, data);
         }
     }
@@ -84,7 +84,7 @@ public static class QuorDispatcherAndroid
         }
         catch (Exception)
         {
-            // Old devices have no plug-in that could answer.
+            // Old devices don't have the plug-in module.
             QuorNativeAndroid.UseOlderUtilities();
             return QuorNativeAndroid.GetModuleVersion(AndroidModule.Ads);
         }
@@ -98,28 +98,28 @@ public static class QuorDispatcherAndroid
     }
 }
 
-/// <summary>What the device's modules are given to send their messages to.</summary>
+/// <summary>The object that the device's modules send their messages to.</summary>
 public sealed class JavaMessageHandler
 {
     public void OnMessage(string message, string data) => QuorDispatcherAndroid.OnMessage(message, data);
 }
 
-/// <summary>Reads the names and the data of the messages that the device's modules send.</summary>
+/// <summary>Parses the names and data of messages from the device's modules.</summary>
 internal static class NativeMessage
 {
-    /// <summary>The member that is written exactly so. Numbers and lists of names are none, though an enumeration could be read from them.</summary>
+    /// <summary>Finds the enum member with exactly this name. Unlike Enum.TryParse, it doesn't accept numbers or lists of names.</summary>
     public static bool TryName<T>(string? text, out T member) where T : struct, Enum
     {
         member = default;
         return text != null && Enum.GetNames<T>().Contains(text) && Enum.TryParse(text, out member);
     }
 
-    /// <summary>The state that a message's data names.</summary>
+    /// <summary>Reads the state from a message's data.</summary>
     public static bool TryState<T>(string data, out T state) where T : struct, Enum => TryName(Read<StateMessage>(data)?.state, out state);
 
     public static T? Read<T>(string data) where T : class => JsonSerializer.Deserialize<T>(data, JsonFormat.Standard);
 }
 
-/// <summary>The data of the messages that tell a state.</summary>
-/// <param name="state">The name of the state, as its enumeration writes it.</param>
+/// <summary>The data of messages that report a state.</summary>
+/// <param name="state">The name of the state's enum member.</param>
 public sealed record StateMessage(string? state);

@@ -2,8 +2,8 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Calls the device's modules by their names and the names of their methods.</summary>
-/// <remarks>A method may be named by the member of an enumeration too. What a call throws reaches the caller.</remarks>
+/// <summary>Calls methods of the device's modules by name.</summary>
+/// <remarks>Method names can also be given as enum values. Exceptions of the module are passed on to the caller.</remarks>
 public static partial class QuorNativeAndroid
 {
     private const string OlderUtilities = "OldLumenUtils";
@@ -12,12 +12,12 @@ public static partial class QuorNativeAndroid
 
     private static State Current => Known.Value ??= new State();
 
-    /// <summary>The name under which the device knows a module.</summary>
+    /// <summary>Returns the device's name for a module.</summary>
     public static string GetModuleType(AndroidModule androidModule) => Enum.IsDefined(androidModule)
         ? Current.Types[(int)androidModule]
         : throw new ArgumentOutOfRangeException(nameof(androidModule), androidModule, null);
 
-    /// <summary>The module itself, looked up once.</summary>
+    /// <summary>Returns a module. It is looked up once and then cached.</summary>
     public static NativeModule GetClass(AndroidModule androidModule)
     {
         if (!Enum.IsDefined(androidModule)) throw new ArgumentException($"Wrong android module type: {androidModule}");
@@ -32,7 +32,7 @@ public static partial class QuorNativeAndroid
 
     public static T CallStatic<T>(AndroidModule module, Enum method, params object[] arguments) => CallStatic<T>(module, method.ToString(), arguments);
 
-    /// <summary>The version number within a module's own words about it; all of them when there is no number.</summary>
+    /// <summary>Returns the version number from a module's description of itself, or the whole description if it contains no number.</summary>
     public static string GetModuleVersion(AndroidModule module)
     {
         var answer = CallStatic<string>(module, nameof(GetModuleVersion));
@@ -40,7 +40,7 @@ public static partial class QuorNativeAndroid
         return number.Success ? number.Value : answer;
     }
 
-    /// <summary>Calls the plug-in by the name that it had in old devices from now on.</summary>
+    /// <summary>Switches to the name that the plug-in module has on old devices.</summary>
     internal static void UseOlderUtilities()
     {
         Current.Types[(int)AndroidModule.LumenPlugin] = OlderUtilities;
@@ -57,7 +57,7 @@ public static partial class QuorNativeAndroid
     }
 }
 
-/// <summary>The modules of the device that the game calls.</summary>
+/// <summary>The device's modules that the game uses.</summary>
 public enum AndroidModule
 {
     Lifecycle,

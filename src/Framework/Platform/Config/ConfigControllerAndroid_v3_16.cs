@@ -4,11 +4,11 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Gets the remote parameters from the device's module, which sends them as JSON text within JSON.</summary>
+/// <summary>Reads the remote parameters from the device's module, which sends them as a JSON string inside JSON.</summary>
 public sealed class ConfigControllerAndroid_v3_16 : IConfigController
 {
     private IJsonProvider _jsonProvider = new RuntimeJsonProvider();
-    // Whoever reads on another thread sees the old parameters or the new ones.
+    // Always replaced as a whole, so that other threads see either the old or the new parameters.
     private volatile JsonDocument? _config;
     private volatile bool _isConfigUpdated;
 
@@ -46,7 +46,7 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
 
     public string? GetParamDictionaryJson() => _config?.RootElement.GetRawText();
 
-    /// <summary>Reads numbers and switches also from texts, since makers write them so.</summary>
+    /// <summary>Converts a parameter. Numbers and bools can also be written as strings.</summary>
     private static T Convert<T>(JsonElement parameter)
     {
         object value = parameter.ValueKind switch
@@ -82,6 +82,6 @@ public sealed class ConfigControllerAndroid_v3_16 : IConfigController
         return parameters.RootElement.ValueKind == JsonValueKind.Object ? parameters : throw new JsonException("They are no JSON object.");
     }
 
-    /// <param name="config">The JSON text of one object.</param>
+    /// <param name="config">A JSON object as text.</param>
     private sealed record ReceivedConfig(string? config);
 }

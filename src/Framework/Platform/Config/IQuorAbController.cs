@@ -1,34 +1,34 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Tells which group of an A/B test the player is in.</summary>
+/// <summary>Provides the player's groups in A/B tests.</summary>
 public interface IQuorAbProvider
 {
-    /// <summary>The name of the group; empty or null when the player has none in this test.</summary>
+    /// <summary>Returns the player's group in a test; empty or null if the player has none.</summary>
     string? GetGroup(string testName);
 
-    /// <summary>The group of the test that is named like the enumeration; its member 0 when there is none.</summary>
+    /// <summary>Returns the player's group in the test that has the same name as the enum; the enum's value 0 if the player has none.</summary>
     T GetGroup<T>() where T : struct, Enum;
 }
 
-/// <summary>Knows the player's groups as soon as all A/B tests have started; asking earlier is an error.</summary>
+/// <summary>Provides the player's A/B groups after all tests have started. Reading a group before that throws an exception.</summary>
 public interface IQuorAbController : IQuorAbProvider
 {
-    /// <summary>Raised with a test and its group.</summary>
+    /// <summary>Raised when a group has changed, with the name of the test and the group.</summary>
     event Action<string, string>? GroupUpdated;
 
-    /// <summary>Raised with all groups that the player is in.</summary>
+    /// <summary>Raised when any group has changed, with all groups of the player.</summary>
     event Action<string[]>? ActualGroupsUpdated;
 
-    /// <summary>From now on groups can be asked for.</summary>
+    /// <summary>Occurs when all tests have started. Groups can be read from then on.</summary>
     Moment AllTestsStarted { get; }
 
-    /// <summary>All groups that the player is in.</summary>
+    /// <summary>All groups of the player.</summary>
     string[] ActualGroups { get; }
 
-    /// <summary>Whether the player has a group in that test.</summary>
+    /// <summary>Whether the player has a group in the test.</summary>
     bool IsGroup(string testName);
 
-    /// <summary>False when the player has no group in that test, or one that the enumeration does not know.</summary>
+    /// <summary>Returns the player's group in the test that has the same name as the enum; false if there is none or the enum doesn't contain it.</summary>
     bool TryGetGroup<T>(out T group) where T : struct, Enum;
 
     bool TryGetGroup(string testName, out string? group);
@@ -37,16 +37,16 @@ public interface IQuorAbController : IQuorAbProvider
     void Initialize();
 }
 
-/// <summary>Says that a group was asked for before it was known.</summary>
+/// <summary>Thrown when a group is read before the A/B tests have started.</summary>
 public sealed class QuorAbInitializationException(string message) : Exception(message);
 
-/// <summary>Where a controller gets the groups from.</summary>
+/// <summary>The source of the groups for an A/B controller.</summary>
 public interface IQuorInternalAbController : IQuorAbProvider
 {
-    /// <summary>Called with a test and its group, which is empty for a test without one.</summary>
+    /// <summary>Called with the name of a test and the player's group; the group is empty if the player has none.</summary>
     Action<string, string>? GroupUpdated { get; set; }
 
-    /// <summary>Called once, when every test has been told.</summary>
+    /// <summary>Called once, after the groups of all tests have been reported.</summary>
     Action? AllTestsStarted { get; set; }
 
     void StartAbTests(IReadOnlyList<string> tests);

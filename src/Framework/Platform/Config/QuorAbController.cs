@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Registers a game's A/B tests, starts them, and keeps the player's groups.</summary>
+/// <summary>Registers and starts the game's A/B tests, and keeps the player's groups.</summary>
 [ELog(Tag)]
 public class QuorAbController : IQuorAbController
 {
@@ -46,21 +46,21 @@ public class QuorAbController : IQuorAbController
 
     public bool TryGetGroup(string testName, out string? group) => !string.IsNullOrEmpty(group = GetGroup(testName));
 
-    /// <summary>Registers a test; only what <see cref="OnInitialize"/> registers is started.</summary>
+    /// <summary>Registers a test. Call this in <see cref="OnInitialize"/>; tests added later are not started.</summary>
     protected void AddTest(string testName) => _tests.Add(testName);
 
-    /// <summary>Registers the test that is named like the enumeration of its groups.</summary>
+    /// <summary>Registers the test that has the same name as the enum of its groups.</summary>
     protected void AddTest<T>() where T : struct, Enum => AddTest(typeof(T).Name);
 
     protected void AddTests(IEnumerable<string> testNames) => _tests.AddRange(testNames);
 
-    /// <summary>For each test the group of those who take no part in it.</summary>
+    /// <summary>Returns the group of non-participants for each test.</summary>
     public virtual IReadOnlyDictionary<string, string> GetMockGroups() => new Dictionary<string, string>();
 
-    /// <summary>To register the tests in.</summary>
+    /// <summary>Override this to register the tests.</summary>
     protected virtual void OnInitialize() { }
 
-    /// <summary>Called before anybody else hears that all tests have started.</summary>
+    /// <summary>Called when all tests have started, before any other listener.</summary>
     protected virtual void OnAllTestsStarted() { }
 
     private void Start()

@@ -2,7 +2,7 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Gets the player's groups from the device's module for A/B tests, which tells all of them in one message.</summary>
+/// <summary>Gets the player's A/B groups from the device's module, which sends all of them in one message.</summary>
 public sealed class QuorAbProviderAndroid : IQuorInternalAbController
 {
     private readonly Dictionary<string, string> _groups = [];
@@ -15,7 +15,7 @@ public sealed class QuorAbProviderAndroid : IQuorInternalAbController
     public void StartAbTests(IReadOnlyList<string> tests)
     {
         _tests = tests;
-        // First, so that no answer is missed.
+        // Register before starting the tests, so that no answer is missed.
         QuorDispatcherAndroid.RegisterListener(OnMessage);
         if (QuorDispatcherAndroid.IsAtLeast(QuorDispatcherAndroid.V3_16)) CallStatic(AndroidModule.Ab, "AbTestInit");
         else CallStatic(AndroidModule.Ab, "AbTestInit", $$"""{"logs":{{ELog.IsLog(QuorAbController.Tag)}}}""");

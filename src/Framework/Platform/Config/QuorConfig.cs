@@ -4,30 +4,30 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Knows what the game's servers say about this player: numbers, switches and texts by name.</summary>
+/// <summary>Provides the remote parameters that the game's servers have set for this player.</summary>
 public interface IConfigController
 {
-    /// <summary>Raised whenever parameters have come.</summary>
+    /// <summary>Raised each time parameters have been received.</summary>
     event Action? ConfigUpdated;
 
-    /// <summary>Whether the parameters were asked for; they may still be on their way.</summary>
+    /// <summary>Whether the parameters were requested; they may not have arrived yet.</summary>
     bool IsInitialized { get; }
 
     void Initialize(IJsonProvider jsonProvider, bool isLogs);
 
-    /// <summary>The parameter of that name, or the default when there is none that can be read so.</summary>
+    /// <summary>Returns a parameter, or the default if it doesn't exist or has another type.</summary>
     T GetConfigValue<T>(string configParamName, T defaultValue);
 
     bool TryGetValue<T>(string key, [MaybeNullWhen(false)] out T value);
 
-    /// <summary>Whether parameters have come.</summary>
+    /// <summary>Whether parameters have been received.</summary>
     bool IsConfigLoaded();
 
-    /// <summary>All parameters; null when there are none.</summary>
+    /// <summary>Returns all parameters as JSON; null if there are none.</summary>
     string? GetParamDictionaryJson();
 }
 
-/// <summary>The game's one way to its remote parameters; to be initialised before it is asked.</summary>
+/// <summary>Provides the game's remote parameters. Call <see cref="Initialize"/> first.</summary>
 public sealed class QuorConfig : IConfigController
 {
     private IConfigController? _implementation;
@@ -55,9 +55,9 @@ public sealed class QuorConfig : IConfigController
 
     public string? GetParamDictionaryJson() => Implementation.GetParamDictionaryJson();
 
-    /// <summary>Changes parameters for a maker until the next start, as if the server had sent them. The others stay as they are.</summary>
-    /// <param name="json">One object.</param>
-    /// <exception cref="JsonException">It is none.</exception>
+    /// <summary>Overrides remote parameters until the next start, for testing. Parameters that are not in the JSON keep their values.</summary>
+    /// <param name="json">A JSON object with the parameters to change.</param>
+    /// <exception cref="JsonException">The text is not a JSON object.</exception>
     public void SetMockConfig(string json)
     {
         var all = Read(GetParamDictionaryJson() ?? "{}");

@@ -2,7 +2,7 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Passes everything about the privacy notice between game and device.</summary>
+/// <summary>Connects the game with the device's module for the privacy notice.</summary>
 [ELog("[privacy]")]
 public sealed class EPrivacy : IEPrivacy
 {
@@ -12,7 +12,7 @@ public sealed class EPrivacy : IEPrivacy
 
     private IEPrivacyImplementation Implementation => _implementation ??= EPrivacyFactory.GetAndroid(state => PrivacyPendingChange?.Invoke(state));
 
-    /// <summary>Begins to listen to the device; without effect once something else was asked.</summary>
+    /// <summary>Starts listening to the device. Has no effect if another method was called before.</summary>
     public void Initialize()
     {
         if (_implementation == null) Implementation.Initialize();
@@ -29,7 +29,7 @@ public sealed class EPrivacy : IEPrivacy
     public void Impression() => Implementation.Impression();
 }
 
-/// <summary>Asks the device's consent module about the privacy notice.</summary>
+/// <summary>Calls the device's consent module for the privacy notice.</summary>
 public sealed class EPrivacyAndroid(Action<EPrivacyState> pendingChange) : IEPrivacyImplementation
 {
     private enum Methods { SubscribeOnEPrivacyChange, IsEPrivacyNeedToShow, EPrivacySeeMore, EPrivacySkip, EPrivacyAccept, EPrivacyImpression }
@@ -65,23 +65,23 @@ public sealed class EPrivacyAndroid(Action<EPrivacyState> pendingChange) : IEPri
     private sealed record EPrivacyPendingChange(int needToShow);
 }
 
-/// <summary>Makes the device's side of the privacy notice.</summary>
+/// <summary>Creates the device's implementation of the privacy notice.</summary>
 public static class EPrivacyFactory
 {
     public static IEPrivacyImplementation GetAndroid(Action<EPrivacyState> callback) => new EPrivacyAndroid(callback);
 }
 
-/// <summary>The privacy notice that is due.</summary>
+/// <summary>The type of privacy notice that has to be shown.</summary>
 public enum EPrivacyState { None = 0, Notification = 1, Popup = 2 }
 
-/// <summary>The game's side of the privacy notice.</summary>
+/// <summary>The privacy notice, as used by the game.</summary>
 public interface IEPrivacy : IEPrivacyImplementation
 {
-    /// <summary>Another notice is due; raised on the device's thread.</summary>
+    /// <summary>Raised on the device's thread when a different notice has to be shown.</summary>
     event Action<EPrivacyState>? PrivacyPendingChange;
 }
 
-/// <summary>Says whether a privacy notice is due, and takes what the player did with it.</summary>
+/// <summary>Tells which privacy notice has to be shown, and reports the player's reaction to it.</summary>
 public interface IEPrivacyImplementation
 {
     void Initialize();
@@ -94,6 +94,6 @@ public interface IEPrivacyImplementation
 
     void AcceptClick();
 
-    /// <summary>The player sees the notice.</summary>
+    /// <summary>Reports that the notice is visible.</summary>
     void Impression();
 }

@@ -1,44 +1,44 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>What the game's one app controller offers beside the device's own answers.</summary>
+/// <summary>The parts of the app controller that the game provides itself, in addition to <see cref="IQuorAppControllerImpl"/>.</summary>
 public interface IQuorAppController
 {
-    /// <summary>The window got (true) or lost (false) the focus.</summary>
+    /// <summary>Raised when the window gets (true) or loses (false) the focus.</summary>
     event Action<bool>? LumenFocusChanged;
 
     IEPrivacy EPrivacy { get; }
 }
 
-/// <summary>Consent, sessions and ids, as one kind of device gives them.</summary>
+/// <summary>Provides consent, sessions and ids on one type of device.</summary>
 public interface IQuorAppControllerImpl
 {
-    /// <summary>The player accepted (true) or refused; on the main thread.</summary>
+    /// <summary>Raised on the main thread when the player has accepted (true) or refused (false).</summary>
     event Action<bool>? ConsentAccepted;
 
     event Action? ConsentShown;
 
-    /// <summary>Coming back is told on the main thread, leaving at once on the device's.</summary>
+    /// <summary>Raised when the program goes to the background (at once, on the device's thread) or returns to the foreground (on the main thread).</summary>
     event Action<QuorAppState>? AppStateChanged;
 
-    /// <summary>A session's beginnings are told on the main thread, its ends at once on the device's.</summary>
+    /// <summary>Raised when a session starts or continues (on the main thread), or ends (at once, on the device's thread).</summary>
     event Action<QuorSessionState>? SessionStateChanged;
 
     event Action<string>? QuidUpdated;
 
-    /// <summary>The player asked for help on a page of the device; on the device's thread.</summary>
+    /// <summary>Raised on the device's thread when the player asks for support on one of the device's pages.</summary>
     event Action? ContactSupport;
 
-    /// <summary>The player wants to be forgotten; on the device's thread.</summary>
+    /// <summary>Raised on the device's thread when the player wants all data to be deleted.</summary>
     event RemoveUserDataEvent? RemoveUserData;
 
     int SessionNumber { get; }
 
     DateTime InstallDate { get; }
 
-    /// <summary>The player's id.</summary>
+    /// <summary>The id of the player.</summary>
     string Quid { get; set; }
 
-    /// <summary>The program's id on this device.</summary>
+    /// <summary>The id of the program on this device.</summary>
     string Qaid { get; }
 
     string InstallationId { get; }
@@ -72,30 +72,30 @@ public interface IQuorAppControllerImpl
     bool IsAgeRestrictedUser();
 }
 
-/// <summary>Where the program is; the names are those of the device's messages.</summary>
+/// <summary>Whether the program is in the background. The names are also used in the device's messages.</summary>
 public enum QuorAppState { background, foreground }
 
-/// <summary>Says that a second app controller was made.</summary>
+/// <summary>Thrown when a second app controller is created.</summary>
 public sealed class QuorMultipleControllerException(Type instanceType) : Exception(instanceType.Name)
 {
     public Type InstanceType { get; } = instanceType;
 }
 
-/// <summary>Whose privacy law applies to the player.</summary>
+/// <summary>The region whose privacy law applies to the player.</summary>
 public enum QuorRegion { Other = 0, EU = 1, US_CA = 2 }
 
-/// <summary>What happens to the player's session; the names are those of the device's messages.</summary>
+/// <summary>The state of the player's session. The names are also used in the device's messages.</summary>
 public enum QuorSessionState
 {
     started,
-    /// <summary>The player was away for a moment, and the session goes on.</summary>
+    /// <summary>The player was away only for a short time, so the session continues.</summary>
     merged,
     may_stop,
     stopped,
 }
 
-/// <summary>Whether the player lets advertisers follow them from program to program; nobody asks here.</summary>
+/// <summary>Whether the player allows tracking by advertisers. Not requested on this device.</summary>
 public enum QuorTrackingStatus { not_determined, authorized, denied, restricted }
 
-/// <summary>Takes the request to delete the player's data, and calls back when that is done.</summary>
+/// <summary>Handles the request to delete the player's data. Call <paramref name="done"/> when everything is deleted.</summary>
 public delegate void RemoveUserDataEvent(Action done);

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The game's one way to the player's consent, sessions, ids and privacy pages.</summary>
-/// <remarks>It must be initialised before it is asked for anything. Listeners may come before that.</remarks>
+/// <summary>Provides the player's consent, sessions, ids and privacy pages to the game.</summary>
+/// <remarks>Call <see cref="Initialize"/> before anything else. Event listeners can be added earlier.</remarks>
 public class QuorAppController : IQuorAppController, IQuorAppControllerImpl
 {
     private static readonly PerApp<QuorAppController> Existing = new();
@@ -108,7 +108,7 @@ public class QuorAppController : IQuorAppController, IQuorAppControllerImpl
 
     protected virtual void OnQuidUpdated(string userId) => QuidUpdated?.Invoke(userId);
 
-    /// <summary>Asks every listener to delete what it has, and reports the end once, after the last of them.</summary>
+    /// <summary>Asks all listeners to delete their data, and calls <paramref name="done"/> once when the last one has finished.</summary>
     protected virtual void OnRemoveUserData(Action done)
     {
         if (RemoveUserData is not { } listeners)

@@ -2,7 +2,7 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Asks the device's modules for consent, sessions and ids, and passes their messages on.</summary>
+/// <summary>Provides consent, sessions and ids through the device's modules, and forwards their messages.</summary>
 public sealed class QuorAppControllerAndroid : Component, IQuorAppControllerImpl
 {
     private bool _isInitialized;
@@ -14,7 +14,7 @@ public sealed class QuorAppControllerAndroid : Component, IQuorAppControllerImpl
     public event Action? ContactSupport;
     public event RemoveUserDataEvent? RemoveUserData;
 
-    /// <summary>Never raised: here the player's id changes only when the game sets it.</summary>
+    /// <summary>Never raised, because on this device only the game itself changes the player's id.</summary>
     public event Action<string>? QuidUpdated
     {
         add { }
@@ -106,7 +106,7 @@ public sealed class QuorAppControllerAndroid : Component, IQuorAppControllerImpl
 
     public QuorTrackingStatus GetTrackingStatus() => QuorTrackingStatus.not_determined;
 
-    /// <summary>Only one version of the modules can tell.</summary>
+    /// <summary>Whether the player's age is restricted. Only module version 4.2.2 supports this; false for all others.</summary>
     public bool IsAgeRestrictedUser() =>
         ApplicationUtils.CompareVersions(QuorDispatcherAndroid.ModuleVersion, QuorDispatcherAndroid.V4_2_2) == 0
         && CallStatic<bool>(AndroidModule.Consent, Methods.IsAgeRestrictedUser);
@@ -121,7 +121,7 @@ public sealed class QuorAppControllerAndroid : Component, IQuorAppControllerImpl
                 LumenMainThreadDispatcher.EnqueueStatic(() => ConsentAccepted?.Invoke(accepted));
                 break;
             case Callbacks.ELApplicationStateChanged when NativeMessage.TryState(data, out QuorAppState state):
-                // Leaving can't wait: the next frame may be far away.
+                // Don't post this to the main thread: in the background, the next frame may be delayed for a long time.
                 if (state == QuorAppState.background) AppStateChanged?.Invoke(state);
                 else LumenMainThreadDispatcher.EnqueueStatic(() => AppStateChanged?.Invoke(state));
                 break;

@@ -1,10 +1,10 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Shows ads: panels of our own, for which nothing is loaded and of which nobody learns. Where there are none, rewards come without.</summary>
-/// <remarks>An ad that was accepted always ends with the state closed, because the game waits for it with its music off.</remarks>
+/// <summary>Shows ads: the game's own panels, which download and report nothing. If ads are off, errands replace the rewarded videos.</summary>
+/// <remarks>Every accepted ad must end with the state closed, because the game mutes its music until then.</remarks>
 internal sealed class AdsModule : NativeModule
 {
-    // A strip of a phone's usual shape, no higher than suits a large screen.
+    // The aspect ratio of a usual phone banner, and a height limit for large screens.
     private const float BannerShape = 6.4f, HighestBanner = 60;
 
     private readonly NativeSide _side;
@@ -47,7 +47,7 @@ internal sealed class AdsModule : NativeModule
         Answer("ShowOpenAd", () => Show(AdFormat.OpenAd, "EAOpenAdStateChanged", ""));
 
         Do<int>("SetLevelAttempt", count => _levels = count);
-        // Ours are the same whatever the player does, and there is no network of advertisers to look into.
+        // The game's own ads don't depend on the player's actions, and there is no ad network to debug.
         Do("TrackUserAction", () => { });
         Do("ShowMaxMediationDebugger", () => { });
         Do<string>("SetAppScreen", screen => crashes.Screen = screen);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Asks the player before anything else happens, remembers the answer, and shows what the game does with data.</summary>
+/// <summary>Asks the player for consent at the first start, saves the answer, and opens the pages about privacy.</summary>
 internal sealed class ConsentModule : NativeModule
 {
     private const string ConsentKey = "device.consent", NoticeKey = "device.eprivacy_answered";
@@ -9,7 +9,7 @@ internal sealed class ConsentModule : NativeModule
     private readonly NativeSide _side;
     private readonly IPlayerPanels _panels;
 
-    /// <param name="events">Gets the events that carry nothing but their names.</param>
+    /// <param name="events">The log for events that have only a name.</param>
     public ConsentModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, LocalLog events)
     {
         (_side, _panels) = (side, panels);
@@ -29,7 +29,7 @@ internal sealed class ConsentModule : NativeModule
         });
 
         Do("SubscribeOnDeleteUserData", () => { });
-        // The game saves what it still knows once more when it ends, so everything goes after that.
+        // The game saves its data again when it quits, so delete the files only after that.
         Do("DeleteUserDataFinished", () => LumenMainThreadDispatcher.EnqueueStatic(() =>
         {
             App.Current.Files.WipeAtEnd();
@@ -48,7 +48,7 @@ internal sealed class ConsentModule : NativeModule
         });
     }
 
-    /// <summary>Raised when the game has been told that it may run.</summary>
+    /// <summary>Raised after the game was informed that the player has given consent.</summary>
     public event Action? Accepted;
 
     public bool IsGiven => Preferences.GetInt(ConsentKey) == 1;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Notes that the program runs, and where the player is. Whoever finds the note at the start knows that the last run ended badly.</summary>
+/// <summary>Detects crashes: saves a marker while the program is running. If it still exists at the next start, the last run has crashed.</summary>
 internal sealed class CrashWatch
 {
     private const string RunningKey = "device.running", CrashKey = "device.crashed";
@@ -23,7 +23,7 @@ internal sealed class CrashWatch
         };
     }
 
-    /// <summary>The screen that the player sees.</summary>
+    /// <summary>The name of the current screen, used in crash reports.</summary>
     public string Screen
     {
         set
@@ -33,7 +33,7 @@ internal sealed class CrashWatch
         }
     }
 
-    /// <summary>-1 when it never crashed.</summary>
+    /// <summary>The seconds since the last crash; -1 if there was none.</summary>
     public long SecondsSinceLast => DateTime.TryParse(Preferences.GetText(CrashKey), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time)
         ? (long)(App.Current.Clock.UtcNow - time).TotalSeconds
         : -1;
@@ -45,7 +45,7 @@ internal sealed class CrashWatch
     private void Report(object sender, UnhandledExceptionEventArgs crash) => _reports.Write($"crash on the screen '{_screen}': {crash.ExceptionObject}");
 }
 
-/// <summary>The crash reporter: a log file on this computer.</summary>
+/// <summary>The crash reporter; writes to a log file on this computer.</summary>
 internal sealed class ReportModule : NativeModule
 {
     public ReportModule(LocalLog reports)

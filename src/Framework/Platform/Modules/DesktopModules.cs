@@ -2,7 +2,7 @@ using static Twinsight.Framework.Platform.AndroidModule;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The modules that a phone would have, as small ones of our own. What they note stays on this computer.</summary>
+/// <summary>Creates the desktop versions of the modules that a phone would have. Everything they log stays on this computer.</summary>
 public static class DesktopModules
 {
     public static NativeSide Install(PlatformSettings settings, IPlayerPanels panels)
@@ -32,18 +32,18 @@ public static class DesktopModules
     }
 }
 
-/// <summary>A component that a module answers by the name of its node and of a method, instead of by a message.</summary>
+/// <summary>A component that receives a module's answer through a method call. The module finds it by the name of its node.</summary>
 public interface INativeTarget
 {
     void Call(string method, string text);
 }
 
-/// <summary>A module of the device: a table of methods, found by their exact name and the number of their arguments.</summary>
+/// <summary>A module of the device: a table of methods, found by their exact name and number of arguments.</summary>
 public class NativeModule
 {
     private readonly Dictionary<(string Method, int Arguments), Func<object[], object?>> _methods = [];
 
-    /// <summary>Calls a method that answers nothing, or whose answer nobody needs.</summary>
+    /// <summary>Calls a method and ignores its result.</summary>
     public void Call(string method, params object[] arguments) => Invoke(method, arguments);
 
     public T Call<T>(string method, params object[] arguments) => Invoke(method, arguments) is T answer

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Answers what the game wants to know about the computer that it runs on.</summary>
+/// <summary>Provides information about the computer.</summary>
 internal sealed class DeviceModule : NativeModule
 {
     private const string InstallKey = "device.installed";
@@ -12,7 +12,7 @@ internal sealed class DeviceModule : NativeModule
     {
         var device = App.Current.Device;
         var preferences = App.Current.Preferences;
-        // Not every system keeps the day on which a folder was made. One that is still to come is that of a clock that was ahead.
+        // Save the date of installation, because not all systems store when a folder was created. A date in the future comes from a wrong clock.
         long now = new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeMilliseconds();
         if (!long.TryParse(preferences.GetText(InstallKey), CultureInfo.InvariantCulture, out long installed) || installed > now)
             preferences.SetText(InstallKey, (installed = now).ToString(CultureInfo.InvariantCulture));
@@ -24,7 +24,7 @@ internal sealed class DeviceModule : NativeModule
         Do("RequestNotificationPermission", () =>
         {
             device.AskForNotices();
-            // What the player does not want is dropped by the system.
+            // Always report the permission as granted. If the player has switched notifications off, the system drops them.
             side.Send("EPermissionRequestResult", $$"""{"permission":"{{QuorUtilsAndroid.NotificationPermission}}","result":true}""");
         });
         Answer("NativeIsDarkMode", () => device.IsDark);

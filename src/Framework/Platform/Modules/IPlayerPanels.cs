@@ -1,42 +1,42 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>What the device's modules show to the player. A test that stands in for it answers in the player's place.</summary>
+/// <summary>The panels that the device's modules show to the player. Tests replace this and give the answers themselves.</summary>
 public interface IPlayerPanels
 {
-    /// <summary>Opens a page; calls back with each choice that the player makes on it.</summary>
+    /// <summary>Opens a page and calls back for each choice that the player makes on it.</summary>
     void Open(PanelPage page, Action<PanelChoice> choose);
 
-    /// <summary>Covers the screen with an ad; calls back once when it is closed, with true if it was watched to its end.</summary>
+    /// <summary>Shows a full-screen ad. Calls back once after it is closed, with true if it was watched to the end.</summary>
     void ShowAd(AdFormat format, Action<bool> closed);
 
-    /// <summary>Lets what an offer gives be brought without an ad; calls back once at the end, with true if it was.</summary>
-    /// <param name="placement">The offer's.</param>
+    /// <summary>Plays an errand that brings a reward without an ad. Calls back once at the end, with true if it brought the reward.</summary>
+    /// <param name="placement">The name of the offer that the reward is for.</param>
     void Bring(string placement, Action<bool> closed);
 
-    /// <summary>Shows a strip with an ad; both measures are in pixels, the distance that from the edge.</summary>
+    /// <summary>Shows a banner. The height and the distance from the edge are in pixels.</summary>
     void ShowBanner(bool atTop, int distance, int height);
 
     void HideBanner();
 }
 
-/// <summary>The ads that cover the screen.</summary>
+/// <summary>The types of full-screen ads.</summary>
 public enum AdFormat { Interstitial, Rewarded, OpenAd }
 
-/// <summary>What the player can decide on a page of the device's modules.</summary>
+/// <summary>The player's choices on the pages of the device's modules.</summary>
 public enum PanelChoice { Accept, Refuse, DeleteData, ContactSupport }
 
 /// <summary>The pages of the device's modules.</summary>
 public enum PanelPage
 {
-    /// <summary>Stays until the player accepts.</summary>
+    /// <summary>Stays open until the player accepts.</summary>
     Consent,
     Terms,
     PrivacyPolicy,
-    /// <summary>Lets a player who agreed take that back.</summary>
+    /// <summary>Lets a player withdraw the consent.</summary>
     WithdrawConsent,
-    /// <summary>Lets a player who took it back agree again.</summary>
+    /// <summary>Lets a player give the consent again after withdrawing it.</summary>
     RenewConsent,
-    /// <summary>Lets the player have all data deleted, or ask a question about them.</summary>
+    /// <summary>Lets the player have all data deleted, or ask support about the data.</summary>
     PrivacyRights,
     Support,
 }

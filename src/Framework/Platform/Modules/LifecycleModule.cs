@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Tells the game when it goes to the background and comes back, and when the player begins a new session.</summary>
+/// <summary>Tells the game when it goes to the background or foreground, and when a session starts or ends.</summary>
 internal sealed class LifecycleModule : NativeModule
 {
     private const string SessionKey = "device.session";

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>A text file beside the player's data, one line for each thing that happened. Nobody sends it anywhere.</summary>
-/// <remarks>When it has grown large it becomes the old one, and the old one before it goes. Any thread may write.</remarks>
+/// <summary>A log file with one line per entry. It is never sent anywhere.</summary>
+/// <remarks>A file that is too large is renamed to ".old" and replaces the previous old file. Can be used from any thread.</remarks>
 internal sealed class LocalLog
 {
     private const long LargestFile = 2_000_000;

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Where the device's modules live: finds them by name and brings their messages to the game.</summary>
-/// <remarks>A message arrives on the main thread, in the frame after the one in which it was sent or later, in the order of sending.</remarks>
+/// <summary>Holds the device's modules by name, and delivers their messages to the game.</summary>
+/// <remarks>Messages are delivered on the main thread in the order of sending, at the earliest in the next frame or when the window loses the focus.</remarks>
 public sealed class NativeSide : Component
 {
     private static readonly PerApp<NativeSide> Installed = new();
@@ -10,21 +10,21 @@ public sealed class NativeSide : Component
     private readonly Queue<(long Frame, string Name, string Data)> _messages = [];
     private JavaMessageHandler? _handler;
 
-    /// <summary>The window got (true) or lost (false) the focus.</summary>
+    /// <summary>Raised when the window gets (true) or loses (false) the focus.</summary>
     public event Action<bool>? FocusChanged;
 
-    /// <summary>The program ends.</summary>
+    /// <summary>Raised when the program ends.</summary>
     public event Action? Ending;
 
-    /// <summary>The modules that the game calls.</summary>
+    /// <summary>The current modules. Throws if they are not installed yet.</summary>
     public static NativeSide Current => Installed.Value
         ?? throw new InvalidOperationException(
             $"The device's modules were called before they were there; start with {nameof(DesktopModules)}.{nameof(DesktopModules.Install)}.");
 
-    /// <summary>Whether there are any modules to call.</summary>
+    /// <summary>Whether the modules are installed.</summary>
     public static bool IsInstalled => Installed.Value != null;
 
-    /// <summary>Makes a side without modules the current one.</summary>
+    /// <summary>Creates an empty set of modules and makes it the current one.</summary>
     public static NativeSide Install() => Installed.Value = LastingNode.With<NativeSide>(nameof(NativeSide));
 
     public void Add(string name, NativeModule module) => _modules.Add(name, module);
@@ -32,7 +32,7 @@ public sealed class NativeSide : Component
     public NativeModule Find(string name) =>
         _modules.GetValueOrDefault(name) ?? throw new TypeLoadException($"This device has no module '{name}'.");
 
-    /// <summary>Messages go to this handler from now on.</summary>
+    /// <summary>Sets the handler that receives all messages from now on.</summary>
     public void SetHandler(JavaMessageHandler handler) => _handler = handler;
 
     public void Send(string name, string data) => _messages.Enqueue((App.Current.Clock.Frame, name, data));
@@ -42,7 +42,7 @@ public sealed class NativeSide : Component
     protected override void OnFocus(bool focused)
     {
         FocusChanged?.Invoke(focused);
-        // In the background no frame passes, so whoever has to save something must hear of it now.
+        // No frames run in the background, so deliver everything now: listeners may have to save data.
         if (!focused) Deliver(App.Current.Clock.Frame);
     }
 

@@ -2,20 +2,20 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Keeps the notices that are to come, and lets the system show those that come due while the player is in another window.</summary>
-/// <remarks>Whoever plays needs none, and when the program does not run nobody shows any: those are dropped.</remarks>
+/// <summary>Saves scheduled notifications and shows those that become due while another window has the focus.</summary>
+/// <remarks>Notifications that become due while the player is playing or the program is not running are dropped.</remarks>
 internal sealed class NotificationModule : NativeModule
 {
     private const string PlanKey = "device.notifications";
 
-    // In the background the plan is looked at every second or so. What is later came due before that, or while the computer slept.
+    // In the background the schedule is checked about once per second. Anything later than this was due earlier or while the computer was asleep.
     private static readonly TimeSpan Late = TimeSpan.FromMinutes(1);
 
     private readonly List<SystemNotification> _plan = ReadPlan();
 
     public NotificationModule()
     {
-        // A desktop's settings list programs, not their kinds of notices.
+        // Desktop systems don't have separate notification settings for the channels of a program.
         Do<NotificationChannel>("RegisterChannel", _ => { });
         Do<SystemNotification>("SendNotification", notification =>
         {

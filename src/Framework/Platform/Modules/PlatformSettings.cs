@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>What a phone's modules would learn from their servers. Here it comes with the program, and a tester's file in the data folder adds to it.</summary>
+/// <summary>The settings that phones get from a server. Here they are installed with the program; a file in the data folder can override them.</summary>
 public sealed record PlatformSettings
 {
     public const string FileName = "platform.json";
@@ -12,48 +12,48 @@ public sealed record PlatformSettings
 
     private static readonly PerApp<string> ForOnce = new();
 
-    /// <summary>The menu that the player has chosen, which holds from the next start; empty for the usual one.</summary>
+    /// <summary>The menu chosen by the player, used from the next start on; empty for the default menu.</summary>
     public static string ChosenMenu
     {
         get => ForOnce.Value is { Length: > 0 } menu ? menu : App.Current.Preferences.GetText(MenuKey);
         set => App.Current.Preferences.SetText(MenuKey, value);
     }
 
-    /// <summary>Another choice for as long as the program runs; empty for none.</summary>
+    /// <summary>Sets the menu for this run only; empty to use the player's choice.</summary>
     public static string MenuForOnce
     {
         set => ForOnce.Value = value;
     }
 
-    /// <summary>Off: there are no banners and interstitials, nor room for them, and what a video would give is brought without one.</summary>
+    /// <summary>Whether the game shows ads. If not, there are no banners and interstitials, and errands replace the rewarded videos.</summary>
     public bool HasAds { get; init; } = true;
 
-    /// <summary>How many seconds of play lie before an interstitial, and between two of them.</summary>
+    /// <summary>The minimum time before the first interstitial and between two interstitials, in seconds.</summary>
     public double InterstitialPause { get; init; }
 
-    /// <summary>How many levels a player has begun before the first interstitial.</summary>
+    /// <summary>The number of levels that a player starts before the first interstitial.</summary>
     public int CalmLevels { get; init; }
 
-    /// <summary>The privacy notice that is due: 0 a small one, 1 a popup, 2 none.</summary>
+    /// <summary>The privacy notice to show: 0 for a notification, 1 for a popup, 2 for none.</summary>
     public int EPrivacy { get; init; } = 2;
 
-    /// <summary>Whose privacy law applies: 1 the European Union's, 2 California's, 0 another.</summary>
+    /// <summary>The region whose privacy law applies: 1 for the European Union, 2 for California, 0 for others.</summary>
     public int Region { get; init; }
 
-    /// <summary>The web page on which the game can be rated. While there is none, nobody is asked to.</summary>
+    /// <summary>The web page where players can rate the game; empty to never ask for a rating.</summary>
     public string StorePage { get; init; } = "";
 
     /// <summary>The player's group in each A/B test.</summary>
     public IReadOnlyDictionary<string, string> AbGroups { get; init; } = new Dictionary<string, string>();
 
-    /// <summary>The game's remote parameters by name.</summary>
+    /// <summary>The remote parameters of the game by name.</summary>
     public JsonObject Config { get; init; } = [];
 
-    /// <summary>What is different in them where the game begins with another menu, by the menu's name.</summary>
+    /// <summary>The remote parameters that differ for each menu, by the name of the menu.</summary>
     public IReadOnlyDictionary<string, JsonObject> Menus { get; init; } = new Dictionary<string, JsonObject>();
 
-    /// <summary>Reads the shipped settings, and over them the tester's. When those can't be read, everything is as it is for players.</summary>
-    /// <param name="menu">One of the <see cref="Menus"/>; any other name stands for the usual one, and none for the player's choice.</param>
+    /// <summary>Reads the installed settings and applies the tester's file to them. If that file can't be read, the installed settings are used.</summary>
+    /// <param name="menu">A name from <see cref="Menus"/>; any other name for the default menu; empty for the player's choice.</param>
     public static PlatformSettings Load(string menu = "")
     {
         var shipped = ShippedSettings.Read<PlatformSettings>("platform");
@@ -66,7 +66,7 @@ public sealed record PlatformSettings
             {
                 shipped = shipped.With(JsonSerializer.Deserialize<JsonObject>(File.ReadAllText(file), JsonFormat.Standard) ?? [], file);
             }
-            // A name that stands there twice is an argument error.
+            // JsonObject throws an ArgumentException if a name occurs twice.
             catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or ArgumentException)
             {
                 Log.Error($"'{file}' can't be read; the program runs with its usual settings.", e);
@@ -86,7 +86,7 @@ public sealed record PlatformSettings
         {
             if (all[name] is JsonObject group && value is JsonObject part)
                 foreach (var (member, own) in part) Change(group, member, own);
-            // Nothing stands for no change; only a single parameter can be taken away.
+            // Null means no change here. Only a single parameter in a group can be removed with null.
             else if (value != null) Change(all, name, value);
         }
 

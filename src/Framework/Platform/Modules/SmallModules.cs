@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Tells the player's group in each A/B test. The game does not go on before this answers, so it always does.</summary>
+/// <summary>Provides the player's groups in A/B tests. The game waits for this answer, so it is always sent.</summary>
 internal sealed class AbModule : NativeModule
 {
     public AbModule(NativeSide side, PlatformSettings settings)
@@ -15,7 +15,7 @@ internal sealed class AbModule : NativeModule
     }
 }
 
-/// <summary>Writes the game's events into a log file on this computer, and none while there is no consent.</summary>
+/// <summary>Writes the game's events to a log file on this computer, but only with the player's consent.</summary>
 internal sealed class AnalyticsModule : NativeModule
 {
     private readonly SortedDictionary<string, string> _common = new(StringComparer.Ordinal);
@@ -31,14 +31,14 @@ internal sealed class AnalyticsModule : NativeModule
     }
 }
 
-/// <summary>Hands over the game's remote parameters.</summary>
+/// <summary>Sends the remote parameters to the game.</summary>
 internal sealed class ConfigModule : NativeModule
 {
     public ConfigModule(NativeSide side, PlatformSettings settings) =>
         Do("ConfigInit", () => side.Send("EConfigReceived", JsonSerializer.Serialize(new { config = settings.Config.ToJsonString() })));
 }
 
-/// <summary>Would advertise the maker's other games; there are none.</summary>
+/// <summary>The module for ads of the company's other games. It never has one to show.</summary>
 internal sealed class CrossPromoModule : NativeModule
 {
     public CrossPromoModule()
@@ -48,7 +48,7 @@ internal sealed class CrossPromoModule : NativeModule
     }
 }
 
-/// <summary>Would log the player in at a social network; no computer offers that to the game, and it says so.</summary>
+/// <summary>The module for logging in with a social network. Not available on computers, so every login fails.</summary>
 internal sealed class LoginModule : NativeModule
 {
     public const string Name = "FacebookLogin";
@@ -65,7 +65,7 @@ internal sealed class LoginModule : NativeModule
     }
 }
 
-/// <summary>The core of the device's modules. A desktop window has no status bar, and the loudspeakers' volume is the system's matter.</summary>
+/// <summary>The core module. Desktop windows have no status bar, and the system controls the volume, so most of its methods do nothing.</summary>
 internal sealed class PluginModule : NativeModule
 {
     public PluginModule(NativeSide side)
@@ -80,7 +80,7 @@ internal sealed class PluginModule : NativeModule
     }
 }
 
-/// <summary>Leads to where the game can be rated. A desktop has no dialog of its own for that.</summary>
+/// <summary>Opens the web page where the game can be rated. Desktop systems have no rating dialog.</summary>
 internal sealed class RateModule : NativeModule
 {
     public RateModule(PlatformSettings settings)
@@ -91,13 +91,13 @@ internal sealed class RateModule : NativeModule
     }
 }
 
-/// <summary>Knows how much room the disk has left.</summary>
+/// <summary>Provides the free disk space.</summary>
 internal sealed class StabilityModule : NativeModule
 {
     public StabilityModule() => Answer("GetAvailableDiskMemoryBytes", () => App.Current.Device.FreeDisk);
 }
 
-/// <summary>The maker's utilities: the player's language, the support desk, and a notebook for what went wrong.</summary>
+/// <summary>Provides the player's language, the support page and a log for errors.</summary>
 internal sealed class SupportModule : NativeModule
 {
     public SupportModule(IPlayerPanels panels, LocalLog reports)
@@ -110,7 +110,7 @@ internal sealed class SupportModule : NativeModule
         Do<Exception>("LogLumenException", exception => reports.Write(exception.ToString()));
     }
 
-    /// <summary>Nobody writes to the player from here, so there is never an unread message.</summary>
+    /// <summary>Always reports 0 unread messages, because there is no support server.</summary>
     private static IEnumerator<Wait> AnswerCount(string node, string method)
     {
         yield return Wait.NextFrame;
@@ -119,7 +119,7 @@ internal sealed class SupportModule : NativeModule
     }
 }
 
-/// <summary>Names this player and this installation by random ids that are made once. There is no id for advertisers.</summary>
+/// <summary>Provides random ids for the player and the installation, which are created once. The advertising id is empty.</summary>
 internal sealed class IdModule : NativeModule
 {
     private const string UserKey = "device.quid";

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Passes the exceptions that the program logs on to the crash reporter, and leaves out what fails again and again.</summary>
-/// <remarks>Exceptions are logged on any thread.</remarks>
-/// <param name="spamCount">The repetition that is reported once more, marked as one.</param>
-/// <param name="errorAsNonFatal">Whether errors without an exception are reported too.</param>
+/// <summary>Sends logged exceptions to the crash reporter and filters out repetitions.</summary>
+/// <remarks>Exceptions can be logged on any thread.</remarks>
+/// <param name="spamCount">The occurrence of the same exception that is reported again, marked as spam. All other repetitions are dropped.</param>
+/// <param name="errorAsNonFatal">Whether to report errors without an exception too.</param>
 public sealed class QuorCrashlytics(int spamCount = 2, bool errorAsNonFatal = false) : Component
 {
-    // What differs only deep down in its stack trace is the same failure.
+    // Exceptions count as the same if the beginnings of their stack traces are equal.
     private const int ComparedLength = 100;
 
     private readonly Dictionary<string, int> _counts = [];
@@ -28,7 +28,7 @@ public sealed class QuorCrashlytics(int spamCount = 2, bool errorAsNonFatal = fa
         int count;
         lock (_counts)
         {
-            // What was never thrown has no trace.
+            // An exception that was never thrown has no stack trace.
             string key = stacktrace.Length == 0 ? message : stacktrace[..Math.Min(stacktrace.Length, ComparedLength)];
             count = _counts[key] = _counts.GetValueOrDefault(key) + 1;
         }
@@ -46,16 +46,16 @@ public sealed class QuorCrashlytics(int spamCount = 2, bool errorAsNonFatal = fa
         }
         catch (Exception e)
         {
-            // Not as an error, which would come back here.
+            // Don't log an error here: it would be reported again and cause a loop.
             Log.Warn($"The crash reporter failed, so it will not know of '{message}': {e.Message}");
         }
     }
 }
 
-/// <summary>A failure as the crash reporter gets it.</summary>
+/// <summary>An exception in the format of the crash reporter.</summary>
 public sealed partial class ReportedException(string name, string reason, string stacktrace) : Exception($"{name} : {reason}. {stacktrace}")
 {
-    /// <summary>One line for each call that led to the failure, without the folders of whoever built the program.</summary>
+    /// <summary>Returns one line for each call in the stack trace, without the folders of the computer that built the program.</summary>
     public override string ToString()
     {
         var calls = Call().Matches(stacktrace);

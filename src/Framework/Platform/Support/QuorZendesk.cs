@@ -3,20 +3,20 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Opens the support desk, tells it who asks, and knows how many of its answers the player has not read.</summary>
+/// <summary>Opens the support desk, sends it information about the player, and provides the number of unread answers.</summary>
 [ELog("[zendesk]")]
 public class QuorZendesk
 {
-    /// <summary>The desk's number for the field with the player's A/B groups.</summary>
+    /// <summary>The support desk's id for the field with the player's A/B groups.</summary>
     private const long AbGroupsKey = 360009076018;
 
     private readonly OrderedDictionary<string, string> _customKeys = [];
     private QuorZendeskAndroid? _implementation;
 
-    /// <summary>Raised with <see cref="MessagesCount"/> whenever the desk has answered.</summary>
+    /// <summary>Raised with the new <see cref="MessagesCount"/> each time the support desk has reported it.</summary>
     public event Action<int>? UpdateMessagesCount;
 
-    /// <summary>Unread messages, as far as is known.</summary>
+    /// <summary>The last known number of unread messages.</summary>
     public int MessagesCount { get; private set; }
 
     public void Initialize(IQuorAbController abController)
@@ -29,20 +29,20 @@ public class QuorZendesk
         RequestUnreadMessagesCount();
     }
 
-    /// <summary>Sets a field of what the player will write, by the desk's number for it.</summary>
+    /// <summary>Sets a field that is sent with the player's messages. The key is the support desk's id for the field.</summary>
     public void SetCustomParameter(string key, string value) => _customKeys[key] = value;
 
     public void SetAbGroups(IReadOnlyList<string>? groups) =>
         SetCustomParameter(AbGroupsKey.ToString(CultureInfo.InvariantCulture), string.Join(',', groups ?? []));
 
-    /// <summary>Opens what the player has written, for more.</summary>
+    /// <summary>Opens the player's messages to the support desk.</summary>
     public void ShowUserTickets() => _implementation?.ShowUserTickets(WriteFields());
 
     public void ShowHelpCenter() => _implementation?.ShowHelpCenter(WriteFields());
 
     public void RequestUnreadMessagesCount() => _implementation?.RequestUnreadMessagesCount();
 
-    // In the order in which the fields were first set.
+    // The fields keep the order in which they were first set.
     private string WriteFields() => JsonSerializer.Serialize(_customKeys, JsonFormat.Standard);
 
     private void OnMessagesCount(int count)

@@ -3,20 +3,20 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Asks the device's modules for the support desk. They answer by the name of this component's node.</summary>
+/// <summary>Calls the support desk through the device's modules. They send their answers to this component, by the name of its node.</summary>
 public sealed class QuorZendeskAndroid : Component, INativeTarget
 {
     private bool _isRequested;
 
-    /// <summary>Raised with the number of unread messages, when the desk knows it.</summary>
+    /// <summary>Raised with the number of unread messages.</summary>
     public event Action<int>? UpdateMessagesCount;
 
-    /// <param name="json">The fields of what the player will write.</param>
+    /// <param name="json">The fields to send with the player's messages.</param>
     public void ShowUserTickets(string json) => Show("ShowUserTickets", json);
 
     public void ShowHelpCenter(string json) => Show("ShowHelpCenter", json);
 
-    /// <summary>Without effect while an answer is on its way.</summary>
+    /// <summary>Requests the number of unread messages. Has no effect while an earlier request is running.</summary>
     public void RequestUnreadMessagesCount()
     {
         if (_isRequested) return;
@@ -31,7 +31,7 @@ public sealed class QuorZendeskAndroid : Component, INativeTarget
 
     private void Show(string method, string json)
     {
-        // The player may read the messages there, so they can be counted anew.
+        // The player may read messages there, so allow a new request.
         _isRequested = false;
         CallStatic(AndroidModule.LumenUtils, method, json);
     }

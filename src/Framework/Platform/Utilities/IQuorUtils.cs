@@ -1,44 +1,44 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The small services of a device. What a device can't do answers with a fixed value.</summary>
+/// <summary>Various small services of the device. Services that a device doesn't support return a fixed value.</summary>
 public interface IQuorUtils
 {
-    /// <summary>Raised on the device's thread.</summary>
+    /// <summary>Raised on the device's thread when the state of the rating dialog has changed.</summary>
     event Action<RateDialogState>? RateDialogStateChanged;
 
-    /// <summary>Whether notifications may be shown; raised on the device's thread.</summary>
+    /// <summary>Raised on the device's thread after a permission request, with whether notifications are allowed.</summary>
     event Action<bool>? RequestForNotificationsResult;
 
     bool IsInitialized { get; }
 
-    /// <summary>Whether the status bar was last shown (true) or hidden.</summary>
+    /// <summary>Whether the status bar was last shown (true) or hidden (false) by the game.</summary>
     bool IsStatusBarShowLastInvoke { get; }
 
     StatusBarStyle StatusBar { get; set; }
 
     void Initialize(bool isLogEnabled);
 
-    /// <summary>Whether the device shows its dialog for rating the game, after a delay.</summary>
+    /// <summary>Opens the device's rating dialog after a delay. Returns false if the device has none.</summary>
     bool ShowRateDialog(int delayMilliseconds);
 
     void ShowStatusBar();
 
     void HideStatusBar();
 
-    /// <summary>Tells the device's modules what the player sees.</summary>
+    /// <summary>Tells the device's modules which screen the player sees.</summary>
     void SetActiveScreenToModule(string screenId, bool toLowerCase);
 
     bool IsHapticSupported();
 
     void Haptic(HapticType hType);
 
-    /// <summary>Since the program last did not answer; -1 when that never happened.</summary>
+    /// <summary>Returns the seconds since the program last stopped responding; -1 if that never happened.</summary>
     long SecondsFromLastAnr();
 
-    /// <summary>-1: no device tells.</summary>
+    /// <summary>Returns the seconds since the program last froze; always -1, because no device reports it.</summary>
     long SecondsFromLastFreezing();
 
-    /// <summary>-1 when it never crashed.</summary>
+    /// <summary>Returns the seconds since the last crash; -1 if there was none.</summary>
     long SecondsFromLastCrash();
 
     string GetLocalizationCode();
@@ -68,7 +68,7 @@ public interface IQuorUtils
     string GetAppSettingsValue(string key);
 }
 
-/// <summary>The ways in which a device can answer the player's hand.</summary>
+/// <summary>The types of vibration.</summary>
 public enum HapticType
 {
     Notification_Success = 1,
@@ -80,7 +80,7 @@ public enum HapticType
     Selection,
 }
 
-/// <summary>A language that the player chose for the device, in its parts; parts that it lacks are empty.</summary>
+/// <summary>One of the device's preferred languages, split into its parts. Missing parts are empty.</summary>
 public sealed class Language
 {
     public string Code = "";
@@ -88,7 +88,7 @@ public sealed class Language
     public string Variant = "";
     public string Script = "";
 
-    /// <summary>Takes a tag such as "de", "pt-BR" or "zh-Hant-TW" apart.</summary>
+    /// <summary>Parses a language tag such as "de", "pt-BR" or "zh-Hant-TW".</summary>
     public static Language Parse(string tag)
     {
         var parts = tag.Split('-');
@@ -103,17 +103,17 @@ public sealed class Language
     }
 }
 
-/// <summary>The player's answer to a request for a permission, as the device sends it.</summary>
+/// <summary>The result of a permission request, as sent by the device.</summary>
 public sealed record PermissionResult(string? permission, bool result);
 
-/// <summary>The device's languages, best first, as it sends them.</summary>
+/// <summary>The device's preferred languages in order of preference, as sent by the device.</summary>
 public sealed class PreferredLanguages
 {
     public Language[] Languages = [];
 }
 
-/// <summary>What happens to the device's rate dialog; the names are those of its messages.</summary>
+/// <summary>The state of the device's rating dialog. The names are also used in the device's messages.</summary>
 public enum RateDialogState { shown, closed, rated, canceled }
 
-/// <summary>The look of the system's status bar that a window or theme asks for; Default leaves the choice to the theme.</summary>
+/// <summary>The text colour of the system's status bar for a window or theme. With Default, the theme decides.</summary>
 public enum StatusBarStyle { Default = 0, Light = 1, Dark = 2 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The device's service that shows notices to a player who does something else.</summary>
+/// <summary>Schedules system notifications for players who are not in the game.</summary>
 public static class LocalNotifications
 {
     internal const string ModuleName = "Notifications";
@@ -14,10 +14,10 @@ public static class LocalNotifications
     public static void CancelAll() => Module.Call("CancelAllNotifications");
 }
 
-/// <summary>A kind of notices, which players can switch off where the system knows such kinds.</summary>
+/// <summary>A category of notifications. Some systems let players switch off each category.</summary>
 public sealed record NotificationChannel(string Id, string Name, string Description);
 
-/// <summary>A notice with the moment at which it is to be shown.</summary>
-/// <param name="Id">A later notice with the same id takes its place.</param>
-/// <param name="LargeIcon">The name of the icon beside it; null for the program's own.</param>
+/// <summary>A scheduled notification.</summary>
+/// <param name="Id">The id; a new notification replaces an earlier one with the same id.</param>
+/// <param name="LargeIcon">The name of the icon to show; null for the program's icon.</param>
 public sealed record SystemNotification(uint Id, string ChannelId, string Title, string Text, DateTime FireTime, string? LargeIcon = null);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Platform;
 
-/// <summary>The game's one way to the device's small services; to be initialised before it is used.</summary>
+/// <summary>Provides various small services of the device. Call <see cref="Initialize(bool)"/> first.</summary>
 [ELog("[QuorUtils]")]
 public class QuorUtils : IQuorUtils
 {
@@ -27,7 +27,7 @@ public class QuorUtils : IQuorUtils
         if (!IsInitialized) Initialize(LastingNode.Create(nameof(QuorUtils)), isLogEnabled);
     }
 
-    /// <summary>The same with a node of the caller's, which has to survive scene changes.</summary>
+    /// <summary>Initializes the services on an existing node, which must survive scene changes.</summary>
     public void Initialize(Node dontDestroyObject, bool isLogEnabled)
     {
         if (IsInitialized) return;

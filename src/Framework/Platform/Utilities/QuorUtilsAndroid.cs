@@ -2,10 +2,10 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Asks the device's modules for its small services.</summary>
+/// <summary>Provides various small services through the device's modules.</summary>
 public sealed class QuorUtilsAndroid : Component, IQuorUtils
 {
-    /// <summary>The device's name for the permission to notify the player.</summary>
+    /// <summary>The device's name for the permission to show notifications.</summary>
     public const string NotificationPermission = "android.permission.POST_NOTIFICATIONS";
 
     private StatusBarStyle _statusBarStyle;
@@ -43,7 +43,7 @@ public sealed class QuorUtilsAndroid : Component, IQuorUtils
     public void ShowStatusBar()
     {
         CallStatic(AndroidModule.LumenPlugin, "ShowStatusBar");
-        // A bar that comes back has forgotten its style.
+        // The status bar loses its style when it is hidden.
         ApplyStyle();
         IsStatusBarShowLastInvoke = true;
     }
@@ -84,7 +84,7 @@ public sealed class QuorUtilsAndroid : Component, IQuorUtils
 
     public long GetAvailableDiskMemoryBytes() => CallStatic<long>(AndroidModule.Stability, "GetAvailableDiskMemoryBytes");
 
-    /// <summary>The free bytes too: the device does not tell how large its disk is.</summary>
+    /// <summary>Returns the free disk space instead, because the device doesn't report the total size.</summary>
     public long GetAvailableDiskCapacityBytes() => GetAvailableDiskMemoryBytes();
 
     public bool IsStreamMute(int streamType) => CallStatic<bool>(AndroidModule.LumenPlugin, "isStreamMute", streamType);
