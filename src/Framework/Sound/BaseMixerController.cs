@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Sound;
 
-/// <summary>Plays clips on sources that it uses again and again, and knows what is playing under which id.</summary>
+/// <summary>Plays clips on reusable sound sources, and keeps track of the playing sounds by id.</summary>
 internal sealed class BaseMixerController : Component
 {
     private readonly Stack<ExtendedAudioSource> _availableAudioSources = [];
@@ -9,8 +9,8 @@ internal sealed class BaseMixerController : Component
 
     public int CountPlaying(string id) => _playingSounds.TryGetValue(id, out var playing) ? playing.Count : 0;
 
-    /// <param name="delay">In real seconds.</param>
-    /// <param name="repeatTime">0: again and again until it is stopped. Anything else: once.</param>
+    /// <param name="delay">The delay in real seconds, not affected by the game's time scale.</param>
+    /// <param name="repeatTime">0 to repeat the clip until it is stopped; any other number to play it once.</param>
     public void Play(string id, AudioCategory category, AudioClipModel clip, bool isMuted, float delay, uint repeatTime, Action? finished)
     {
         if (!_availableAudioSources.TryPop(out var instance))
@@ -58,7 +58,7 @@ internal sealed class BaseMixerController : Component
     protected override void OnUpdate()
     {
         long now = App.Current.Clock.Frame;
-        // What a finished sound starts in turn may take its source over, and is then too young to have ended.
+        // A callback may start a new sound on the same source. That sound has not begun to play yet, so don't treat it as finished.
         for (int i = 0; i < _all.Count; i++)
         {
             var instance = _all[i];
@@ -80,7 +80,7 @@ internal sealed class BaseMixerController : Component
     }
 }
 
-/// <summary>Plays one playlist at a time.</summary>
+/// <summary>Plays music, one playlist at a time.</summary>
 internal sealed class BaseMusicController(BaseMixerController mixer)
 {
     private MusicPlaylist? _current;
@@ -92,7 +92,7 @@ internal sealed class BaseMusicController(BaseMixerController mixer)
         mixer.Mute(AudioCategory.Music, isMuted);
     }
 
-    /// <summary>Begins a playlist, also the one that is playing.</summary>
+    /// <summary>Starts a playlist from the beginning, even if it is already playing.</summary>
     public void Play(MusicPlaylist playlist)
     {
         Stop();
@@ -109,7 +109,7 @@ internal sealed class BaseMusicController(BaseMixerController mixer)
         _current = null;
     }
 
-    // A piece that does not exist yet ends at once, so the first one that does is heard.
+    // A piece that is still being created ends at once, so the first finished one is played.
     private void PlayNext(MusicPlaylist playlist, IPlaylistPlayback order) =>
         mixer.Play(playlist.Id, AudioCategory.Music, order.Next(), _isMuted, 0, 1, () => PlayNext(playlist, order));
 }
@@ -133,19 +133,19 @@ internal sealed class BaseSoundController(BaseMixerController mixer)
     }
 }
 
-/// <summary>A sound source, and what it plays now. When that has ended the source is used for something else.</summary>
+/// <summary>A reusable sound source and the sound it is playing.</summary>
 internal sealed class ExtendedAudioSource(SoundSource audioSource)
 {
     public SoundSource AudioSource => audioSource;
 
-    /// <summary>Null while it is idle.</summary>
+    /// <summary>The id of the sound; null if the source is free.</summary>
     public string? SoundId { get; set; }
 
     public AudioCategory AudioCategory { get; set; }
 
-    /// <summary>The frame in which it began.</summary>
+    /// <summary>The frame in which the sound was started.</summary>
     public long Began { get; set; }
 
-    /// <summary>Called when it has played to its end, and not when it was stopped.</summary>
+    /// <summary>Called when the sound has played to the end, but not when it was stopped.</summary>
     public Action? Finished { get; set; }
 }

@@ -1,22 +1,22 @@
 namespace Twinsight.Framework.Sound;
 
-/// <summary>Plays the game's sounds and music by their ids. An id that nobody knows is silent.</summary>
+/// <summary>Plays the game's sounds and music by id. Unknown ids are ignored.</summary>
 /// <remarks>
-/// Whoever needs silence adds a reason and removes the same one later: sound or music stays silent while there is any.
-/// An id may also be given as a value whose text it is, such as the member of an enumeration.
+/// To mute sounds or music, add a mute reason, and remove the same reason later. They
+/// stay muted as long as there is any reason. Ids can also be given as enum values.
 /// </remarks>
 public static class PlaybackController
 {
     private static readonly PerApp<State> Known = new();
 
-    /// <summary>Raised when sound effects fall silent (true) or can be heard again.</summary>
+    /// <summary>Raised when sound effects are muted (true) or unmuted (false).</summary>
     public static event Action<bool>? OnSoundMuteChanged
     {
         add => Current.SoundMute.Changed += value;
         remove => Current.SoundMute.Changed -= value;
     }
 
-    /// <summary>The same for music.</summary>
+    /// <summary>Raised when music is muted (true) or unmuted (false).</summary>
     public static event Action<bool>? OnMusicMuteChanged
     {
         add => Current.MusicMute.Changed += value;
@@ -42,9 +42,9 @@ public static class PlaybackController
         if (Current.Settings.Remove(settings)) Current.Rebuild();
     }
 
-    /// <summary>Plays a sound after so many real seconds.</summary>
-    /// <param name="repeatTime">0: again and again until it is stopped. Anything else: once.</param>
-    /// <param name="onPlaySoundFinished">Called when it has played to its end, not when it was stopped.</param>
+    /// <summary>Plays a sound after a delay in real seconds.</summary>
+    /// <param name="repeatTime">0 to repeat the sound until it is stopped; any other number to play it once.</param>
+    /// <param name="onPlaySoundFinished">Called when the sound has played to the end, but not when it was stopped.</param>
     public static void PlaySound(string id, float firstPlayDelaySeconds = 0, uint repeatTime = 1, Action? onPlaySoundFinished = null)
     {
         var state = Current;
@@ -58,18 +58,18 @@ public static class PlaybackController
 
     public static void StopAllSounds(string id) => Current.Mixer.StopAll(id);
 
-    /// <summary>Stops all sound effects; music goes on.</summary>
+    /// <summary>Stops all sound effects, but not the music.</summary>
     public static void StopAllSounds() => Current.Mixer.StopAll(AudioCategory.Sound);
 
     public static int GetPlayingSounds(string id) => Current.Mixer.CountPlaying(id);
 
     public static int GetPlayingSounds(object id) => GetPlayingSounds(TextOf(id));
 
-    /// <summary>The seconds that a sound takes; 0 when nobody knows it.</summary>
+    /// <summary>Returns the length of a sound in seconds; 0 if the id is unknown.</summary>
     public static double LengthOf(string id) =>
         Current.Sounds.TryGetValue(id, out var sound) ? sound.AudioClipModels.Max(static variant => variant.AudioClip?.Length ?? 0) : 0;
 
-    /// <summary>Switches the music to a playlist, which begins anew if it is the current one.</summary>
+    /// <summary>Switches to a playlist and starts it from the beginning, even if it is already playing.</summary>
     public static void PlayPlaylist(string id)
     {
         var state = Current;
@@ -107,7 +107,7 @@ public static class PlaybackController
             MusicMute.Changed += MusicPlayer.Mute;
         }
 
-        /// <summary>Puts the entries together anew: a source of higher priority replaces those of lower ones.</summary>
+        /// <summary>Combines all settings. If an id occurs more than once, the settings with the highest priority are used.</summary>
         public void Rebuild()
         {
             Sounds.Clear();
@@ -121,12 +121,12 @@ public static class PlaybackController
     }
 }
 
-/// <summary>Why something is silent; it is until the last reason has gone.</summary>
+/// <summary>The reasons for muting sounds or music. They are muted as long as there is at least one reason.</summary>
 internal sealed class MuteReasons
 {
     private readonly HashSet<string> _reasons = [];
 
-    /// <summary>Raised with the first reason (true) and without any (false).</summary>
+    /// <summary>Raised when the first reason was added (true) or the last one removed (false).</summary>
     public event Action<bool>? Changed;
 
     public bool IsMuted => _reasons.Count > 0;

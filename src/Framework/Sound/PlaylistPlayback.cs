@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.Sound;
 
-/// <summary>Says which piece of a playlist comes next, without end.</summary>
+/// <summary>Determines the order of the pieces in an endless playlist.</summary>
 internal interface IPlaylistPlayback
 {
     AudioClipModel Next();
 }
 
-/// <summary>Plays the pieces in their order.</summary>
+/// <summary>Plays the pieces in their original order.</summary>
 internal sealed class DefaultPlaylistPlayback(AudioClipModel[] clips) : IPlaylistPlayback
 {
     private int _index;
@@ -19,7 +19,7 @@ internal sealed class DefaultPlaylistPlayback(AudioClipModel[] clips) : IPlaylis
     }
 }
 
-/// <summary>Plays every piece once in each round; in a new round each one has another place than before.</summary>
+/// <summary>Plays all pieces in random order. In each new round, every piece gets a different position.</summary>
 internal sealed class ShufflePlaylistPlayback : IPlaylistPlayback
 {
     private readonly AudioClipModel[] _clips;
@@ -42,13 +42,13 @@ internal sealed class ShufflePlaylistPlayback : IPlaylistPlayback
     }
 }
 
-/// <summary>Mixes what is to be played.</summary>
+/// <summary>Shuffles lists.</summary>
 public static class IListExtensions
 {
-    /// <summary>Gives every element another place than it had.</summary>
+    /// <summary>Shuffles the list in place, so that every element gets a new position.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
-        // Never swapping an element with itself is what moves all of them.
+        // Excluding i itself from the random choice is what guarantees a new position for every element.
         for (int i = list.Count - 1; i > 0; i--)
         {
             int other = App.Current.Random.Next(i);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Sound;
 
-/// <summary>A source of sounds and playlists. Of those with the same id, the one with the highest priority is heard.</summary>
+/// <summary>A collection of sounds and playlists. If several contain the same id, the one with the highest priority is used.</summary>
 public interface ISoundEngineSettings
 {
     SoundModel[] SoundsModels { get; }
@@ -10,10 +10,10 @@ public interface ISoundEngineSettings
     byte Priority { get; }
 }
 
-/// <summary>Sounds and music that a feature brings along while the program runs.</summary>
+/// <summary>Sounds and playlists that a feature adds while the program is running.</summary>
 public sealed record SoundEngineSettingsDynamic(SoundModel[] SoundsModels, MusicPlaylist[] Playlists, byte Priority) : ISoundEngineSettings;
 
-/// <summary>The game's own sounds and music.</summary>
+/// <summary>The game's own sounds and playlists.</summary>
 public sealed class SoundEngineSettingsScriptable : ISoundEngineSettings
 {
     public SoundModel[] SoundsModels { get; init; } = [];
@@ -23,16 +23,16 @@ public sealed class SoundEngineSettingsScriptable : ISoundEngineSettings
     public byte Priority { get; init; } = 127;
 }
 
-/// <summary>Effects and music are silenced apart.</summary>
+/// <summary>The categories of sounds, which are muted separately.</summary>
 public enum AudioCategory : byte { Sound, Music }
 
-/// <summary>One variant of a sound, or one piece of a playlist.</summary>
+/// <summary>A variant of a sound effect, or a piece of a playlist.</summary>
 public sealed class AudioClipModel
 {
-    /// <summary>Null while it is still being made; until then nothing plays it.</summary>
+    /// <summary>The sound data; null while it is still being created.</summary>
     public Clip? AudioClip { get; set; }
 
-    /// <summary>Below <see cref="MaxPitch"/>: each play has a pitch of its own between the two.</summary>
+    /// <summary>The lowest pitch. If it is below <see cref="MaxPitch"/>, each playback uses a random pitch between the two.</summary>
     public float MinPitch { get; init; } = 1;
 
     public float MaxPitch { get; init; } = 1;
@@ -40,18 +40,18 @@ public sealed class AudioClipModel
     public float VolumeFactor { get; init; } = 1;
 }
 
-/// <summary>A sound effect.</summary>
+/// <summary>A sound effect with one or more variants.</summary>
 public sealed record SoundModel(string Id, params AudioClipModel[] AudioClipModels)
 {
-    /// <summary>How many may be heard at once; 0 for any number.</summary>
+    /// <summary>The maximum number of simultaneous playbacks; 0 for no limit.</summary>
     public float MaxCountSameTime { get; init; }
 }
 
-/// <summary>Pieces of music that play one after the other, again and again.</summary>
+/// <summary>Pieces of music that are played in a loop.</summary>
 public sealed record MusicPlaylist(string Id, params AudioClipModel[] AudioClipModels)
 {
     public bool ShuffleClips { get; init; }
 
-    /// <summary>A note of the playlist's makers; the player begins every playlist anew.</summary>
+    /// <summary>Has no effect: playlists always start from the beginning.</summary>
     public bool SavePositionBetweenReloads { get; init; }
 }
