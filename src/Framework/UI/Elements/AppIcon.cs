@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The game's icon as a thing that stands on the screen: the mark on a tile with a lip.</summary>
+/// <summary>The game's icon as an element: the logo on a raised tile.</summary>
 public static class AppIcon
 {
     public static Node Put(Node parent, float size)
     {
         var place = new Node("App icon", parent) { Size = new Vector2(size) };
         place.Add(new LayoutItem { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
-        // A column may make its place wider, but never the icon.
+        // A column may stretch the outer node, but the icon must keep its size.
         var tile = new Node("Tile", place) { Size = new Vector2(size) };
         tile.Add(new Plate
         {

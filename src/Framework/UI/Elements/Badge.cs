@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A small pill with a number at the upper right corner of something that has news.</summary>
+/// <summary>A small pill with a number or text at the upper right corner of an element, for example for news.</summary>
 public sealed class Badge : Component
 {
     private const float Ring = 2.5f, Over = 5;
@@ -9,7 +9,7 @@ public sealed class Badge : Component
 
     private Badge(Text text) => _text = text;
 
-    /// <summary>What it says; null hides it.</summary>
+    /// <summary>The text of the badge; null hides the badge.</summary>
     public Words? Text
     {
         set
@@ -19,16 +19,16 @@ public sealed class Badge : Component
         }
     }
 
-    /// <summary>Zero hides it.</summary>
+    /// <summary>The number on the badge; 0 hides the badge.</summary>
     public int Count
     {
         set => Text = value == 0 ? default(Words?) : (Words)value;
     }
 
-    /// <summary>Puts a badge on the corner of a node; it is hidden until it is given a text.</summary>
+    /// <summary>Adds a badge to the corner of a node. It stays hidden until a text or number is set.</summary>
     public static Badge Put(Node host)
     {
-        // It sinks with a button that is pressed.
+        // On a button, attach it to the body, so that it moves down with the button when pressed.
         var body = host.Get<SimpleButton>() == null ? null : host.GetBelow<ButtonBody>(inactive: true)?.Node;
         var badge = Pill(body ?? host, 22, 13, Tone.Badge, Ring);
         badge.Node.Anchor = badge.Node.Pivot = Vector2.One;
@@ -37,7 +37,7 @@ public sealed class Badge : Component
         return badge;
     }
 
-    /// <summary>A pill in a ring, as wide as its text, but never narrower than it is high.</summary>
+    /// <summary>Creates a pill with an outline. It is as wide as its text, but at least as wide as it is high.</summary>
     internal static Badge Pill(Node parent, float height, float textSize, Tone tone, float ring, ThemeColor? outline = null)
     {
         var node = Cards.Put(parent, outline ?? Tone.Surface).Node;

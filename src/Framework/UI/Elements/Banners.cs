@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The base of the banners in the main menus: turns a state into coming and going.</summary>
-/// <remarks>The menu says whether a banner is shown; the banner itself knows its state.</remarks>
+/// <summary>The base of the banners in the main menus. It plays the show and hide animations when the state changes.</summary>
+/// <remarks>The menu calls <see cref="Show"/> and <see cref="Hide"/>; the banner determines its state itself.</remarks>
 public abstract class BaseBanner<TView> : Component where TView : class
 {
     private IBannerAnimation? _animation;
@@ -18,7 +18,7 @@ public abstract class BaseBanner<TView> : Component where TView : class
 
     protected virtual bool CanSubscribe => !IsSubscribed;
 
-    /// <summary>Once, before anything else.</summary>
+    /// <summary>Initializes the banner. Call this once before all other methods.</summary>
     public void Initialize(IBannerAnimation? animation)
     {
         _animation = animation ?? new DefaultBannerAnimation(Node, CanvasGroup);
@@ -53,7 +53,7 @@ public abstract class BaseBanner<TView> : Component where TView : class
         OnUnsubscribe();
     }
 
-    /// <summary>Nothing happens, and nothing is called back, when the banner is in that state already.</summary>
+    /// <summary>Changes the state and plays its animation. If the banner is already in this state, nothing happens and the callback is not called.</summary>
     public void SetBannerState(BannerState state, bool animated, Action? callback)
     {
         if (state == State) return;
@@ -78,14 +78,14 @@ public abstract class BaseBanner<TView> : Component where TView : class
 
     protected abstract void OnInitialize();
 
-    /// <summary>The banner was switched on while it is shown.</summary>
+    /// <summary>Called when the banner's node is activated while the banner is shown.</summary>
     protected abstract void OnBecomeVisible();
 
     protected abstract void OnSubscribe();
 
     protected abstract void OnUnsubscribe();
 
-    /// <summary>The player came back to the program.</summary>
+    /// <summary>Called when the player returns to the program.</summary>
     protected abstract void OnFocused();
 
     protected abstract void UpdateBannerState();
@@ -101,22 +101,22 @@ public abstract class BaseBanner<TView> : Component where TView : class
     }
 }
 
-/// <summary>What a menu banner has to show.</summary>
+/// <summary>The state of a menu banner.</summary>
 public enum BannerState { None = 0, Hidden = 1, Active = 4, Loading = 5, ActiveStub = 6 }
 
-/// <summary>The way that a banner comes and goes.</summary>
+/// <summary>The animations for showing and hiding a banner.</summary>
 public interface IBannerAnimation
 {
     void Show(bool animated, Action? callback);
 
     void Hide(bool animated, Action? callback);
 
-    /// <summary>Brings what is running to its end at once.</summary>
+    /// <summary>Jumps to the end of the running animation.</summary>
     void DoFinalize();
 }
 
-/// <summary>Lets a banner appear while it shrinks or grows to its size, and fade out.</summary>
-/// <param name="canvasGroup">The nearest on the banner or below it when there is none given.</param>
+/// <summary>Shows a banner by fading and scaling it in, and hides it by fading it out.</summary>
+/// <param name="canvasGroup">The group to fade; null for the nearest one on or below the banner.</param>
 public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IBannerAnimation
 {
     public const float AnimationShowBanner = 0.8f, AnimationHideLoadingBanner = 0.8f;
@@ -125,7 +125,7 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IB
     private Sequence? _sequence;
     private Action? _callback;
 
-    /// <summary>How large it is at first, in parts of its size. One that has neighbours must not lie on them.</summary>
+    /// <summary>The scale at the start of the show animation. Use a value below 1 if the banner must not cover its neighbours.</summary>
     public float FirstScale { get; init; } = 1.3f;
 
     public void Show(bool animated, Action? callback)
@@ -149,14 +149,14 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IB
     {
         if (!banner.Active || !animated)
         {
-            // A show that went on would bring the banner back at its end.
+            // Finish a running show animation first, or it would activate the banner again at its end.
             _callback = null;
             DoFinalize();
             _callback = callback;
             EndHide();
             return;
         }
-        // A show that is cut short ends with this callback.
+        // If a show animation is interrupted, it calls this callback at its end.
         _callback = callback;
         DoFinalize();
         if (_group == null)
@@ -170,8 +170,8 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IB
 
     public void DoFinalize() => _sequence?.Complete();
 
-    /// <summary>Fades one content of the banner out and another in.</summary>
-    /// <param name="activateToObject">Called between the two, when the other one is active.</param>
+    /// <summary>Fades out one content of the banner and fades in another.</summary>
+    /// <param name="activateToObject">Called between the two fades, after the new content was activated.</param>
     public void ChangeView(Node from, Node to, Action? activateToObject, Action? callback)
     {
         if (to.Active && !from.Active)

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A dark bubble with a few words about the thing that its arrow points to.</summary>
+/// <summary>A dark speech bubble with a short text and an arrow that points to an element.</summary>
 public sealed class Bubble : ThemedDrawing
 {
-    /// <summary>Of the arrow, which stands out above or below the words.</summary>
+    /// <summary>The height of the arrow above or below the bubble.</summary>
     public const float ArrowHeight = 9;
 
     private const float ArrowWidth = 18, Radius = 17;
@@ -14,14 +14,14 @@ public sealed class Bubble : ThemedDrawing
 
     private Bubble(Tone tone) => _tone = tone;
 
-    /// <summary>Where along its edge the arrow is, 0 to 1.</summary>
+    /// <summary>The position of the arrow along the bubble's edge, from 0 to 1.</summary>
     public float Arrow
     {
         get => _arrow;
         set => Set(ref _arrow, value);
     }
 
-    /// <summary>Whether it hangs below the thing, with the arrow on its upper edge.</summary>
+    /// <summary>Whether the bubble is below its target, with the arrow at the top.</summary>
     public bool IsBelow
     {
         get => _isBelow;
@@ -30,8 +30,8 @@ public sealed class Bubble : ThemedDrawing
 
     protected override float Overhang => ArrowHeight + 1;
 
-    /// <param name="width">In which its words break into lines; 0 for one line.</param>
-    /// <param name="style">Of the words; small ones unless it is said.</param>
+    /// <param name="width">The width at which the text wraps; 0 for a single line.</param>
+    /// <param name="style">The text style; null for small text.</param>
     public static Bubble Put(Node parent, Words words, float width = 0, TypeStyle? style = null, Tone tone = Tone.Bubble)
     {
         var node = new Node("Bubble", parent);
@@ -47,7 +47,7 @@ public sealed class Bubble : ThemedDrawing
         using var paint = new SKPaint { IsAntialias = true, Color = Tones.Of(_tone) };
         float radius = Math.Min(Radius, size.Y / 2);
         canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, paint);
-        // Beside the round corners, or in the middle of a bubble that has no more than those.
+        // Keep the arrow off the round corners; if the bubble is too narrow for that, centre it.
         float corner = Math.Min(Radius + ArrowWidth / 2, size.X / 2), middle = Math.Clamp(size.X * _arrow, corner, size.X - corner);
         using var path = new SKPathBuilder();
         float foot = _isBelow ? 1 : size.Y - 1;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>What moves when a button is pressed: the plate that sinks onto its lip, with everything on it.</summary>
+/// <summary>The visible part of a button. It moves down when the button is pressed, together with everything on it.</summary>
 public sealed class ButtonBody : ThemePainter
 {
     private const float Bright = 1.06f, Dark = 0.96f, LeastLip = 1;
@@ -32,7 +32,7 @@ public sealed class ButtonBody : ThemePainter
         }
     }
 
-    /// <summary>The colour of the words on a button without a body, and under the mouse.</summary>
+    /// <summary>The text colour of a button without a background, normally and under the mouse.</summary>
     public (ThemeColor Usual, ThemeColor Hovered) PlainInk
     {
         set
@@ -42,7 +42,7 @@ public sealed class ButtonBody : ThemePainter
         }
     }
 
-    /// <summary>How far the button stands above the ground; with 0 it lies there without a lip or a shadow.</summary>
+    /// <summary>The height of the button's lower edge. With 0, the button is flat and has no shadow.</summary>
     public float Depth
     {
         set
@@ -55,21 +55,21 @@ public sealed class ButtonBody : ThemePainter
 
     private bool IsDisabled => _state == ControlState.Disabled && !_isLasting;
 
-    // Without a body only the words can show that the mouse is there.
+    // A button without a background shows only by its text colour that the mouse is over it.
     private ThemeColor Ink => IsDisabled ? _colors?.Disabled.Ink ?? Tone.Ink3
         : _colors?.Ink ?? (_state is ControlState.Hovered or ControlState.Pressed ? _plainInk.Hovered : _plainInk.Usual);
 
-    // A disabled button's icon steps back behind its words.
+    // The icon of a disabled button is more transparent than its text.
     private SKColor PictureShade => IsDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
 
     private bool HasSteadyLight => _isLasting || _colors?.Hover != null;
 
     private SKColor LightColor => SKColors.White.WithAlpha((byte)(IsDisabled ? 0 : 158));
 
-    /// <summary>Gives a button a body; without colours it is as flat as a text.</summary>
-    /// <param name="depth">How far the button stands above the ground.</param>
-    /// <param name="radius">Of its corners.</param>
-    /// <param name="isLasting">Whether it looks the same when it can't be pressed, as a picture does.</param>
+    /// <summary>Adds a body to a button. Without colours, the button has no background.</summary>
+    /// <param name="depth">The height of the button's lower edge.</param>
+    /// <param name="radius">The radius of the corners.</param>
+    /// <param name="isLasting">Whether the button looks the same when it is disabled; for pictures.</param>
     internal static ButtonBody Give(Button button, ButtonColors? colors, float depth, float radius = Plate.Pill, bool isLasting = false)
     {
         var node = new Node("Body", button.Node).Stretch();
@@ -78,7 +78,7 @@ public sealed class ButtonBody : ThemePainter
         return node.Add(new ButtonBody(button, colors, depth, plate, isLasting));
     }
 
-    /// <summary>Puts an icon on the button, in the colour of its words if it has none of its own.</summary>
+    /// <summary>Adds an icon. Single-colour icons get the colour of the button's text.</summary>
     public Image Icon(Node parent, string name, float size)
     {
         var icon = Pictures.Icon(parent, name, size);
@@ -88,21 +88,21 @@ public sealed class ButtonBody : ThemePainter
         return icon;
     }
 
-    /// <summary>Lets a graphic take the colour of the button's words, also while it is disabled.</summary>
+    /// <summary>Gives a graphic the colour of the button's text in all states.</summary>
     internal void Color(Graphic graphic)
     {
         graphic.In(Ink);
-        _words.Add(graphic.Node.Get<Toned>()!); // the line above gave it one
+        _words.Add(graphic.Node.Get<Toned>()!); // In() has added the component
     }
 
-    /// <summary>Makes a plate on the button a lighter part of it, which is gone while the button is disabled.</summary>
+    /// <summary>Makes a plate on the button a light area, which is invisible while the button is disabled.</summary>
     internal void Lighten(Plate plate)
     {
         plate.Color = LightColor;
         _lights.Add(plate);
     }
 
-    /// <summary>Shows a state at once; the button's own next change goes on from there.</summary>
+    /// <summary>Shows a state at once, without an animation. The next state change of the button is animated from there.</summary>
     public void Show(ControlState state)
     {
         var (sink, light) = Take(state);
@@ -136,7 +136,7 @@ public sealed class ButtonBody : ThemePainter
             .Ease(fromSink > 0 && !isDown ? Easing.OutBack : Easing.OutQuad);
     }
 
-    /// <summary>Takes a state's colours on and says how deep and how bright the button is in it.</summary>
+    /// <summary>Applies the colours of a state, and returns how far the button moves down and how bright it is.</summary>
     private (float Sink, float Light) Take(ControlState state)
     {
         if (_state != state)
@@ -180,10 +180,11 @@ public sealed class ButtonBody : ThemePainter
             _plate.Color = _colors.IsFlat ? Tones.Of(isHovered && !_isLasting && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
             _plate.Lip = new Line(_depth, lip);
             _plate.TopLine = _colors.IsFlat ? default : new Line(2, SKColors.White.WithAlpha(71));
-            // What is pressed down has no room for a shadow, nor for a line that would look like a second lip. In the dark that line is all there is to see.
+            // A pressed button has no room for a shadow, and its outline would look like a second
+            // edge. In the dark theme, the outline stays, because nothing else is visible.
             bool isDown = _state == ControlState.Pressed;
             _plate.Edge = (!isDown || Tones.IsDark) && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
-            // A picture's frame keeps its white and comes forward instead.
+            // Frames of pictures stay white under the mouse and get a larger shadow instead.
             _plate.Shadows = isDown || _depth == 0 || !_colors.HasShadow
                 ? []
                 : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _isLasting ? Elevation.Middle : Elevation.Low;

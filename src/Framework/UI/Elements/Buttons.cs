@@ -1,27 +1,26 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Puts the game's buttons on a screen: <c>Buttons.Primary(popup.Buttons, "common_ok").Subscribe(Close);</c></summary>
+/// <summary>Creates the game's buttons: <c>Buttons.Primary(popup.Buttons, "common_ok").Subscribe(Close);</c></summary>
 /// <remarks>
-/// A button is as wide as its words need unless it is given a width or stands in a column that stretches it. Words that are
-/// too long for it shrink, or stand in two lines. Coloured ones
-/// say what to do next: the first of them on a screen or popup is pressed by Enter too.
+/// A button is as wide as its text, unless it has a fixed width or is stretched by a column. Text that is too long is
+/// shrunk or wrapped. Coloured buttons are for the main action: Enter presses the first one on a screen or popup.
 /// </remarks>
 public static class Buttons
 {
     private const float Depth = 4, LeastLarge = 19;
 
-    // Nobody buys anything by going on clicking.
+    // Ignores clicks for this many seconds after the button appears, so that fast clicking doesn't buy anything by accident.
     private const double DeafToBuyers = 0.8;
 
-    /// <summary>Coral: what to do next, once on a screen.</summary>
+    /// <summary>Creates a coral button for the main action. Use only one per screen.</summary>
     public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
         Main(Put(parent, size?.Height <= ButtonSize.Small.Height ? ButtonColors.DeepCoral : ButtonColors.Coral, words, icon, size));
 
-    /// <summary>White: everything else.</summary>
+    /// <summary>Creates a white button for all other actions.</summary>
     public static SimpleButton Secondary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
         Put(parent, ButtonColors.Surface, words, icon, size);
 
-    /// <summary>Honey, with the price in coins.</summary>
+    /// <summary>Creates a yellow button with a price in coins.</summary>
     public static SimpleButton Coin(Node parent, Words words, int price, ButtonSize? size = null)
     {
         size ??= ButtonSize.Normal;
@@ -40,11 +39,11 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Violet: an animal fetches it, or a video is watched for it.</summary>
+    /// <summary>Creates a violet button that starts an errand or a rewarded video.</summary>
     public static SimpleButton Fetch(Node parent, Words words, ButtonSize? size = null) =>
         Main(Put(parent, ButtonColors.Violet, words, "paw", size));
 
-    /// <summary>Only words: the way out of a popup, which the back key takes too.</summary>
+    /// <summary>Creates a button with text only, for leaving a popup. The back key presses it too.</summary>
     public static SimpleButton Text(Node parent, Words words)
     {
         var button = Put(parent, null, words, null, new ButtonSize(40, 17, 16));
@@ -52,18 +51,18 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Gives a button other words, also while nobody sees it yet.</summary>
+    /// <summary>Changes the text of a button, even if the button is not visible.</summary>
     public static void Say(this SimpleButton button, Words words) =>
         (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no words that could change.")).Say(words);
 
-    /// <summary>Says what a popup's button for coins costs. Without a price, which nobody could pay, it is not there.</summary>
+    /// <summary>Sets the price of a coin button; null hides the button.</summary>
     public static void SayPrice(this SimpleButton button, int? price)
     {
         button.Node.Active = price != null;
         if (price is { } coins) button.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(coins);
     }
 
-    /// <summary>Gives a button a feature's own colours instead of the house's.</summary>
+    /// <summary>Gives a button the colours of a feature instead of the default ones.</summary>
     public static SimpleButton In(this SimpleButton button, ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null)
     {
         var body = BodyOf(button);
@@ -78,14 +77,14 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Gives a button that is only words a feature's own colours.</summary>
+    /// <summary>Sets the text colours of a button without a background.</summary>
     public static SimpleButton InkedIn(this SimpleButton button, ThemeColor usual, ThemeColor hovered)
     {
         BodyOf(button).PlainInk = (usual, hovered);
         return button;
     }
 
-    /// <summary>Adds a smaller line under the words of a large button.</summary>
+    /// <summary>Adds a second, smaller line of text to a large button.</summary>
     public static Text AddLine(SimpleButton button, Words words)
     {
         var body = BodyOf(button);
@@ -101,19 +100,19 @@ public static class Buttons
         return second;
     }
 
-    /// <summary>Gives that line other words, or none: then it is not there.</summary>
+    /// <summary>Changes the text of the second line; null hides the line.</summary>
     public static void SayLine(SimpleButton button, Text line, Words? words)
     {
         line.Node.Active = words != null;
         if (words is { } known) line.Say(known);
         var body = BodyOf(button);
-        // Small white words need a darker ground.
+        // Small white text needs a darker background to be readable.
         if (line.FontSize < LeastLarge && (body.Colors == ButtonColors.Coral || body.Colors == ButtonColors.DeepCoral))
             body.Colors = words == null ? ButtonColors.Coral : ButtonColors.DeepCoral;
     }
 
-    /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>
-    /// <param name="hover">Its face under the mouse.</param>
+    /// <summary>Creates a round white button with an icon, for settings, back, help and the like.</summary>
+    /// <param name="hover">The background colour under the mouse.</param>
     public static SimpleButton Round(Node parent, string icon, ThemeColor? ink = null, ThemeColor? hover = null)
     {
         float size = Measures.Of(48, phone: 40);
@@ -133,7 +132,7 @@ public static class Buttons
         button.Node.Add(new ContentSize(row));
         var picture = icon == null ? null : body.Icon(body.Node, icon, size.Icon);
         body.Color(Labels.Lines(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
-        // An arrow that points on stands behind the words.
+        // An arrow to the next page comes after the text.
         if (icon == "chevron-right") picture?.Node.ToFront();
         return button;
     }
@@ -147,7 +146,7 @@ public static class Buttons
     private static ButtonBody BodyOf(SimpleButton button) =>
         button.Node.GetBelow<ButtonBody>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' was not made here.", nameof(button));
 
-    /// <summary>Makes a button that still lacks its content.</summary>
+    /// <summary>Creates a button without content.</summary>
     public static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)
     {
         var node = new Node(name, parent) { Size = size };
@@ -158,7 +157,7 @@ public static class Buttons
             MinHeight = size.Y,
             PreferredHeight = size.Y
         });
-        // The body moves under the pointer, so the place where the button reacts is one of its own.
+        // The body moves when the button is pressed, so a separate node that doesn't move catches the input.
         node.Add(new InputCatcher());
         var button = node.Add(new SimpleButton());
         return (button, ButtonBody.Give(button.Button, colors, depth));

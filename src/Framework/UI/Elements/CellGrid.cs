@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Puts grids of any number of equal cells.</summary>
+/// <summary>Creates scrolling grids for any number of cells of the same size.</summary>
 /// <remarks>
 /// <code>
 /// var grid = CellGrid.Put(screen.Body, cell => LevelCell.Put(cell));
@@ -10,10 +10,11 @@ namespace Twinsight.Framework.UI.Elements;
 /// </remarks>
 public static class CellGrid
 {
-    /// <summary>Puts a grid over the whole parent. Its cells stand in the column that screens have in their middle, and it scrolls.</summary>
-    /// <param name="build">Builds the content of a cell, which becomes as large as the cell.</param>
-    /// <param name="width">Of a cell, roughly: each row is filled. 184 makes 5, 4 or 2 cells, depending on the screen.</param>
-    /// <param name="ratio">How much higher than wide a cell is.</param>
+    /// <summary>Creates a grid that fills the parent. The cells are in the middle column of the screen.</summary>
+    /// <param name="build">Creates the content of a cell. It is stretched to the size of the cell.</param>
+    /// <param name="width">The approximate width of a cell; it is adjusted so that the cells
+    /// fill each row. With 184, a row has 5, 4 or 2 cells, depending on the screen.</param>
+    /// <param name="ratio">The height of a cell divided by its width.</param>
     public static CellGrid<T> Put<T>(Node parent, Func<Node, T> build, float width = 184, float ratio = 1) where T : Component
     {
         var grid = new Node("Grid", parent).Stretch().Add(new CellGrid<T>(build, width, ratio));
@@ -22,7 +23,7 @@ public static class CellGrid
     }
 }
 
-/// <summary>A grid that only has the cells in view. Each time that it appears it fills them anew, in the place where it was.</summary>
+/// <summary>A grid that only creates the visible cells. When it appears again, it keeps its scroll position and fills the cells again.</summary>
 public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) : Component, IListSource where T : Component
 {
     private const float Gap = 16, RowGap = 22, Top = 12, Bottom = 32;
@@ -35,16 +36,16 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     private bool _lacksButtons;
     private Vector2 _cell;
 
-    // Before the grid has a width, nobody knows what a row is.
+    // The number of cells per row is unknown until the grid has a width.
     int IListSource.Count => _cell.Y > 0 ? (_count + _perRow - 1) / _perRow : 0;
 
     private Func<Node, T> Build => build;
 
-    /// <summary>The list of the rows.</summary>
+    /// <summary>The scrolling list that contains the rows.</summary>
     public RecyclingList List => Node.Need<RecyclingList>();
 
-    /// <summary>Shows so many cells. Called again it stays where it was, and the keyboard too.</summary>
-    /// <param name="fill">Puts an entry into a cell, which may have shown another one before.</param>
+    /// <summary>Shows the given number of cells. Calling this again keeps the scroll position and the keyboard focus.</summary>
+    /// <param name="fill">Fills a cell for an index. Cells are reused, so it must overwrite everything from the previous index.</param>
     public void Show(int count, Action<T, int> fill)
     {
         bool isAsLong = count == _count;
@@ -54,14 +55,14 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         else List.Reload();
     }
 
-    /// <summary>The one action that hears of clicks, with the index of the cell.</summary>
+    /// <summary>Sets the action for clicks, which receives the index of the cell. There is only one; a new one replaces it.</summary>
     public void Subscribe(Action<int> onClick)
     {
         _onClick = onClick;
         CheckButtons();
     }
 
-    /// <summary>Scrolls until a cell stands at a part of the view, at once or in so many seconds.</summary>
+    /// <summary>Scrolls to a cell, at once or with an animation. <paramref name="inView"/> is the cell's position in the visible area, from 0 to 1.</summary>
     public void JumpTo(int index, float inView = 0.5f, float seconds = 0, Func<float, float>? ease = null)
     {
         Measure();
@@ -69,14 +70,14 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         List.JumpTo(index / _perRow, inView, seconds, ease);
     }
 
-    /// <summary>What shows an entry; null while that is out of view.</summary>
+    /// <summary>Returns the content of the cell at an index; null if the cell is not visible.</summary>
     public T? Find(int index) => (List.CellOf(index / _perRow) as Row)?.Find(index % _perRow);
 
     float IListSource.SizeOf(int index) => _cell.Y;
 
     ListCell IListSource.CellFor(int index, RecyclingList list)
     {
-        var row = (Row)list.Take(_row); // the template makes nothing else
+        var row = (Row)list.Take(_row); // the template only creates rows
         row.Show(this, index);
         return row;
     }
@@ -97,7 +98,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         if (_lacksButtons && _onClick != null) throw new InvalidOperationException($"The cells of '{Node.Path}' can't be clicked: each needs a SimpleButton.");
     }
 
-    /// <summary>Decides how many cells a row has. What was in view stays there when that changes.</summary>
+    /// <summary>Updates the number and size of the cells per row for the grid's width. The same cells stay visible.</summary>
     private void Measure()
     {
         float room = Node.Width;
@@ -105,7 +106,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         _room = room;
         float column = Measures.Column(room);
         int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (width + Gap)));
-        // Whole steps, so that the cells' frames have room within the column of a phone.
+        // Use multiples of 4, so that the frames of the cells have enough room on phones.
         float size = MathF.Floor((column - Gap * (perRow - 1)) / perRow / 4) * 4;
         _left = (room - perRow * (size + Gap) + Gap) / 2;
         if (perRow == _perRow && size == _cell.X)
@@ -120,7 +121,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
         List.JumpTo(_put / perRow, inView);
     }
 
-    /// <summary>A row, with as many cells as it ever had to show.</summary>
+    /// <summary>A row of the grid. Its cells are created when they are first needed, and then reused.</summary>
     private sealed class Row : ListCell
     {
         private readonly List<(Node Node, T Part)> _cells = [];

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A small pill with a short text, such as the time that is left.</summary>
+/// <summary>A small pill with a short text, for example the time left.</summary>
 public sealed class Chip : Component
 {
     private const float FontSize = 13, SmallFontSize = 11, Side = 10, IconSize = 16, Gap = 5, Height = 26, PlainHeight = 20;
@@ -10,10 +10,10 @@ public sealed class Chip : Component
 
     private Chip(Plate plate, Node? icon, Text text) => (_plate, Icon, _text) = (plate, icon, text);
 
-    /// <summary>Before the words; null without one.</summary>
+    /// <summary>The icon before the text; null if there is none.</summary>
     public Node? Icon { get; }
 
-    /// <summary>How wide it is with its icon, if it has room for that.</summary>
+    /// <summary>The width including the icon, if there is enough room.</summary>
     public float FullWidth => _text.PreferredWidth + 2 * Side + (Icon == null ? 0 : IconSize + Gap);
 
     public Words Text
@@ -21,7 +21,7 @@ public sealed class Chip : Component
         set => _text.Say(value);
     }
 
-    /// <summary>Leaves only the words, and smaller ones, where there is no room for a pill.</summary>
+    /// <summary>Whether to show only the text, in a smaller size, because there is not enough room for the pill.</summary>
     public bool IsPlain
     {
         set

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Fills a frame whose picture is still on its way: a sun over two hills, hardly darker than the ground.</summary>
+/// <summary>A placeholder for a picture that is still loading: a sun over two hills, slightly darker than the background.</summary>
 public sealed class ComingPicture : ThemedDrawing
 {
-    /// <summary>Paints it as the picture of a level's print.</summary>
+    /// <summary>Returns the placeholder as a texture, for the picture of a level.</summary>
     public static Texture Paint()
     {
         const int width = 800, height = 500;
@@ -26,8 +26,8 @@ public sealed class ComingPicture : ThemedDrawing
         DrawHill(canvas, size, 0.78f, 0.7f, paint);
     }
 
-    /// <param name="middle">Where it is highest, in parts of the width.</param>
-    /// <param name="top">How high it is, in parts of the height from the top.</param>
+    /// <param name="middle">The horizontal position of the top, as a fraction of the width.</param>
+    /// <param name="top">The vertical position of the top, as a fraction of the height, measured from the top.</param>
     private static void DrawHill(SKCanvas canvas, Vector2 size, float middle, float top, SKPaint paint)
     {
         const float reach = 0.75f;

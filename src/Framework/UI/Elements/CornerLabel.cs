@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The lower left corner of a picture's frame, grown so large that a number or a sign has room on it.</summary>
+/// <summary>An enlarged lower left corner of a picture's frame, with a number or an icon.</summary>
 internal sealed class CornerLabel : ThemedDrawing
 {
     private const float Height = 34, InnerRadius = 15, LeastWidth = 44, Sides = 20, DigitWidth = 10.5f;
 
-    // It reaches into the frame, so that nothing of the picture shines through between the two.
+    // The overlap with the frame, so that the picture is not visible between the two.
     public const float Over = 2;
 
     private readonly Text _words;
@@ -24,16 +24,16 @@ internal sealed class CornerLabel : ThemedDrawing
 
     protected override bool KeepsPixels => true;
 
-    /// <param name="frame">Its lower left corner is the label's, until that is given another place.</param>
-    /// <param name="radius">Of the picture's corner.</param>
+    /// <param name="frame">The picture's frame. The label is placed in its lower left corner.</param>
+    /// <param name="radius">The corner radius of the picture.</param>
     public static CornerLabel Put(Node frame, float radius)
     {
         var node = new Node("Label", frame) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Size = new Vector2(LeastWidth, Height) + new Vector2(Over) };
         return node.Add(new CornerLabel(node, radius));
     }
 
-    /// <param name="icon">Stands there instead of a number; null for none.</param>
-    /// <param name="face">The colour of the frame.</param>
+    /// <param name="icon">The icon to show instead of a number; null for none.</param>
+    /// <param name="face">The background colour, which is the colour of the frame.</param>
     public void Show(int? number, string? icon, ThemeColor face, ThemeColor ink, float size)
     {
         _lock?.Stop();
@@ -45,7 +45,7 @@ internal sealed class CornerLabel : ThemedDrawing
         Fill();
     }
 
-    /// <summary>Says for a moment that it is locked.</summary>
+    /// <summary>Shows a lock for a short time.</summary>
     public void ShowLock(float seconds)
     {
         _lock?.Stop();

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A pill that says how many coins, keys or chips the player has; a new number rolls in.</summary>
+/// <summary>A pill with the number of coins, keys or chips that the player has. The number is animated when it changes.</summary>
 public sealed class Counter : Component
 {
     private const float Height = 40;
@@ -9,10 +9,10 @@ public sealed class Counter : Component
 
     private Counter(Image icon, RollingNumber number) => (Icon, _number) = (icon, number);
 
-    /// <summary>Where things that are won fly to.</summary>
+    /// <summary>The icon; collected items fly to it.</summary>
     public Image Icon { get; }
 
-    /// <summary>Setting it lets the number roll; <see cref="Show"/> doesn't.</summary>
+    /// <summary>The number. Setting it plays an animation; <see cref="Show"/> doesn't.</summary>
     public int Value
     {
         get => _number.Value;
@@ -21,7 +21,7 @@ public sealed class Counter : Component
 
     public void Show(int value) => _number.Show(value);
 
-    /// <param name="height">Larger ones, as beside a play button, have everything larger.</param>
+    /// <param name="height">The height; icon, text and padding are scaled with it.</param>
     public static Counter Put(Node parent, string icon, int value, float height = Height)
     {
         float scale = height / Height;

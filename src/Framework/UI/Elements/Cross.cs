@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The small cross in the upper right corner of a card, which closes it.</summary>
+/// <summary>A small close button in the upper right corner of a card.</summary>
 public static class Cross
 {
     public const float Size = 28;
@@ -12,7 +12,7 @@ public static class Cross
         var place = Disc.Flat(card, Size, face ?? Tone.Well).AtRight(Edge, Edge);
         place.Node.Name = "Close";
         place.Node.Need<LayoutItem>().Ignored = true;
-        // On a phone it is small: whoever hits the card's corner means it too.
+        // The button is small on phones, so clicks on the corner of the card count too.
         new Node("Around", place.Node).Stretch(-Edge, -Edge, -Edge, -Edge).Add(new Plate { Color = SKColors.Transparent });
         var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
         Pictures.Icon(place.Node, "close", Size / 2, ink ?? Tone.Ink2);

@@ -1,10 +1,10 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Shows what was chosen of many things, and opens the list of them: <c>DropDown.Put(card, ["easy", "hard"], Start);</c></summary>
-/// <remarks>For a few that have room beside each other there are <see cref="Segments"/>.</remarks>
+/// <summary>A drop-down list for choosing one of many entries: <c>DropDown.Put(card, ["easy", "hard"], Start);</c></summary>
+/// <remarks>Use <see cref="Segments"/> for a few entries that fit side by side.</remarks>
 public sealed class DropDown : Control, IKeyListener, IClickListener
 {
-    // What is typed within this time belongs to one word.
+    // Letters typed within this many seconds belong to the same search text.
     private const double Pause = 1;
 
     private readonly FieldBox _box;
@@ -20,7 +20,7 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
 
     public IReadOnlyList<Words> Entries { get; }
 
-    /// <summary>The index of the entry that is shown.</summary>
+    /// <summary>The index of the chosen entry.</summary>
     public int Chosen
     {
         get => _chosen;
@@ -35,7 +35,7 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
 
     public Box? WritingPlace => IsOpen ? Node.OnScreen() : null;
 
-    /// <param name="onChoose">Called with the index of another entry that the player chose.</param>
+    /// <param name="onChoose">Called with the index when the player has chosen a different entry.</param>
     public static DropDown Put(Node parent, IReadOnlyList<Words> entries, Action<int>? onChoose = null, int chosen = 0)
     {
         var box = Fields.Box(parent, "DropDown");
@@ -48,7 +48,7 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
         return control;
     }
 
-    /// <summary>Opens the list, or closes it.</summary>
+    /// <summary>Opens or closes the list.</summary>
     public override void Press()
     {
         if (!IsInteractable) return;
@@ -63,7 +63,7 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
 
     public void Close()
     {
-        if (IsOpen) _list!.Node.Destroy(); // it is open
+        if (IsOpen) _list!.Node.Destroy(); // IsOpen has checked that it is not null
         _list = null;
         _typed = "";
         _box.IsInUse = false;
@@ -85,9 +85,9 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
             case Key.PageDown: _list.Mark(_list.Marked + _list.Page); break;
             case Key.Home: _list.Mark(0); break;
             case Key.End: _list.Mark(Entries.Count - 1); break;
-            // Inside a word that is being typed it comes once more, as a letter.
+            // While the player is typing, Space is also received as text, so ignore the key here.
             case Key.Space when IsTyping: break;
-            // The press that opened the list may last.
+            // Ignore the key if it is still held from opening the list.
             case Key.Enter or Key.Space when App.Current.Input.WasPressed(key): Choose(_list.Marked); break;
             case Key.Escape: Close(); break;
             case Key.Tab:
@@ -97,7 +97,7 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
         return true;
     }
 
-    /// <summary>Goes to the first entry that begins with what is typed.</summary>
+    /// <summary>Marks the first entry that starts with the typed text.</summary>
     public void OnText(string text)
     {
         if (!_list.IsAlive()) return;
@@ -117,7 +117,7 @@ public sealed class DropDown : Control, IKeyListener, IClickListener
     {
         ClickSound.Play();
         Close();
-        // The keyboard goes on from here, also after a click into the list.
+        // Move the keyboard focus here, even if the list was clicked with the mouse.
         App.Current.Input.Focus.Enter(Node, this);
         if (index == _chosen) return;
         Chosen = index;

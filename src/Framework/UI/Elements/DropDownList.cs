@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The open list of a <see cref="DropDown"/>, over everything else: below it, or above where there is more room.</summary>
+/// <summary>The open list of a <see cref="DropDown"/>, drawn over everything else. It opens below the control, or above it if there is more room.</summary>
 internal sealed class DropDownList : Component, IListSource, IPressListener
 {
     private const float RowHeight = 40, Edge = 6, Gap = 10, Margin = 12;
@@ -19,15 +19,15 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
 
     public int Count => _owner.Entries.Count;
 
-    /// <summary>The entry that Enter chooses.</summary>
+    /// <summary>The highlighted entry, which Enter chooses.</summary>
     public int Marked { get; private set; }
 
-    /// <summary>How many entries are in view at once.</summary>
+    /// <summary>The number of visible entries.</summary>
     public int Page => _list == null ? 1 : Math.Max(1, (int)(_list.Node.Height / RowHeight));
 
     public static DropDownList Open(DropDown owner)
     {
-        // As far up as things are measured in the same way: there no scroll area cuts the list off, and it is mirrored as its owner is.
+        // Use the highest ancestor with the same scale. There, no scroll area clips the list, and it is mirrored like its control.
         var host = owner.Node;
         while (host.Get<Canvas>() == null && host.Parent is { } parent && IsAlike(parent.ToWorld, owner.Node.ToWorld)) host = parent;
         var veil = new Node("DropDownList", host).Stretch();
@@ -42,12 +42,12 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
 
     public ListCell CellFor(int index, RecyclingList list)
     {
-        var row = (Row)list.Take(_row); // the template makes nothing else
+        var row = (Row)list.Take(_row); // the template only creates rows
         row.Show(index, index == Marked);
         return row;
     }
 
-    /// <summary>Moves the mark to an entry, or to the last one in that direction, and brings it into view.</summary>
+    /// <summary>Highlights an entry and scrolls to it. An index out of range selects the first or last entry.</summary>
     public void Mark(int index)
     {
         if (_list == null) return;
@@ -57,7 +57,7 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
         foreach (var cell in _list.Cells) ((Row)cell).Show(cell.Index, cell.Index == Marked);
     }
 
-    // Beside the list: it closes, and nothing else is pressed.
+    // A click outside the list closes it and does not press anything else.
     public void OnPress(Pointer pointer)
     {
         if (pointer.Pressed == Node) _owner.Close();
@@ -91,7 +91,7 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
 
     private static float HeightOf(int rows) => rows * RowHeight + 2 * Edge;
 
-    /// <summary>An entry, with a tick if it is the chosen one.</summary>
+    /// <summary>An entry of the list, with a tick if it is the chosen one.</summary>
     private sealed class Row(DropDown owner) : ListCell
     {
         private static readonly SKColor Hidden = SKColors.White.WithAlpha(0);
@@ -108,7 +108,7 @@ internal sealed class DropDownList : Component, IListSource, IPressListener
             Node.Name = $"Entry {index}";
             _button.Colors = isMarked ? ControlColors.Unchanged : Plain;
             _label?.Say(owner.Entries[index]);
-            _tick!.Node.Active = index == owner.Chosen; // made with the button
+            _tick!.Node.Active = index == owner.Chosen; // OnCreate sets it together with _button
         }
 
         protected override void OnCreate()

@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Lets the last found difference, which stands on an interface, circle once around the middle of the screen before it lands on its star.</summary>
+/// <summary>Moves the last difference found once around the middle of the screen before it lands on its star.</summary>
 public sealed class FinalFlyParticleSystemBehaviour : Component
 {
     public float Duration { get; init; } = 1.2f;
 
-    /// <summary>Begins the flight; stopping the tween ends it on the way.</summary>
-    /// <param name="endPos">The star's place on the screen.</param>
+    /// <summary>Starts the flight. Stopping the returned tween interrupts it.</summary>
+    /// <param name="endPos">The position of the star on the screen.</param>
     public Tween StartFlyAnimation(Vector2 endPos, Action? onComplete)
     {
         Vector2 middle = App.Current.Screen.Size / 2, start = Node.Position - middle;

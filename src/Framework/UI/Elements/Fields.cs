@@ -2,20 +2,20 @@ using System.Globalization;
 
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Puts fields on a screen that a player writes into: <c>Fields.Text(card, "search").Changed += Search;</c></summary>
+/// <summary>Creates text fields: <c>Fields.Text(card, "search").Changed += Search;</c></summary>
 public static class Fields
 {
     internal const float Height = 44, Side = 14;
     private const float Width = 240;
 
-    /// <param name="hint">Says what belongs into it while it is empty.</param>
+    /// <param name="hint">The placeholder text that is shown while the field is empty.</param>
     public static TextField Text(Node parent, Words hint, string content = "") => Put(parent, hint, content, isNumber: false);
 
-    /// <summary>One that takes nothing but a whole number.</summary>
+    /// <summary>Creates a field that only accepts whole numbers.</summary>
     public static TextField Number(Node parent, Words hint, int? content = null) =>
         Put(parent, hint, content?.ToString(CultureInfo.InvariantCulture) ?? "", isNumber: true);
 
-    /// <summary>What fields and lists to choose from look like.</summary>
+    /// <summary>Creates the background shared by text fields and drop-down lists.</summary>
     internal static FieldBox Box(Node parent, string name)
     {
         var plate = Cards.Put(parent, Tone.Surface, Side);
@@ -39,7 +39,7 @@ public static class Fields
         var hint = Line(box.Node, words, Tone.Ink3);
         var line = new Node("Line", box.Node).Stretch(Side, 0, Side).Add(new WritingLine { FontSize = TypeStyle.Body.Size, Weight = TypeStyle.Body.Weight })
             .In(Tone.Ink).Themed(l => (l.CaretColor, l.SelectionColor) = (Tones.Of(Tone.VioletText), Tones.VioletSoft));
-        // It knows by itself on which side a line begins.
+        // Don't mirror the text line: it handles right-to-left languages itself.
         line.Node.Add(new LocalizedRectNode());
         var field = box.Node.Add(new TextField(line) { IsNumber = isNumber, Colors = FieldBox.Colors, Content = content });
         field.WritingChanged += isHere => box.IsInUse = isHere;
@@ -49,7 +49,7 @@ public static class Fields
     }
 }
 
-/// <summary>The line around a field, which says whether it is in use. Where the keyboard's ring shows that, it keeps still.</summary>
+/// <summary>Highlights the outline of a field while it is in use, except when the keyboard's focus ring already shows that.</summary>
 internal sealed class FieldBox(Plate plate) : ThemePainter
 {
     public static readonly ControlColors Colors = new() { Pressed = SKColors.White };
@@ -69,7 +69,7 @@ internal sealed class FieldBox(Plate plate) : ThemePainter
     protected override void Paint() => plate.Edge = new(2, Tones.Of(_isLit ? Tone.VioletText : Tone.Outline));
 }
 
-/// <summary>Shows what belongs into a field as long as nothing is in it.</summary>
+/// <summary>Shows the placeholder text while the field is empty.</summary>
 internal sealed class FieldHint(TextField field, Node hint) : Component
 {
     protected override void OnUpdate() => hint.Active = field.IsEmpty;

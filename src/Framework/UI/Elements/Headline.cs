@@ -1,23 +1,24 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>
-/// The game's own lettering, for what is celebrated and where a chapter opens: <c>Labels.Display(page, "level_won").AsHeadline(ButtonColors.Coral)</c>.
+/// Displays a label in large decorated letters, for celebrations and chapter titles:
+/// <c>Labels.Display(page, "level_won").AsHeadline(ButtonColors.Coral)</c>.
 /// </summary>
-/// <remarks>One on a screen is enough. It stays a label, with its place, its words and their language.</remarks>
+/// <remarks>Use only one per screen. The label keeps its position, text and localization.</remarks>
 public sealed class Headline : ThemePainter
 {
     /// <summary>For cups, chests and stars.</summary>
     public static readonly ButtonColors Gold = new(Tone.AmberLight, Tone.Amber, Tone.AmberLip, Tone.White);
 
-    // Large letters need that much to be read on their rim.
+    // The minimum contrast at which large letters are readable on their white outline.
     private const double LeastContrast = 3.2;
 
     private const double Seconds = 0.65;
 
-    /// <summary>When the letters come after whatever they are on; null where somebody else says it.</summary>
+    /// <summary>The delay in seconds before the letters pop up each time the label appears; null for no animation.</summary>
     public double? PopsAfter { get; init; }
 
-    /// <summary>The letters have the gradient and the lip of a button in these colours.</summary>
+    /// <summary>The colours of the letters: gradient and lower edge.</summary>
     public ButtonColors Colors
     {
         get;
@@ -28,7 +29,7 @@ public sealed class Headline : ThemePainter
         }
     } = ButtonColors.Coral;
 
-    /// <summary>For something with a colour of its own, such as an event: as dark as letters on white have to be. Transparent where it is not known.</summary>
+    /// <summary>Returns letter colours based on any colour, which is darkened if it isn't readable on white. Coral if it is transparent.</summary>
     public static ButtonColors Like(SKColor color)
     {
         if (color.Alpha == 0) return ButtonColors.Coral;
@@ -36,7 +37,7 @@ public sealed class Headline : ThemePainter
         return new ButtonColors(color.Towards(SKColors.White, 0.14f), color, color.Towards(SKColors.Black, 0.28f), Tone.White);
     }
 
-    /// <summary>Lets the letters pop up one after another.</summary>
+    /// <summary>Lets the letters pop up one after the other.</summary>
     public void Pop(double after = 0)
     {
         if (Node.Get<Text>() is not { } text) return;
@@ -59,15 +60,15 @@ public sealed class Headline : ThemePainter
     }
 }
 
-/// <summary>Makes headlines of labels.</summary>
+/// <summary>Turns labels into headlines.</summary>
 public static class Headlines
 {
-    /// <summary>Paints a label in the game's own lettering. What is too long becomes smaller, or has two lines if those are larger.</summary>
-    /// <param name="popsAfter">In seconds, when the letters come one after another whenever the label appears; null for all at once.</param>
+    /// <summary>Displays a label in the game's large decorated letters. Text that is too long is shrunk or wrapped, whichever gives larger letters.</summary>
+    /// <param name="popsAfter">The delay in seconds before the letters pop up each time the label appears; null for no animation.</param>
     public static Text AsHeadline(this Text label, ButtonColors colors, double? popsAfter = null)
     {
         (label.HasEvenLines, label.Align) = (true, TextAlign.Centred);
-        // Now, and not when it is seen: somebody may measure it before.
+        // Set the colours now and not at the first frame, because the label may be measured before that.
         label.Node.Add(new Headline { PopsAfter = popsAfter }).Colors = colors;
         return label;
     }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A bubble with a few words about a thing. It comes when the mouse goes to the thing and rests there, and goes with it or when it was read.</summary>
+/// <summary>A tooltip: a bubble that appears when the mouse rests on an element. It disappears when the mouse leaves or after some seconds.</summary>
 public sealed class HoverTip : Component, IHoverListener
 {
     private const double Patience = 0.3, FadeSeconds = 0.2, Seconds = 7;
@@ -12,13 +12,13 @@ public sealed class HoverTip : Component, IHoverListener
     private Words _words;
     private float _left;
 
-    // Where the mouse was in the last frame, and whether the thing came to it instead of the other way round.
+    // The mouse position in the last frame, and whether the element moved under a resting mouse. In that case, wait for a mouse movement.
     private Vector2? _mouse;
     private bool _waitsForMouse;
 
     private HoverTip(Words words, bool isBelow) => (_words, _isBelow) = (words, isBelow);
 
-    /// <summary>What it says from the next time on.</summary>
+    /// <summary>The text. A new text is used the next time the tooltip appears.</summary>
     public Words Words
     {
         set
@@ -29,11 +29,11 @@ public sealed class HoverTip : Component, IHoverListener
         }
     }
 
-    /// <param name="thing">Something of it has to catch the mouse.</param>
-    /// <param name="isBelow">Whether there is more room below it.</param>
+    /// <param name="thing">The element to explain. A part of it must catch the mouse.</param>
+    /// <param name="isBelow">Whether to show the bubble below the element instead of above it.</param>
     public static HoverTip Put(Node thing, Words words, bool isBelow = false) => thing.Add(new HoverTip(words, isBelow));
 
-    /// <returns>Whether there was something to hide.</returns>
+    /// <returns>Whether the tooltip was visible.</returns>
     public bool Hide()
     {
         if (_left <= 0) return false;
@@ -62,7 +62,7 @@ public sealed class HoverTip : Component, IHoverListener
         _fade.Alpha = 0;
     }
 
-    // Not with a tween: nobody reads faster because a feast is cut short.
+    // Don't use a tween for this time, because tweens run faster when the player skips an animation.
     protected override void OnUpdate()
     {
         if (_left > 0 && (_left -= App.Current.Clock.RealDelta) <= 0) FadeTo(0, 0);
@@ -75,7 +75,7 @@ public sealed class HoverTip : Component, IHoverListener
         _mouse = mouse;
     }
 
-    // What it points to may still move.
+    // The element may move while the tooltip is visible.
     protected override void OnLateUpdate()
     {
         if (_left > 0 && _bubble != null) Place(_bubble);
@@ -97,7 +97,7 @@ public sealed class HoverTip : Component, IHoverListener
 
     private Group PutBubble()
     {
-        // The thing may be a row, in which the bubble has no place.
+        // The element may be a row, which would arrange the bubble like its other children.
         var holder = new Node("Tip", Node).Stretch();
         holder.Add(new LayoutItem { Ignored = true });
         _bubble = Bubble.Put(holder, _words);
@@ -105,10 +105,10 @@ public sealed class HoverTip : Component, IHoverListener
         return _bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
     }
 
-    /// <summary>Puts the bubble where its arrow meets the thing. It stays within a wide thing, and always within the screen.</summary>
+    /// <summary>Places the bubble so that its arrow points to the element. It stays within the element if it fits, otherwise within the screen.</summary>
     private void Place(Bubble bubble)
     {
-        // It has just been put there.
+        // PutBubble has given it a parent.
         var holder = bubble.Node.Parent!;
         var target = Node.Rect;
         var tip = holder.FromWorld(Node.WorldPoint(new Vector2(target.Middle.X, _isBelow ? target.Bottom : target.Top)));

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A level's square picture in a menu, with everything that says how the player stands with it.</summary>
-/// <remarks>Its lower left corner has one message: the level's number, until its medal takes that place. Only what can be played stands on a lip.</remarks>
+/// <summary>A level's square picture in a menu, with the player's progress in that level.</summary>
+/// <remarks>The lower left corner shows the level's number, or the medal after the level is won. Only playable levels have a raised edge.</remarks>
 public sealed class LevelCell : Component
 {
     private const float Radius = 20, Frame = 5, NextFrame = 6, Lip = 4, TokenSize = 50;
@@ -18,7 +18,7 @@ public sealed class LevelCell : Component
     private float _frame = Frame;
     private Tween? _fade, _shake;
 
-    // What lies on the picture, for each state that was shown so far.
+    // The overlays on the picture, one for each state that has been shown so far.
     private Node? _completed, _next, _special, _offered, _locked, _closed, _missing, _shown;
     private CornerLabel? _label;
     private Image? _token, _leaving;
@@ -29,28 +29,28 @@ public sealed class LevelCell : Component
 
     public SimpleButton Button { get; }
 
-    /// <summary>The frame, the picture and all that lies on it as one thing, which may be moved from its cell to somewhere else.</summary>
+    /// <summary>The frame, the picture and everything on it. Animations can move this node out of the cell.</summary>
     public Node Print => _body.Node;
 
-    /// <summary>The tick on a picture that was won without a token; null as long as none was shown.</summary>
+    /// <summary>The tick on a level that was won without a medal; null if it has never been shown.</summary>
     public Node? Tick { get; private set; }
 
-    /// <summary>The token on it.</summary>
+    /// <summary>The medal on the picture.</summary>
     public Node? Token => _token?.Node;
 
-    /// <summary>What says that this level can be played now; null while it can't.</summary>
+    /// <summary>The overlay of a level that can be played now; null if it can't be played.</summary>
     public Group? Next => _shown?.Get<NextMarks>()?.Next;
 
-    /// <summary>The play sign on it; null while the level can't be played.</summary>
+    /// <summary>The play icon on the picture; null if the level can't be played.</summary>
     public Node? Play => _shown?.Get<NextMarks>()?.Disc;
 
-    /// <summary>Stands in the corner as long as the level is not won; null for none.</summary>
+    /// <summary>The level's number, shown until the level is won; null for none.</summary>
     public int? Number { get; set; }
 
-    /// <summary>Marks a special level, in place of the number.</summary>
+    /// <summary>Whether to show a crown instead of the number, for special levels.</summary>
     public bool HasCrown { get; set; }
 
-    /// <summary>Null while it can't be loaded.</summary>
+    /// <summary>The picture of the level; null if it can't be loaded.</summary>
     public Picture? Picture
     {
         get => _picture;
@@ -64,7 +64,7 @@ public sealed class LevelCell : Component
         }
     }
 
-    /// <summary>Lets a picture that came late appear softly.</summary>
+    /// <summary>Fades in a picture that was loaded late.</summary>
     public void FadeIn(float seconds)
     {
         _image.Shade = SKColors.White.WithAlpha(0);
@@ -74,7 +74,7 @@ public sealed class LevelCell : Component
         _fade = Tween.Value(1, 0, seconds, ShowComing, _coming);
     }
 
-    /// <summary>Shows the picture in other colours, which come in from left to right.</summary>
+    /// <summary>Replaces the picture with a coloured version, revealed from left to right.</summary>
     public void ColorIn(Picture colored, float seconds)
     {
         var before = _picture;
@@ -86,13 +86,13 @@ public sealed class LevelCell : Component
         _fade = Tween.Value(1, 0, seconds, left => _leaving.Fill = left, _leaving).Ease(Easing.InOutQuad).OnEnd(() => _leaving.Node.Active = false);
     }
 
-    /// <summary>Gives a print that flies here the token that it will have.</summary>
+    /// <summary>Shows this cell's medal on a picture that flies to the cell.</summary>
     public void LendToken(FlyingPrint print)
     {
         if (_token is { Node.Active: true } token) print.Carry(token.Picture, TokenSize, TokenCorner + new Vector2(Frame));
     }
 
-    /// <summary>Says without a word that the level can't be played yet.</summary>
+    /// <summary>Shows that the level can't be played yet: the cell shakes and shows a lock.</summary>
     public void Refuse()
     {
         _label?.ShowLock(LockSeconds);
@@ -103,7 +103,7 @@ public sealed class LevelCell : Component
         void Shake(float way) => Node.Offset = place + new Vector2(ShakeWay * (1 - way) * MathF.Sin(way * 2 * MathF.Tau), 0);
     }
 
-    /// <summary>Puts a cell that is as large as its picture; the frame stands outside.</summary>
+    /// <summary>Creates a cell. The picture fills the cell, and the frame extends beyond it.</summary>
     public static LevelCell Put(Node parent, Picture? picture = null)
     {
         var button = new Node("Cell", parent).Add(new SimpleButton());
@@ -112,14 +112,14 @@ public sealed class LevelCell : Component
         body.Node.Stretch(-Frame, -Frame, -Frame, -Frame);
         var inside = new Node("Picture", body.Node).Stretch(Frame, Frame, Frame, Frame);
         inside.Add(new Mask { Radius = Radius });
-        // What lies below a picture is hidden while there is one, and costs nothing then.
+        // The placeholder is deactivated while there is a picture, so it costs no time then.
         var coming = new Node("Coming", inside).Stretch().Add(new Group());
         Cards.Put(coming.Node, Tone.Well, 0).Node.Stretch();
         new Node("Hills", coming.Node).Stretch().Add(new ComingPicture { CatchesInput = false });
         return button.Node.Add(new LevelCell(button, body, inside, PutImage(inside, "Image"), coming) { Picture = picture });
     }
 
-    /// <summary>Done, with the token that was won.</summary>
+    /// <summary>Shows the level as won, with its medal or with a tick.</summary>
     public void ShowCompleted(string? token = null)
     {
         Show(ref _completed, ButtonColors.Card, Lip, layer =>
@@ -133,20 +133,20 @@ public sealed class LevelCell : Component
         if (token != null) _token?.ShowIcon(token);
     }
 
-    /// <summary>The next one to play; a level that was begun says how far it is. A special one is honey, so that there is one way on only.</summary>
+    /// <summary>Shows the level as the next one to play, with its progress. Special levels are yellow, so that only one level is coral.</summary>
     public void ShowCurrent(int percent = 0)
     {
         var colors = HasCrown ? ButtonColors.Honey : ButtonColors.Coral;
         var frame = HasCrown ? ButtonColors.HoneyFrame : ButtonColors.CoralFrame;
         Show(ref HasCrown ? ref _special : ref _next, frame, Lip, layer => NextMarks.Put(layer, colors), NextFrame);
-        // The crown is golden itself.
+        // The crown icon is golden and needs a neutral background.
         if (HasCrown) ShowLabel(Tone.Surface, Tone.Ink2);
         else if (Number != null) ShowLabel(colors.Face, colors.Ink, 19);
         _shown?.Get<NextMarks>()?.Show(percent);
     }
 
-    /// <summary>It can be had for coins.</summary>
-    /// <param name="price">0 where it costs none.</param>
+    /// <summary>Shows that the level can be bought with coins.</summary>
+    /// <param name="price">The price in coins; 0 if it is free.</param>
     public void ShowOffer(int price)
     {
         Show(ref _offered, Closed, Lip, layer =>
@@ -171,7 +171,7 @@ public sealed class LevelCell : Component
         ShowLabel(Tone.Surface, Tone.Ink2);
     }
 
-    /// <summary>Keys open this picture, and some are still missing.</summary>
+    /// <summary>Shows that the picture is opened with keys, and how many the player has.</summary>
     public void ShowKeys(int owned, int needed, bool isCurrent = false)
     {
         Show(ref _closed, isCurrent ? ButtonColors.HoneyFrame : ButtonColors.Card, isCurrent ? Lip : 0, layer =>
@@ -186,7 +186,7 @@ public sealed class LevelCell : Component
         _keys?.Say(Words.Plain($"{owned}/{needed}"));
     }
 
-    /// <summary>The picture could not be loaded.</summary>
+    /// <summary>Shows that the picture could not be loaded.</summary>
     public void ShowMissing()
     {
         Show(ref _missing, ButtonColors.Card, 0, layer => Pictures.Icon(layer, "no-wifi", 44, Tone.Ink3));
@@ -194,13 +194,13 @@ public sealed class LevelCell : Component
         ShowComing(1);
     }
 
-    // Special pictures hang in gold until they are won.
+    // The frame of a level that is not won; special levels have a golden one.
     private ButtonColors Closed => HasCrown ? ButtonColors.HoneyFrame : ButtonColors.Card;
 
-    // In both themes, since it lies on a picture.
+    // The same colour in both themes, because it is drawn over a picture.
     private static SKColor Offer => new(0xFF, 0xF0, 0xCC);
 
-    /// <summary>Shows what belongs to a state. It is built once: lists show other levels in the same cells again and again.</summary>
+    /// <summary>Shows the overlay of a state. It is created once and then reused, because lists show different levels in the same cells.</summary>
     private void Show(ref Node? layer, ButtonColors colors, float lip, Action<Node> build, float frame = Frame)
     {
         if (_shown != null) _shown.Active = false;
@@ -245,7 +245,7 @@ public sealed class LevelCell : Component
         return element;
     }
 
-    /// <summary>What lies on the picture of a level that can be played.</summary>
+    /// <summary>The overlay of a level that can be played.</summary>
     private sealed class NextMarks(Group next, Node? disc, Chip? percent) : Component
     {
         private const float Size = 68, Ring = 4, Depth = 4;
@@ -259,7 +259,7 @@ public sealed class LevelCell : Component
             var next = new Node("Next", layer).Stretch();
             var ring = Elements.Disc.Flat(next, Size + 2 * Ring, Tone.White)
                 .Themed(static p => (p.Lip, p.Shadows) = (new Line(Depth, SKColors.White), Elevation.Middle)).Node;
-            // It grows around its own middle.
+            // Anchor the ring at its centre, so that it scales from there.
             (ring.Anchor, ring.Offset) = (new Vector2(1, 0), new Vector2(-9 - Size / 2, 13 + Size / 2));
             Pictures.Icon(Elements.Disc.Raised(ring, Size, colors, Depth, glows: false).Node, "play", 40, colors.Ink);
             var percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);

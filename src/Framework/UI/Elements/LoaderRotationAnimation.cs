@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Lets something turn for as long as it is seen, to say that the player has to wait.</summary>
-/// <param name="cycleTime">Seconds for a full turn.</param>
+/// <summary>Rotates its node while it is visible, as a loading indicator.</summary>
+/// <param name="cycleTime">The duration of a full turn in seconds.</param>
 public sealed class LoaderRotationAnimation(float cycleTime = 1.2f) : Component
 {
     private Tween? _turn;
@@ -16,10 +16,10 @@ public sealed class LoaderRotationAnimation(float cycleTime = 1.2f) : Component
     protected override void OnDisable() => _turn?.Stop();
 }
 
-/// <summary>Stops tweens that may have ended by themselves.</summary>
+/// <summary>Stops tweens safely.</summary>
 public static class UiTweenUtils
 {
-    /// <param name="complete">Whether the tween jumps to its end first.</param>
+    /// <param name="complete">Whether to jump to the end of the tween first.</param>
     public static void SafeKill(Tween? tween, bool complete = false)
     {
         if (tween is not { IsActive: true }) return;

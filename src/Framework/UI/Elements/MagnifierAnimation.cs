@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A magnifying glass that circles as long as something is on its way.</summary>
+/// <summary>A circling magnifying glass, as a loading indicator.</summary>
 public sealed class MagnifierAnimation : Component
 {
     private const float Radius = 24, Speed = 0.45f * MathF.Tau;

@@ -1,22 +1,22 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The disc with a picture that stands half above a popup's upper edge.</summary>
-/// <param name="Icon">An icon of one colour takes <paramref name="Ink"/>.</param>
-/// <param name="Bonus">What the popup offers, such as "+1"; makes the medallion larger.</param>
+/// <summary>The round picture at the upper edge of a popup.</summary>
+/// <param name="Icon">The name of the icon. Single-colour icons are drawn in the colour <paramref name="Ink"/>.</param>
+/// <param name="Bonus">A short text in the corner, such as "+1". It makes the medallion larger.</param>
 public sealed record Medallion(string Icon, ThemeColor? Disc = null, ThemeColor? Ink = null, string? Bonus = null)
 {
     public float Size { get; init; } = Bonus == null ? 112 : 136;
 
-    /// <summary>For icons that are not as high as wide; others have a size that suits the disc.</summary>
+    /// <summary>The size of the icon; null for a size that fits the disc. Set it for icons that are not square.</summary>
     public float? IconSize { get; init; }
 
-    /// <summary>Around the bonus.</summary>
+    /// <summary>The colour of the outline around <see cref="Bonus"/>.</summary>
     public ThemeColor Outline { get; init; } = Tone.Surface;
 
-    /// <summary>How much of it is above the popup's edge; half of it unless said.</summary>
+    /// <summary>How much of the height is above the popup's edge; null for half of it.</summary>
     public float? Above { get; init; }
 
-    /// <summary>Puts it under a node, which is as large as the medallion.</summary>
+    /// <summary>Adds the medallion's parts to a node of the medallion's size.</summary>
     internal void Build(Node node)
     {
         node.Add(new Plate { Radius = Plate.Pill }).In(Tone.Surface);
@@ -32,10 +32,10 @@ public sealed record Medallion(string Icon, ThemeColor? Disc = null, ThemeColor?
     }
 }
 
-/// <summary>Puts round plates with an icon or a short text on them.</summary>
+/// <summary>Creates round plates with an icon or short text.</summary>
 public static class Disc
 {
-    /// <summary>A flat disc in a colour of the theme.</summary>
+    /// <summary>Creates a flat disc.</summary>
     public static Plate Flat(Node parent, float size, ThemeColor tone, string? icon = null, float iconSize = 0, ThemeColor? ink = null)
     {
         var disc = Sized(Cards.Put(parent, tone), size);
@@ -43,7 +43,7 @@ public static class Disc
         return disc;
     }
 
-    /// <summary>A disc that stands on a lip, as buttons do, but can't be pressed by itself.</summary>
+    /// <summary>Creates a disc with a raised edge like a button. It is not clickable itself.</summary>
     public static Plate Raised(Node parent, float size, ButtonColors colors, float depth = 4, bool glows = true) =>
         Sized(new Node("Disc", parent).Add(new Plate { Radius = Plate.Pill }), size).Themed(p =>
         {

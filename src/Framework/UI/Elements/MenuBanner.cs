@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The look of a coloured card in a menu that leads to another part of the game.</summary>
-/// <remarks>A click anywhere on it presses its button. Where it is about as high as wide it becomes a tile: a picture over a few words.</remarks>
+/// <summary>A coloured card in a menu that leads to another part of the game.</summary>
+/// <remarks>A click anywhere on the card presses its button. If the card is about square, it becomes a tile: a picture above a short text.</remarks>
 public sealed class MenuBanner : Component, IClickListener
 {
     private const float Side = 18, Foot = 34, LowBelow = 130, ButtonSide = 14, Gap = 8, TileEdge = 8, ArtSize = 94, LeastToRead = 0.6f;
@@ -21,20 +21,20 @@ public sealed class MenuBanner : Component, IClickListener
     {
         (_plate, _lenses, _words, _foot, Title, Chip, Button, _art) = (plate, lenses, words, foot, title, chip, button, art);
         (_buttonBody, _buttonTarget) = (button.Node.Children[0], button.Button.Target);
-        _buttonWords = button.Node.GetBelow<Text>(inactive: true)!; // every button has words
+        _buttonWords = button.Node.GetBelow<Text>(inactive: true)!; // Buttons.Put always adds a text
     }
 
     public Text Title { get; }
 
-    /// <summary>The time that is left, a date, or what the player has.</summary>
+    /// <summary>The pill with the time left, a date, or the player's progress.</summary>
     public Chip Chip { get; }
 
     public SimpleButton Button { get; }
 
-    /// <summary>A square for a picture, of always the same size; it is shown larger or smaller as the banner needs it.</summary>
+    /// <summary>The node for the picture. It always has the same size, and is scaled to fit the banner.</summary>
     public Node Art => _art;
 
-    /// <summary>A number on that picture; it is not there where the picture is so small that nobody could read it.</summary>
+    /// <summary>A number on the picture. It is hidden while the picture is too small to read it.</summary>
     public Node? Count
     {
         get => _count;
@@ -45,7 +45,7 @@ public sealed class MenuBanner : Component, IClickListener
         }
     }
 
-    // A name of two lines, and below it the time.
+    // The height for a title of two lines and the time below it.
     private static float TileWords => Measures.Of(64, phone: 56);
 
     public static MenuBanner Put(Node parent, BannerColors colors, Words title, Words chip, string chipIcon, Words button)
@@ -60,7 +60,7 @@ public sealed class MenuBanner : Component, IClickListener
         lenses.Add(new Mask { Radius = 24 });
         new Node("Discs", lenses).Stretch().Add(new TwinLenses());
         var words = new Node("Words", node).Add(new Column());
-        // Its size is the banner's own, in every language.
+        // Set the size explicitly, so that it is the same in all languages.
         var heading = Labels.Put(words.Node, TypeStyle.H3.At(TypeStyle.H3.Size).In(colors.Title), title);
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
@@ -73,7 +73,7 @@ public sealed class MenuBanner : Component, IClickListener
 
     protected override void OnEnable() => OnResize();
 
-    // Words change with the language, and with what the player does.
+    // Check this in every frame, because the texts change with the language and the player's progress.
     protected override void OnLateUpdate()
     {
         if (!_isTile) Chip.Icon?.Active = !_isLow || _buttonWords.PreferredWidth + 2 * ButtonSide + Gap + Chip.FullWidth <= _foot.Width;
@@ -84,7 +84,7 @@ public sealed class MenuBanner : Component, IClickListener
         var (width, height) = (Node.Width, Node.Height);
         if (height <= 0) return;
         SetTile(width < height * 1.7f);
-        // A high banner has its chip under the title, a low one beside the button.
+        // On high banners the chip is below the title, on low ones beside the button.
         _isLow = !_isTile && height < LowBelow;
         var place = _isLow ? _foot : _words.Node;
         if (Chip.Node.Parent != place) Chip.Node.MoveTo(place, keepOnScreen: false);
@@ -122,7 +122,7 @@ public sealed class MenuBanner : Component, IClickListener
     {
         if (_isTile == isTile) return;
         _isTile = isTile;
-        // On so small a card they would only lie under the words.
+        // There is no room for them on a tile.
         _lenses.Active = _foot.Active = !isTile;
         Chip.IsPlain = isTile;
         Title.FontSize = isTile ? Measures.Of(16, phone: 12) : TypeStyle.H3.Size;
@@ -135,24 +135,24 @@ public sealed class MenuBanner : Component, IClickListener
     }
 }
 
-/// <summary>What a coloured card in a menu is painted in.</summary>
+/// <summary>The colours of a coloured card in a menu.</summary>
 public sealed record BannerColors(ThemeColor First, ThemeColor Last)
 {
     public ThemeColor Title { get; init; } = Tone.White;
 
-    /// <summary>Of the words in its chip.</summary>
+    /// <summary>The text colour of the chip.</summary>
     public ThemeColor Chip { get; init; } = Tone.White;
 
     public ThemeColor Shadow { get; init; } = Tone.ShadowLow;
 
     public ButtonColors Button { get; init; } = ButtonColors.White;
 
-    /// <summary>What shines in the upper corner away from the words, if anything does.</summary>
+    /// <summary>The colour of the light in the upper corner opposite the text; null for none.</summary>
     public SKColor? Light { get; init; }
 
     private BannerColors? House { get; init; }
 
-    /// <summary>The same in a feature's own colour, which gets as much darker as it did.</summary>
+    /// <summary>Returns a copy in another colour. The gradient keeps its difference in brightness.</summary>
     public BannerColors In(ThemeColor back) => this with { First = back, Last = back, House = this };
 
     public void Paint(Plate card)
@@ -163,7 +163,7 @@ public sealed record BannerColors(ThemeColor First, ThemeColor Last)
     }
 }
 
-/// <summary>The two overlapping discs of the game's mark, faint, at the right of a banner or in the middle of a card.</summary>
+/// <summary>The two overlapping circles of the game's logo, as a faint decoration: at the right of a banner, or in the middle of a card.</summary>
 public sealed class TwinLenses : Drawing
 {
     public bool IsCentred { get; init; }

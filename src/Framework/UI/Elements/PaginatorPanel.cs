@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A dot for each page, the current one wider. Of many pages only those around it have dots, smaller towards where more follow.</summary>
+/// <summary>A page indicator with a dot for each page. If there are many pages, it only shows those near the current one.</summary>
 public sealed class PaginatorPanel : Component
 {
     private const int VisibleCount = 7, Around = 3;
@@ -15,25 +15,25 @@ public sealed class PaginatorPanel : Component
     private PaginatorPanel(LayoutItem room, float size, float currentWidth, float gap, Action<Plate, bool> paint) =>
         (_room, _size, _currentWidth, _gap, _paint) = (room, size, currentWidth, gap, paint);
 
-    /// <summary>The page that is looked at, counting from 0.</summary>
+    /// <summary>The index of the current page, starting with 0.</summary>
     public int CurrentIndex { get; private set; }
 
-    /// <param name="paint">Gives a dot its colour; it is told whether the dot is the current one.</param>
+    /// <param name="paint">Sets the colour of a dot. The second argument is whether it is the current page's dot.</param>
     public static PaginatorPanel Put(Node parent, float size, float currentWidth, float gap, Action<Plate, bool> paint)
     {
         var node = new Node("Dots", parent);
         return node.Add(new PaginatorPanel(node.Add(new LayoutItem { PreferredHeight = size }), size, currentWidth, gap, paint));
     }
 
-    /// <summary>A single page needs no dot.</summary>
-    /// <param name="animated">Whether the dots move there from where they are.</param>
+    /// <summary>Shows the given number of pages. The indicator is hidden if there is only one.</summary>
+    /// <param name="animated">Whether to animate the dots from their current positions.</param>
     public void Show(int count, int currentIndex, bool animated = false)
     {
         _move?.Stop();
         CurrentIndex = currentIndex;
         Node.Active = count > 1;
         while (_dots.Count < count) _dots.Add(new Dot(new Node("Dot", Node).Add(new Plate { Radius = Plate.Pill })));
-        // On the first and the last page the dots stay where they are.
+        // On the first and last page, the row of dots doesn't move any further.
         int middle = count > VisibleCount ? Math.Clamp(currentIndex, 1, count - 2) : currentIndex;
         for (int i = 0; i < _dots.Count; i++)
         {
@@ -48,7 +48,7 @@ public sealed class PaginatorPanel : Component
         Move(animated ? 0 : 1);
     }
 
-    /// <summary>Puts all dots side by side around the middle, so far on their way.</summary>
+    /// <summary>Places all dots in a centred row, at the given progress of the animation (0 to 1).</summary>
     private void Move(float part)
     {
         float all = 0;
@@ -57,7 +57,7 @@ public sealed class PaginatorPanel : Component
         foreach (var dot in _dots) left = dot.Place(left);
     }
 
-    /// <summary>A dot on its way from one form to another: its width, its height, and its distance from the next one.</summary>
+    /// <summary>A dot that can be animated between two forms. A form consists of width, height and distance to the next dot.</summary>
     private sealed class Dot(Plate plate)
     {
         private Vector3 _from, _to, _now;
@@ -68,7 +68,7 @@ public sealed class PaginatorPanel : Component
         public void Turn(Vector3 form, Action<Plate> paint)
         {
             (_from, _to, _before) = (_now, form, plate.Color);
-            // The theme has colours only for what can be seen.
+            // The theme only colours active nodes.
             plate.Node.Active = _now.X + form.X > 0;
             paint(plate);
             _after = plate.Color;

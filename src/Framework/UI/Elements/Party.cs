@@ -7,7 +7,7 @@ public static class Party
 
     public static SKColor[] Colors => [Tones.Rose, Tones.Honey, Tones.Teal, Tones.VioletLight, Tones.Coral, Sky];
 
-    /// <summary>Lets confetti fall over a whole screen, behind what is added later.</summary>
+    /// <summary>Adds falling confetti to a screen, behind everything that is added later.</summary>
     public static Particles Put(Node screen)
     {
         var top = new Node("Confetti", screen) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, 20) };

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The card of a popup, as high as what is on it: a medallion, a title, an explanation, whatever a screen adds, and buttons.</summary>
+/// <summary>The card of a popup with a medallion, title, text, any further content, and buttons. Its height depends on its content.</summary>
 /// <remarks>
 /// <code>
 /// var popup = PopupFrame.Put(window, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
@@ -10,12 +10,12 @@ namespace Twinsight.Framework.UI.Elements;
 /// </remarks>
 public sealed class PopupBody : Component
 {
-    /// <summary>The room between the card's edge and what is on it.</summary>
+    /// <summary>The padding between the edge of the card and its content.</summary>
     public const float Edge = 28;
 
     private const float BelowTop = 16;
 
-    // When the card stands there.
+    // The delay until the card has finished its opening animation.
     private const double HeadlineAfter = 0.15;
 
     private Node? _content, _top, _behind, _screen, _lamp;
@@ -23,16 +23,16 @@ public sealed class PopupBody : Component
 
     private PopupBody(Plate card, Node buttons) => (Card, Buttons) = (card, buttons);
 
-    /// <summary>What all of it lies on.</summary>
+    /// <summary>The background of the card.</summary>
     public Plate Card { get; }
 
-    /// <summary>Null when the popup was made without.</summary>
+    /// <summary>The label; null if the popup was created without it.</summary>
     public Text? Title { get; private init; }
 
     /// <inheritdoc cref="Title"/>
     public Text? Text { get; private init; }
 
-    /// <summary>A column between the texts and the buttons, for what else the popup shows.</summary>
+    /// <summary>A column between the text and the buttons, for further content. It is created at the first access.</summary>
     public Node Content
     {
         get
@@ -44,10 +44,10 @@ public sealed class PopupBody : Component
         }
     }
 
-    /// <summary>A column: the main button first, the declining one last.</summary>
+    /// <summary>A column for the buttons. Put the main button first and the one for declining last.</summary>
     public Node Buttons { get; }
 
-    /// <summary>What stands half above the upper edge; another one may take its place at any time.</summary>
+    /// <summary>The round picture at the upper edge of the card. It can be replaced at any time; null removes it.</summary>
     public Medallion? Medallion
     {
         get => _medallion;
@@ -60,24 +60,24 @@ public sealed class PopupBody : Component
         }
     }
 
-    /// <summary>How far something stands above the card's upper edge.</summary>
+    /// <summary>How far the element at the upper edge extends above the card.</summary>
     public float Above { get; private set; }
 
-    /// <summary>The whole window behind the card, over the darkened screen: for confetti.</summary>
+    /// <summary>The whole window behind the card, for example for confetti.</summary>
     public Node Screen
     {
         get => _screen ?? Node.Parent ?? Node;
         internal set => _screen = value;
     }
 
-    /// <summary>What the light in the dusk around the popup comes from: the prize with rays behind it, or else the card.</summary>
+    /// <summary>The centre of the light around the popup: the prize if it has rays behind it, otherwise the card.</summary>
     public Node Lamp
     {
         get => _lamp ?? _behind ?? Node;
         set => _lamp = value;
     }
 
-    /// <summary>A point behind the card and behind the middle of what stands on its upper edge: for rays.</summary>
+    /// <summary>A node behind the card, centred on the element at its upper edge; for rays.</summary>
     public Node Behind
     {
         get
@@ -90,7 +90,7 @@ public sealed class PopupBody : Component
         }
     }
 
-    /// <param name="width">400, or 327 on phones.</param>
+    /// <param name="width">The width of the card; by default 400, or 327 on phones.</param>
     public static PopupBody Put(Node parent, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
         var card = new Node("Popup", parent) { Size = new Vector2(width ?? Measures.Of(400, phone: 327), 0) };
@@ -108,7 +108,7 @@ public sealed class PopupBody : Component
         return popup;
     }
 
-    /// <summary>Gives a popup a feature's own colours.</summary>
+    /// <summary>Sets the colours of the popup.</summary>
     public PopupBody In(ThemeColor card, ThemeColor title, ThemeColor text)
     {
         Card.In(card);
@@ -117,7 +117,7 @@ public sealed class PopupBody : Component
         return this;
     }
 
-    /// <summary>Says something that is celebrated, and so happens only now and then, in a large title with the game's own lettering.</summary>
+    /// <summary>Shows the title in large decorated letters. Use this only for rare events that are celebrated.</summary>
     public PopupBody WithHeadline(ButtonColors colors)
     {
         if (Title == null) return this;
@@ -128,14 +128,14 @@ public sealed class PopupBody : Component
         return this;
     }
 
-    /// <summary>Lets another dusk fall over the screen behind it: <see cref="Dusk.Night"/> if it hands over a prize.</summary>
+    /// <summary>Sets how the screen behind the popup is darkened; use <see cref="Dusk.Night"/> for popups that give a prize.</summary>
     public PopupBody Before(Dusk dusk)
     {
         Screen.Parent?.Get<PopupFrame>()?.Dusk = dusk;
         return this;
     }
 
-    /// <summary>Shows a level where other popups have their medallion.</summary>
+    /// <summary>Shows the picture of a level at the upper edge, instead of a medallion.</summary>
     public Print PutPrint(Picture? picture = null)
     {
         var print = Print.Put(PutOnTop(new Vector2(240, 155)), picture);
@@ -143,8 +143,8 @@ public sealed class PopupBody : Component
         return print;
     }
 
-    /// <summary>Makes room for something that stands on the card's upper edge, in place of what stood there.</summary>
-    /// <param name="above">How much of its height is above the edge; half of it unless said.</param>
+    /// <summary>Returns a new node at the upper edge of the card, replacing the previous element there.</summary>
+    /// <param name="above">How much of the height is above the edge; null for half of it.</param>
     public Node PutOnTop(Vector2 size, float? above = null)
     {
         _top?.DestroyNow();

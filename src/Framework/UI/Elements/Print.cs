@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A picture in its white frame, like a print that lies on the ground.</summary>
+/// <summary>A picture in a white frame.</summary>
 public sealed class Print : Component
 {
     private const double ZoomSeconds = 1;
@@ -11,12 +11,12 @@ public sealed class Print : Component
 
     private Print(Node inside, Node content, Image image) => (_inside, Content, Image) = (inside, content, image);
 
-    /// <summary>What is put here lies on the picture and ends at its round corners. Like the picture, it is never mirrored.</summary>
+    /// <summary>The node for elements on top of the picture. They are clipped at its round corners and, like the picture, never mirrored.</summary>
     public Node Content { get; }
 
     public Image Image { get; }
 
-    /// <summary>How much the picture is enlarged, in percent. It is told while that changes; then its corner is free again.</summary>
+    /// <summary>The magnification of the picture in percent. It is displayed in a corner for a moment after each change.</summary>
     public int Zoom
     {
         set
@@ -32,7 +32,7 @@ public sealed class Print : Component
         }
     }
 
-    /// <param name="frame">7, or 5 on phones.</param>
+    /// <param name="frame">The width of the frame; by default 7, or 5 on phones.</param>
     public static Print Put(Node parent, Picture? picture = null, float? frame = null)
     {
         float rim = frame ?? Measures.Of(7, phone: 5);
@@ -46,12 +46,12 @@ public sealed class Print : Component
         return card.Node.Add(new Print(inside, content, image));
     }
 
-    /// <summary>One that shows the game's mark until its picture comes, or when there is none to come.</summary>
+    /// <summary>Creates a framed picture that shows the game's logo as long as no picture is set.</summary>
     public static Print PutBlank(Node parent)
     {
         var print = Put(parent);
         print.Image.Color = SKColors.White.WithAlpha(0);
-        // The mark keeps itself from being mirrored.
+        // Not a child of Content, because the logo already prevents its own mirroring.
         var blank = Cards.Put(print._inside, Tone.Well, 0).Node.Stretch();
         blank.ToBack();
         Pictures.Icon(blank, "logo", 110).Node.Add(new Group { Alpha = 0.35f });
@@ -63,7 +63,7 @@ public sealed class Print : Component
         var chip = Chip.Put(_inside, Words.Plain(""), tone: Tone.Scrim, ink: Tone.White);
         chip.Node.Anchor = chip.Node.Pivot = Vector2.Zero;
         chip.Node.Offset = new Vector2(10);
-        // Whoever taps there, or turns the wheel, means the picture.
+        // Clicks and scrolling in this corner are meant for the picture.
         var group = chip.Node.Need<Group>();
         (group.Alpha, group.CatchesInput) = (0, false);
         return chip;

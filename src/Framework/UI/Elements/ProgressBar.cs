@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A round bar that fills from the left; a new value glides in.</summary>
+/// <summary>A progress bar with round ends that fills from the left. Changes are animated.</summary>
 public sealed class ProgressBar : Graphic, IThemeListener
 {
     private const float Seconds = 0.4f;
 
     private readonly ButtonColors _colors;
     private readonly ThemeColor _trackColor;
-    // Kept, since some bars move in every frame for minutes.
+    // Kept for reuse, because some bars change in every frame.
     private readonly SKPaint _track = new() { IsAntialias = true }, _fill = new() { IsAntialias = true };
     private float _filledHeight;
     private float _value, _shown;
@@ -20,7 +20,7 @@ public sealed class ProgressBar : Graphic, IThemeListener
         CatchesInput = false;
     }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The progress from 0 to 1. Setting it plays an animation.</summary>
     public float Value
     {
         get => _value;
@@ -34,7 +34,7 @@ public sealed class ProgressBar : Graphic, IThemeListener
         }
     }
 
-    /// <summary>Sets the value at once.</summary>
+    /// <summary>Sets the progress without an animation.</summary>
     public void Show(float value)
     {
         _roll?.Stop();
@@ -42,7 +42,7 @@ public sealed class ProgressBar : Graphic, IThemeListener
         Move(_value);
     }
 
-    /// <summary>Teal unless other colours are given; honey is for coins, combos and cups.</summary>
+    /// <summary>Creates a bar, teal by default. Use honey for coins, combos and cups.</summary>
     public static ProgressBar Put(Node parent, float value, ButtonColors? colors = null, float height = 12, ThemeColor? track = null)
     {
         var node = new Node("Bar", parent) { Size = new Vector2(100, height) };
@@ -60,7 +60,7 @@ public sealed class ProgressBar : Graphic, IThemeListener
         canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, _track);
         if (_shown <= 0) return;
         _fill.Color = Fade(SKColors.White, alpha);
-        // A beginning is at least a dot.
+        // Draw at least a dot, so that any progress is visible.
         canvas.DrawRoundRect(0, 0, Math.Max(size.Y, size.X * _shown), size.Y, radius, radius, _fill);
     }
 

@@ -1,21 +1,21 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Rays that turn slowly behind something that was won; they fade out towards their ends.</summary>
+/// <summary>Slowly rotating rays behind a prize. They fade out towards their ends.</summary>
 public sealed class Rays : Graphic
 {
     private const int Count = 17;
 
-    // Painted by hand no two beside each other are alike.
+    // Different widths make the rays look hand-painted.
     private static readonly float[] Widths = [1.3f, 0.7f, 1.1f, 0.5f, 1.4f, 0.85f, 0.6f, 1.2f, 0.75f, 1.35f, 0.55f];
 
-    // From the middle of their light to its edge, in pixels: one for each degree to which it shines through. So no step between them can be seen.
+    // The radius of the gradient in pixels. There is one for each level of transparency, so that no steps are visible.
     private const int Steps = 160;
 
     private const float DegreesPerSecond = -9;
 
     private static readonly ThemeColor Gold = new SKColor(0xFF, 0xC7, 0x6B);
 
-    // What the lamp's colour makes of dusk when it is added to it. To add it in truth takes ten times as long where no graphics card helps.
+    // Has the same effect as adding the lamp's colour to the dark background. Real additive blending takes ten times as long without a graphics card.
     private static readonly SKColor Light = new(0xFF, 0xC8, 0x98, 128);
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
@@ -31,16 +31,16 @@ public sealed class Rays : Graphic
 
     protected override float Overhang => 0;
 
-    /// <summary>Puts rays around the middle of the parent, behind what is added later; golden ones if no colour is named.</summary>
-    /// <param name="ground">Of the screen, where nothing else lies below them: so they are drawn sooner.</param>
+    /// <summary>Adds rays around the middle of the parent, behind everything that is added later. They are golden by default.</summary>
+    /// <param name="ground">The screen's background, if nothing else is behind the rays. This allows faster drawing.</param>
     public static Rays Put(Node parent, float radius = 560, ThemeColor? color = null, Ground? ground = null) =>
         Put(parent, radius, ground).Dye(color ?? Gold);
 
-    /// <summary>Gives rays on a bright ground another colour.</summary>
-    // On a dark ground the same light would be brown stripes.
+    /// <summary>Sets the colour of the rays on a normal background.</summary>
+    // On dark backgrounds, stronger rays would look like brown stripes.
     public Rays Dye(ThemeColor color) => this.Themed(rays => rays.Color = Tones.Of(color).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
 
-    /// <summary>Puts rays into the dusk around a popup, which they make brighter.</summary>
+    /// <summary>Adds rays to the darkened screen behind a popup.</summary>
     public static Rays PutLight(Node parent, float radius = 660)
     {
         var rays = Put(parent, radius, ground: null);
@@ -55,14 +55,14 @@ public sealed class Rays : Graphic
         return node.Add(new Rays(ground));
     }
 
-    /// <summary>Their shape around (0, 0); the first one points nearly up.</summary>
+    /// <summary>Returns the shape of the rays around (0, 0). The first ray points almost straight up.</summary>
     public static SKPath Outline(float radius)
     {
         using var path = new SKPathBuilder();
         for (int i = 0; i < Count; i++)
         {
             float half = MathF.PI / Count / 2 * Widths[i % Widths.Length];
-            // An edge that lies level while they stand still looks like a torn picture.
+            // Turn the rays a little: when they are not moving, a horizontal edge would look like a drawing error.
             float angle = MathF.Tau * i / Count - MathF.PI / 2 + MathF.PI / Count / 4;
             Vector2 one = new(MathF.Cos(angle - half), MathF.Sin(angle - half)), other = new(MathF.Cos(angle + half), MathF.Sin(angle + half));
             path.MoveTo(0, 0);
@@ -101,7 +101,7 @@ public sealed class Rays : Graphic
         _paint.Dispose();
     }
 
-    /// <summary>They may reach beyond a screen that is still on its way, and nothing of them lies on the one behind it.</summary>
+    /// <summary>Clips the drawing to the screen's background, because the rays must not cover the previous screen while this one slides in.</summary>
     private static void ClipTo(SKCanvas canvas, Node ground)
     {
         var place = canvas.TotalMatrix;
@@ -112,19 +112,20 @@ public sealed class Rays : Graphic
         canvas.SetMatrix(place);
     }
 
-    /// <summary>Draws them around the canvas's (0, 0).</summary>
+    /// <summary>Draws the rays around the canvas's origin.</summary>
     private void DrawAround(SKCanvas canvas, float alpha)
     {
         if (_ground != null && canvas.Context == null && FindEnd(_ground, canvas.TotalMatrix) is { } end)
         {
-            // Without a graphics card one shape and a picture are there sooner still.
+            // Without a graphics card, a plain shape with a picture over its ends is faster.
             _paint.Color = Shown(alpha);
             canvas.DrawPath(_whole, _paint);
             canvas.ResetMatrix();
             canvas.DrawImage(end, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
             return;
         }
-        // They are cut from a small picture of their light: a gradient would take five times as long. It does not turn with them, which costs time too.
+        // Use a small picture of the gradient, because drawing a gradient takes five times
+        // as long. The picture doesn't rotate with the rays, which also saves time.
         var place = canvas.TotalMatrix;
         var middle = place.MapPoint(0, 0);
         float pixel = RadiusOn(place) / Steps;
@@ -154,7 +155,7 @@ public sealed class Rays : Graphic
         (_radius, _whole) = (radius, Outline(radius));
     }
 
-    /// <summary>The ground once more, to be shown over the rays: the more of it, the farther it is from their middle. Null while that moves.</summary>
+    /// <summary>Returns a copy of the background that is more opaque towards the ends of the rays, to draw over them. Null while they are moving.</summary>
     private SKImage? FindEnd(Ground ground, in SKMatrix place)
     {
         var middle = place.MapPoint(0, 0);
@@ -169,7 +170,7 @@ public sealed class Rays : Graphic
         return _end;
     }
 
-    /// <summary>Has the end painted beside the game: that takes as long as two frames.</summary>
+    /// <summary>Creates the copy of the background on a background thread, because that takes as long as two frames.</summary>
     private async Task PaintEnd(Ground ground, (SKPoint Middle, float Radius, Vector2 Screen) place)
     {
         _endFor = place;
@@ -179,7 +180,7 @@ public sealed class Rays : Graphic
         using var picture = recorder.EndRecording();
         var node = ground.Node;
         var corner = node.ToScreen(new Vector2(node.Rect.Left, node.Rect.Top));
-        // An Arabic window is mirrored.
+        // The window is mirrored in Arabic.
         var onScreen = SKMatrix.CreateScaleTranslation(node.ToWorld.M11, node.ToWorld.M22, corner.X, place.Screen.Y - corner.Y);
         try
         {
@@ -196,7 +197,8 @@ public sealed class Rays : Graphic
     private static SKImage PaintEnd(SKPicture ground, SKMatrix place, SKPoint middle, float radius, Vector2 screen)
     {
         var info = new SKImageInfo((int)screen.X, (int)screen.Y);
-        // A gradient takes long, and is soft enough to be enlarged. For a screen of an odd size too it is filled to its edges: else the rays would miss there.
+        // The gradient is drawn at half size to save time, and then enlarged. Scale it to fill the
+        // whole picture even if the screen's size is odd, or the rays would be missing at the edges.
         var half = info.WithSize((info.Width + 1) / 2, (info.Height + 1) / 2);
         using var small = SKSurface.Create(half);
         small.Canvas.Scale(half.Width / screen.X, half.Height / screen.Y);

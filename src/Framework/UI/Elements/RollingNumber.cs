@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A number that counts to its next value, on the same node as its text.</summary>
+/// <summary>Animates a number in a text when it changes. Add it to the same node as the text.</summary>
 public sealed class RollingNumber(Text text) : Component
 {
     private const float Seconds = 0.4f;
@@ -10,7 +10,7 @@ public sealed class RollingNumber(Text text) : Component
     private Tween? _roll;
     private LocalizationController? _localization;
 
-    /// <summary>Setting it lets the number roll, unless it is the first; <see cref="Show"/> doesn't.</summary>
+    /// <summary>The number. Setting it plays an animation, except for the first time; <see cref="Show"/> never does.</summary>
     public int Value
     {
         get => _value;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A ring that fills, with its value in the middle.</summary>
+/// <summary>A ring-shaped progress bar with the value in the middle.</summary>
 public sealed class RoundedProgressBar : Component
 {
     private const float WidthPerDot = 11.33333f;
@@ -12,13 +12,13 @@ public sealed class RoundedProgressBar : Component
     private RoundedProgressBar(Node back, Image progress, Node fixedDot, Node movingDot, Text? value) =>
         (_back, _progress, _progressImage, _static, _dynamic, _value) = (back, progress.Node, progress, fixedDot, movingDot, value);
 
-    /// <summary>Whether <see cref="UpdateSize"/> fits the letters to the ring too.</summary>
+    /// <summary>Whether <see cref="UpdateSize"/> also adjusts the font size.</summary>
     public bool IsFontSizeAdjusting { get; init; } = true;
 
-    /// <summary>The font size in parts of the ring's width.</summary>
+    /// <summary>The font size as a fraction of the ring's width.</summary>
     public float FontSizeScale { get; init; } = 0.3f;
 
-    /// <param name="hasValue">Off for a ring around something else.</param>
+    /// <param name="hasValue">Whether to show the value in the middle.</param>
     public static RoundedProgressBar Put(Node parent, float size, ThemeColor? track = null, ThemeColor? fill = null, bool hasValue = true)
     {
         var color = fill ?? Tone.Honey;
@@ -34,16 +34,16 @@ public sealed class RoundedProgressBar : Component
         return bar;
     }
 
-    /// <summary>Shows a part of the whole, 0 to 1, also as a percentage.</summary>
+    /// <summary>Sets the progress from 0 to 1, and shows it as a percentage.</summary>
     public void SetProgress(float progress) => SetProgress(progress, isOnlyProgress: false, isCustomTextValue: false, "");
 
-    /// <param name="isOnlyProgress">The text stays as it is.</param>
-    /// <param name="isCustomTextValue">The text becomes <paramref name="value"/> instead of a percentage.</param>
+    /// <param name="isOnlyProgress">Whether to keep the current text.</param>
+    /// <param name="isCustomTextValue">Whether to show <paramref name="value"/> instead of the percentage.</param>
     public void SetProgress(float progress, bool isOnlyProgress, bool isCustomTextValue, string value)
     {
         _dynamic.Rotation = -360 * progress;
         _progressImage.Fill = progress;
-        // A ring that has not begun has no beginning to be seen.
+        // Without any progress, the round ends must not be visible either.
         _static.Active = _dynamic.Active = progress > 0;
         if (!isOnlyProgress) SetTextValue(isCustomTextValue ? value : $"{(int)(progress * 100)}%");
     }
@@ -55,7 +55,7 @@ public sealed class RoundedProgressBar : Component
         if (_value != null) _value.Content = text;
     }
 
-    /// <summary>Makes everything fit the width that the ring's layout item asks for.</summary>
+    /// <summary>Adjusts all parts to the width of the ring's layout item.</summary>
     public void UpdateSize()
     {
         if (Node.Get<LayoutItem>() is not { } item) return;
@@ -70,7 +70,7 @@ public sealed class RoundedProgressBar : Component
         if (IsFontSizeAdjusting && _value != null) _value.FontSize = width * FontSizeScale;
     }
 
-    /// <summary>A round end of the ring, which is turned around the ring's middle.</summary>
+    /// <summary>Creates a round end of the ring. Rotating the returned node moves it along the ring.</summary>
     private static Node PutDot(Node ring, ThemeColor color)
     {
         var turning = new Node("End", ring);
@@ -79,7 +79,7 @@ public sealed class RoundedProgressBar : Component
         return turning;
     }
 
-    /// <summary>A full ring of one colour.</summary>
+    /// <summary>A picture of a full ring.</summary>
     private sealed class RingPicture(float thickness) : VectorPicture(new Vector2(100))
     {
         protected override void Play(SKCanvas canvas, SKPaint paint)

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Rows that belong together, as in the settings: each has a coloured icon, its words, and a switch or a way on. A whole row is pressed.</summary>
+/// <summary>A group of rows, as in the settings. Each row has a coloured icon, a text, and a switch or an arrow. The whole row is clickable.</summary>
 /// <remarks>
 /// <code>
 /// var group = RowGroup.Put(column);
@@ -27,7 +27,7 @@ public sealed class RowGroup : Component
         return LightUp(Toggle.PutOn(row, isOn), light);
     }
 
-    /// <summary>A row that leads somewhere.</summary>
+    /// <summary>Adds a row that opens another screen.</summary>
     public SimpleButton Link(string icon, ThemeColor tile, Words words)
     {
         var (row, light) = AddRow(icon, tile, words);
@@ -35,7 +35,7 @@ public sealed class RowGroup : Component
         return Press(row, light);
     }
 
-    /// <summary>A row that leads to a choice, and says what was chosen.</summary>
+    /// <summary>Adds a row that opens a selection and shows the current choice.</summary>
     public RowValue Value(string icon, ThemeColor tile, Words words)
     {
         var (row, light) = AddRow(icon, tile, words);
@@ -45,19 +45,19 @@ public sealed class RowGroup : Component
         return row.Add(new RowValue(Press(row, light), value));
     }
 
-    /// <summary>A row of which one in the group is chosen.</summary>
+    /// <summary>Adds a row that can be chosen. Only one in the group should be chosen at a time.</summary>
     public RowChoice Choice(string name, Words words)
     {
         var (row, light) = AddRow(name, null, words);
         return row.Add(new RowChoice(Press(row, light), Pictures.Icon(row, "check", 24, Tone.TealText)));
     }
 
-    /// <summary>The same with a picture of what is chosen, and a line about it.</summary>
+    /// <summary>Adds a row that can be chosen, with a picture and a description.</summary>
     public RowChoice Choice(string name, Picture? picture, Words words, Words text)
     {
         var choice = Choice(name, words);
         var size = Measures.Of(new Vector2(190, 122), phone: new Vector2(109, 70));
-        // A long line about it makes the row higher.
+        // Let the row grow if its description is long.
         var room = choice.Node.Need<LayoutItem>();
         (room.MinHeight, room.PreferredHeight) = (size.Y + 2 * Side, -1);
         var title = choice.Node.AllBelow<Text>(inactive: true)[0].Node;
@@ -73,7 +73,7 @@ public sealed class RowGroup : Component
         return choice;
     }
 
-    /// <summary>Shows how many things wait behind a row.</summary>
+    /// <summary>Adds a badge to a row, for example with the number of new items.</summary>
     public static Badge PutBadge(SimpleButton link)
     {
         var badge = Badge.Pill(link.Node, 22, 13, Tone.Badge, 0);
@@ -113,7 +113,7 @@ public sealed class RowGroup : Component
         return (row, light);
     }
 
-    /// <summary>Shows on a row that the mouse is there.</summary>
+    /// <summary>Highlights a row while the mouse is over it.</summary>
     private static T LightUp<T>(T control, Plate light) where T : Control
     {
         var hidden = SKColors.White.WithAlpha(0);
@@ -130,7 +130,7 @@ public sealed class RowGroup : Component
     }
 }
 
-/// <summary>A row that can be chosen, and shows whether it is.</summary>
+/// <summary>A row that can be chosen. The chosen one has a tick.</summary>
 public sealed class RowChoice(SimpleButton button, Image tick) : Component
 {
     public SimpleButton Button => button;
@@ -141,11 +141,11 @@ public sealed class RowChoice(SimpleButton button, Image tick) : Component
     }
 }
 
-/// <summary>A row that leads to a choice.</summary>
+/// <summary>A row that opens a selection and shows the current choice.</summary>
 public sealed class RowValue(SimpleButton button, Text value) : Component
 {
     public SimpleButton Button => button;
 
-    /// <summary>Says what was chosen.</summary>
+    /// <summary>Sets the text for the current choice.</summary>
     public void Say(Words words) => value.Say(words);
 }

@@ -1,15 +1,15 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Lets what is scrolled out of an area fade away at its upper edge instead of being cut off there.</summary>
+/// <summary>Fades out the content of a scroll area at its upper edge, instead of cutting it off.</summary>
 internal static class ScrollVeil
 {
     private const float Height = 24;
 
-    /// <param name="color">Of what lies behind the edge, in the current theme.</param>
+    /// <param name="color">Returns the colour behind the scroll area in the current theme.</param>
     public static void Put(ScrollArea area, Func<SKColor> color) =>
         Put(area, veil => veil.Add(new Plate { CatchesInput = false }).Themed(p => p.Fill = new Gradient(color(), color().WithAlpha(0))));
 
-    /// <param name="ground">What lies behind the edge.</param>
+    /// <param name="ground">The background behind the scroll area.</param>
     public static void Put(ScrollArea area, Ground ground) => Put(area, veil => veil.Add(new GroundVeil(ground)));
 
     private static void Put(ScrollArea area, Action<Node> paint)

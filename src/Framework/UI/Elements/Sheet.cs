@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A large card with a title and "Done", for settings, awards and the like; on phones it fills the screen.</summary>
+/// <summary>A large card with a title and a "Done" button, for settings, awards and the like. On phones it fills the screen.</summary>
 public sealed class Sheet : Component
 {
-    /// <summary>The height of the part with the title.</summary>
+    /// <summary>The height of the title bar.</summary>
     public const float Head = 76;
 
-    // Large enough for white words on the coral of all other buttons.
+    // Large enough that the white text is readable on normal coral.
     private static readonly ButtonSize DoneSize = new(46, 19, 20);
 
     private readonly float _edge = Measures.Of(20, phone: 16);
@@ -14,15 +14,15 @@ public sealed class Sheet : Component
 
     private Sheet(SimpleButton done, SimpleButton? back) => (Done, Back) = (done, back);
 
-    /// <summary>Raised when the column has got another height.</summary>
+    /// <summary>Raised when the height of the column has changed.</summary>
     internal event Action? Grown;
 
     public SimpleButton Done { get; }
 
-    /// <summary>Leads to the sheet before this one; null when the sheet was made without.</summary>
+    /// <summary>The button that leads back to the previous sheet; null if there is none.</summary>
     public SimpleButton? Back { get; }
 
-    /// <summary>Everything below the title, one below the other; it scrolls if there is more than fits.</summary>
+    /// <summary>The column for the content below the title. It scrolls if the content is too high.</summary>
     public Node Column
     {
         get
@@ -43,11 +43,11 @@ public sealed class Sheet : Component
         }
     }
 
-    /// <summary>Lets what is scrolled on the sheet fade out at the area's upper edge.</summary>
-    /// <param name="ground">The sheet's colour, if it has its own.</param>
+    /// <summary>Fades out the content of a scroll area on the sheet at the area's upper edge.</summary>
+    /// <param name="ground">The colour of the sheet; null for the default.</param>
     public static void Soften(ScrollArea area, ThemeColor? ground = null) => ScrollVeil.Put(area, () => Tones.Of(ground ?? Tone.Surface));
 
-    /// <summary>The height at which nothing of the column is hidden.</summary>
+    /// <summary>The height at which the whole content is visible without scrolling.</summary>
     internal float FullHeight => Head + (_column?.Height ?? 0);
 
     public static Sheet Put(Node parent, Words title, Words done, float width, float height, bool hasBack = false)

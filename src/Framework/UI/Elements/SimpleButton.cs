@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>Connects a screen's actions with the button on the same node; every click sounds first.</summary>
-/// <remarks>What a window subscribes when it gets the input is taken off again when it loses it.</remarks>
+/// <summary>Adds actions to the button on the same node. Each click also plays a sound.</summary>
+/// <remarks>Actions that a window adds in its OnSubscribe method are removed automatically when it loses the input.</remarks>
 public class SimpleButton : Component
 {
     private readonly ClickActions _actions = new();
     private Button? _button;
 
-    /// <summary>The engine's button, which also says whether it can be pressed.</summary>
+    /// <summary>The engine's button on the same node.</summary>
     public Button Button
     {
         get
@@ -33,7 +33,7 @@ public class SimpleButton : Component
 
     public virtual void Unsubscribe(Action onClick) => Button.Clicked -= onClick;
 
-    /// <summary>Takes all actions off; a click still sounds.</summary>
+    /// <summary>Removes all actions. Clicks still play a sound.</summary>
     public virtual void UnsubscribeAll()
     {
         Button.Forget();
@@ -44,7 +44,7 @@ public class SimpleButton : Component
     protected override void OnCreate() => _ = Button;
 }
 
-/// <summary>Puts actions on a button, with a value if there is one, and finds them again when they are taken off.</summary>
+/// <summary>Adds actions with or without a value to a button, and removes them again.</summary>
 internal sealed class ClickActions
 {
     private readonly List<(Delegate Action, object? Value, Action Listener)> _bound = [];
@@ -63,7 +63,7 @@ internal sealed class ClickActions
         ButtonListeners.Note(button, () => Remove(button, action, value));
     }
 
-    /// <summary>Takes off what was added last for the same action and value, if anything was.</summary>
+    /// <summary>Removes the last listener that was added with this action and value, if there is one.</summary>
     public void Remove<T>(Button button, Action<T> action, T value)
     {
         int index = _bound.FindLastIndex(b => b.Action.Equals(action) && Equals(b.Value, value));
@@ -75,17 +75,17 @@ internal sealed class ClickActions
     public void Clear() => _bound.Clear();
 }
 
-/// <summary>What began to listen to buttons within one call, so that all of it can be taken off together.</summary>
+/// <summary>Records all button listeners that are added during a call, so that they can be removed together.</summary>
 internal sealed class ButtonListeners
 {
     private static ButtonListeners? _recording;
 
     private readonly List<Action> _ends = [];
 
-    /// <summary>Does what a window does when it gets the input; if that fails, nothing listens.</summary>
+    /// <summary>Runs the action and records the button listeners that it adds. If it throws, they are removed again.</summary>
     public void Record(Action subscribe)
     {
-        // One window may open another meanwhile.
+        // Recordings can be nested, because a window may open another one.
         var outer = _recording;
         _recording = this;
         try
@@ -109,18 +109,18 @@ internal sealed class ButtonListeners
         _ends.Clear();
     }
 
-    /// <param name="end">Takes the listener off.</param>
+    /// <param name="end">Removes the listener.</param>
     public static void Note(Button button, Action end)
     {
-        // A list's cell listens to its own buttons for as long as it lives, whoever had the list filled.
+        // Cells of lists keep the listeners on their own buttons, no matter which window has filled the list.
         if (_recording != null && button.Node.GetAbove<ListCell>() == null) _recording._ends.Add(end);
     }
 }
 
-/// <summary>The sound of a click on anything in the interface; the game says how it is played.</summary>
+/// <summary>The sound for clicks in the user interface.</summary>
 public static class ClickSound
 {
-    /// <summary>Plays the game's sound "Click"; null while there is none.</summary>
+    /// <summary>Plays the sound. Set by the game; null for no sound.</summary>
     public static Action? Player { get; set; }
 
     public static void Play() => Player?.Invoke();

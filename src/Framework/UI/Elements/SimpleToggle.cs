@@ -1,16 +1,16 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>An on/off switch whose knob slides to the other side.</summary>
-/// <param name="on">Covers the look of the off state while the switch is on.</param>
-/// <param name="handle">The knob; its offset is positive when on.</param>
+/// <summary>An on/off switch with a sliding knob.</summary>
+/// <param name="on">The graphic for the on state. It covers the graphic for the off state and is transparent while the switch is off.</param>
+/// <param name="handle">The knob. Its horizontal offset is positive when the switch is on.</param>
 public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : Control, IClickListener
 {
-    // How far from the middle the knob rests, wherever it is just now.
+    // The distance of the knob from the middle in both end positions.
     private readonly float _reach = MathF.Abs(handle.Offset.X);
     private Action<bool>? _onClick;
     private bool _state, _isMoving;
 
-    /// <summary>Whether it is on. The knob slides to its other side when it has to.</summary>
+    /// <summary>Whether the switch is on. Setting it animates the knob.</summary>
     public new bool State
     {
         get => _state;
@@ -24,12 +24,12 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
         }
     }
 
-    /// <summary>The one action that hears of the player's changes.</summary>
+    /// <summary>Sets the action for changes by the player. There is only one; a new one replaces it.</summary>
     public void Subscribe(Action<bool> onClick) => _onClick = onClick;
 
     public void Unsubscribe() => _onClick = null;
 
-    /// <summary>Shows a state at once, whatever was shown before.</summary>
+    /// <summary>Sets the state without an animation.</summary>
     public void SetStartValue(bool state)
     {
         Stop();
@@ -47,13 +47,13 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
         _onClick(_state);
     }
 
-    // Not when the finger comes down: it may want to scroll the settings.
+    // Don't react to the press itself, because the player may start to scroll there.
     public void OnClick(Pointer pointer)
     {
         if (!pointer.IsDragging) Press();
     }
 
-    // A switch that is hidden while its knob moves would else refuse every later press.
+    // If the switch is hidden during its animation, the animation never ends, and later clicks would be ignored.
     protected override void OnDisable()
     {
         base.OnDisable();

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Three letters that rise from what has nodded off.</summary>
+/// <summary>Three rising letters "z" for someone who is asleep.</summary>
 public static class SleepLetters
 {
-    /// <param name="sleeper">A disc, at whose upper right they rise.</param>
+    /// <param name="sleeper">A round element; the letters rise from its upper right.</param>
     public static void Put(Node sleeper, ThemeColor ink)
     {
         for (int i = 0; i < 3; i++)

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The greeting at every start: the mark looks at the player, its name rises below it, and it winks.</summary>
+/// <summary>The animation at every start: the game's logo appears, its name slides in below it, and the logo winks.</summary>
 public sealed class Splash : Component
 {
-    /// <summary>How long the greeting takes.</summary>
+    /// <summary>The duration of the animation in seconds.</summary>
     public const double Seconds = 0.7;
 
     private const double RiseSeconds = 0.3, WinkAfter = 0.35;
@@ -18,7 +18,7 @@ public sealed class Splash : Component
     /// <summary>The game's name.</summary>
     public Group Name { get; }
 
-    /// <summary>Puts the mark and the name in the middle of a screen.</summary>
+    /// <summary>Adds the logo and the name to the middle of a screen.</summary>
     public static Splash Put(Node screen)
     {
         float size = Measures.Of(420, phone: 250);
@@ -26,7 +26,7 @@ public sealed class Splash : Component
         var name = Wordmark.Put(place, size * 0.248f).Node;
         name.Offset = new Vector2(0, -size * 0.36f);
         var mark = new Node("Mark", place).Stretch().Add(new TwinMark { Size = size, Above = size * 0.157f });
-        // A mark is the same in every language.
+        // The logo must not be mirrored in any language.
         mark.Node.Add(new LocalizedRectNode());
         return place.Add(new Splash(mark, name.Add(new Group())));
     }
@@ -40,7 +40,7 @@ public sealed class Splash : Component
         Mark.WinkOnce().After(WinkAfter);
     }
 
-    /// <summary>Ends the greeting where it would have ended.</summary>
+    /// <summary>Jumps to the end of the animation.</summary>
     public void Settle()
     {
         App.Current.Tweens.Stop(Mark);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A bar in as many parts as there are steps.</summary>
+/// <summary>A progress bar that is divided into steps.</summary>
 public sealed class StepBar : ThemedDrawing
 {
     private const float LeastStep = 14;
@@ -19,14 +19,14 @@ public sealed class StepBar : ThemedDrawing
         set => Set(ref _steps, Math.Max(1, value));
     }
 
-    /// <summary>How many steps are filled, and what part of the next one.</summary>
+    /// <summary>The number of filled steps; the fraction is the progress of the next step.</summary>
     public float Value
     {
         get => _value;
         set => Set(ref _value, value);
     }
 
-    /// <param name="gap">Between two parts.</param>
+    /// <param name="gap">The space between two steps.</param>
     public static StepBar Put(Node parent, ButtonColors colors, float height, float gap, ThemeColor? track = null)
     {
         var node = new Node("Steps", parent) { Size = new Vector2(100, height) };
@@ -36,7 +36,7 @@ public sealed class StepBar : ThemedDrawing
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        // Where there are too many to be told apart, they are one bar.
+        // If the steps would be too small, draw a single bar instead.
         int parts = (size.X + _gap) / _steps - _gap < LeastStep ? 1 : _steps;
         float width = (size.X + _gap) / parts - _gap, radius = size.Y / 2, filled = _value * parts / _steps;
         using var paint = new SKPaint { IsAntialias = true };
@@ -50,7 +50,7 @@ public sealed class StepBar : ThemedDrawing
             float part = Math.Clamp(filled - i, 0, 1);
             if (part <= 0) continue;
             (paint.Shader, paint.Color) = (colors, SKColors.Black);
-            // A beginning is at least a dot.
+            // Draw at least a dot, so that any progress is visible.
             canvas.DrawRoundRect(all with { Right = all.Left + Math.Max(size.Y, width * part) }, radius, radius, paint);
         }
     }

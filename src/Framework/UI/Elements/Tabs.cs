@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Builds the tab bar along the lower edge of a screen.</summary>
+/// <summary>Creates the tab bar at the lower edge of a screen.</summary>
 public static class TabBar
 {
     public static float Height => Measures.Of(72, phone: 60);
 
-    /// <param name="tabs">The tabs that the bar may be asked to show, with their icons and words.</param>
+    /// <param name="tabs">All tabs that the bar can show, with their icons and texts.</param>
     public static TabBarController Put(Node parent, params (TabBarButtonType Type, string Icon, Words Words)[] tabs) => Put(parent, new TabBarColors(), tabs);
 
     public static TabBarController Put(Node parent, TabBarColors colors, params (TabBarButtonType Type, string Icon, Words Words)[] tabs)
@@ -25,14 +25,14 @@ public static class TabBar
     {
         tab.Add(new InputCatcher());
         tab.Add(new LayoutItem { MinWidth = 100, PreferredWidth = 150 });
-        // The bar lies at the screen's edge, so the focus ring stays inside the tab.
+        // The tab bar is at the edge of the screen, so draw the focus ring inside the tab.
         var ringed = new Node("Ringed", tab).Stretch(9, 9, 9, 9).Add(new InputCatcher());
         var button = tab.Add(new Button { Target = ringed, Colors = ControlColors.Unchanged, Corner = 12 });
         float size = Measures.Of(28, phone: 24);
         var picture = Pictures.Icon(tab, icon, size);
-        picture.Node.Get<Toned>()?.Remove(); // the tab colours it
+        picture.Node.Get<Toned>()?.Remove(); // the tab sets its colour
         (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));
-        // On tablets it may reach into the space between two tabs.
+        // On tablets the text may extend into the space between the tabs.
         float beside = Measures.Of(-24, phone: 2);
         var label = Labels.Lines(tab, TypeStyle.Small.At(14).In(null), words);
         label.LineHeight = 1.15f;
@@ -43,23 +43,23 @@ public static class TabBar
     }
 }
 
-/// <summary>What a tab bar is painted in.</summary>
+/// <summary>The colours of a tab bar.</summary>
 public sealed record TabBarColors
 {
     public ThemeColor Selected { get; init; } = UiElementsThemeColorKey.tab_bar_enable;
     public ThemeColor Others { get; init; } = UiElementsThemeColorKey.tab_bar_disable;
     public ThemeColor Background { get; init; } = UiElementsThemeColorKey.tab_bar_background;
 
-    /// <summary>Parts the bar from the screen.</summary>
+    /// <summary>The shadow that separates the bar from the screen.</summary>
     public ThemeColor Shadow { get; init; } = Tone.ShadowLow;
 }
 
-/// <summary>The strip at the lower edge that leads to the main parts of the game. It reports clicks; its owner decides what they do.</summary>
-/// <param name="buttonsParent">The row that receives the buttons.</param>
-/// <param name="blueprints">How the button of each type is made.</param>
+/// <summary>A tab bar that leads to the main parts of the game. It only reports clicks; the owner opens the screens.</summary>
+/// <param name="buttonsParent">The row for the buttons.</param>
+/// <param name="blueprints">The templates for the buttons of each type.</param>
 public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<TabBarButtonType, Template> blueprints) : Component
 {
-    // The space between two tabs, and how much wider it is at both ends.
+    // The space between two tabs, and the factor for the space at both ends.
     private const float Gap = 96, End = 1.18f;
 
     private readonly List<TabBarButton> _buttons = [];
@@ -69,7 +69,7 @@ public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<Tab
     private Action? _onPlaySound;
     private Node? _firstEmpty, _lastEmpty;
 
-    /// <summary>Shows a list of tabs. As long as their number stays the same, the buttons do too, and only the active one changes.</summary>
+    /// <summary>Shows a list of tabs. If their number has not changed, the existing buttons are kept and only the active one changes.</summary>
     public void SetButtons(IReadOnlyList<TabBarButtonType> buttons, TabBarButtonType activeButton)
     {
         if (buttons.Count != _buttons.Count)
@@ -85,7 +85,7 @@ public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<Tab
         }
     }
 
-    /// <param name="onPlaySound">Called before the highlight moves to another tab.</param>
+    /// <param name="onPlaySound">Called when the player clicks a tab that is not the active one.</param>
     public void Subscribe(Action<TabBarButtonType>? onClick, Action? onPlaySound)
     {
         (_onClick, _onPlaySound) = (onClick, onPlaySound);
@@ -121,7 +121,7 @@ public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<Tab
     private void Build(IReadOnlyList<TabBarButtonType> types)
     {
         bool isTablet = ScreenUtils.IsTablet;
-        // A phone has room for two tabs that stand apart; more of them share its width.
+        // On phones there is enough room to separate two tabs; more tabs share the whole width.
         if (buttonsParent.Get<Row>() is { } row) row.Spacing = isTablet ? 0 : types.Count > 2 ? 4 : 40;
         if (isTablet) _firstEmpty ??= CreateSpace("FirstEmpty", End);
         for (int i = 0; i < types.Count; i++)
@@ -145,9 +145,9 @@ public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<Tab
     }
 }
 
-/// <summary>One button of a tab bar.</summary>
-/// <param name="graphics">Everything that takes the colour of the state.</param>
-/// <param name="marker">Shown while the button is selected.</param>
+/// <summary>A button of a tab bar.</summary>
+/// <param name="graphics">The graphics that change their colour with the state.</param>
+/// <param name="marker">A marker that is visible while the tab is selected.</param>
 public sealed class TabBarButton(TabBarButtonType type, Button button, Node marker, params Graphic[] graphics) : ThemePainter
 {
     private bool _state;
@@ -156,7 +156,7 @@ public sealed class TabBarButton(TabBarButtonType type, Button button, Node mark
 
     public TabBarColors Colors { get; init; } = new();
 
-    /// <summary>Whether this tab is the selected one.</summary>
+    /// <summary>Whether this tab is selected.</summary>
     public bool State
     {
         get => _state;
@@ -167,7 +167,7 @@ public sealed class TabBarButton(TabBarButtonType type, Button button, Node mark
         }
     }
 
-    /// <summary>From now on this one hears of the clicks, and nobody else.</summary>
+    /// <summary>Sets the action for clicks. It replaces all earlier ones.</summary>
     public void OnSubscribe(Action<TabBarButtonType> onClick)
     {
         button.Forget();
@@ -184,5 +184,5 @@ public sealed class TabBarButton(TabBarButtonType type, Button button, Node mark
     }
 }
 
-/// <summary>Where a button of the tab bar leads.</summary>
+/// <summary>The part of the game that a tab leads to.</summary>
 public enum TabBarButtonType { Empty = 0, Main = 1, DailyChallenge = 2, Statistic = 3, CustomButton1 = 4, CustomButton2 = 5, CustomButton3 = 6 }

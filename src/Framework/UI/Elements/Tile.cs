@@ -1,10 +1,10 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Another part of the game in a few words, in a row of up to three: a picture, a title, and a line or steps below it.</summary>
-/// <remarks>The whole tile is its button. One that leads nowhere is flat, be it for now or always.</remarks>
+/// <summary>A tile for another part of the game, in a row of up to three: a picture, a title, and a line of text or a step bar.</summary>
+/// <remarks>The whole tile is clickable. A tile without a button or with a disabled one is flat.</remarks>
 public sealed class Tile : Component
 {
-    // Where it is narrower, the words stand below the picture.
+    // Below this width, the text is placed under the picture.
     private const float NarrowestRow = 170, Lip = 4;
 
     private readonly Node _words, _room;
@@ -16,20 +16,20 @@ public sealed class Tile : Component
         (_words, _head, _room, _line) = (words, head, room, line);
     }
 
-    /// <summary>Null where the tile leads nowhere.</summary>
+    /// <summary>The button; null if the tile is not clickable.</summary>
     public SimpleButton? Button { get; }
 
     public Image Icon { get; }
 
     public Text Title { get; }
 
-    /// <summary>The small line below the title.</summary>
+    /// <summary>The small text below the title.</summary>
     public Text Note { get; }
 
-    /// <summary>They take the place of the small line when <see cref="HasSteps"/> says so.</summary>
+    /// <summary>The step bar, shown instead of the small text if <see cref="HasSteps"/> is true.</summary>
     public StepBar Steps { get; }
 
-    /// <summary>What stands after the title.</summary>
+    /// <summary>The row with the title, for elements after the title.</summary>
     public Node Head => _head.Node;
 
     public bool HasSteps
@@ -42,9 +42,9 @@ public sealed class Tile : Component
         }
     }
 
-    /// <param name="steps">The colours of its steps.</param>
-    /// <param name="track">What is seen of a step that is not reached.</param>
-    /// <param name="face">Of the button, if it isn't like a card.</param>
+    /// <param name="steps">The colours of the step bar.</param>
+    /// <param name="track">The colour of steps that are not reached yet.</param>
+    /// <param name="face">The colours of the button; null for those of a card.</param>
     public static Tile Put(
         Node row, string name, string icon, ButtonColors steps, bool isButton = true, ThemeColor? track = null, ButtonColors? face = null)
     {

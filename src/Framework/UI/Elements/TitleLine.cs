@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>
-/// A title in the middle of a bar, where it may shrink a little to stay. Else it moves into the middle of the room that is left
-/// beside other things; only then it shrinks more, and breaks into two lines.
+/// A title in the middle of a bar. If it would touch the elements beside it, it is first shrunk a
+/// little, then moved to the middle of the free space, and finally shrunk further and wrapped.
 /// </summary>
 public sealed class TitleLine : Component
 {
@@ -15,10 +15,10 @@ public sealed class TitleLine : Component
 
     private TitleLine(Text text, Text? above, Node? left, Node? right) => (_text, _above, _left, _right) = (text, above, left, right);
 
-    /// <param name="middle">From the bar's upper edge to the middle of the line.</param>
-    /// <param name="left">What stands at the bar's left, if anything does.</param>
-    /// <param name="right">What stands at its right.</param>
-    /// <param name="above">A smaller line on the bar that stays over the title's middle. The title has no second line then.</param>
+    /// <param name="middle">The distance from the upper edge of the bar to the middle of the title.</param>
+    /// <param name="left">The element at the left end of the bar; null for none.</param>
+    /// <param name="right">The element at the right end of the bar; null for none.</param>
+    /// <param name="above">A smaller line that is centred above the title; null for none. With it, the title has only one line.</param>
     public static Text Put(Node bar, Words words, float middle, Node? left, Node? right, Text? above = null)
     {
         var style = Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20));

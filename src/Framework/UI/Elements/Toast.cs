@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Builds the card on which a toast is shown, hidden and at its place below the screen's upper edge.</summary>
+/// <summary>Creates the card of a toast message. It is hidden at first, and placed at the upper edge of the screen.</summary>
 public static class Toast
 {
     private const float Height = 90, Disc = 46, Edge = 16, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross.Size + 8;
@@ -30,7 +30,7 @@ public static class Toast
             Background = card,
             IconBackground = disc,
             IconOffline = sign,
-            IconClose = close.Node.GetBelow<Image>()!, // the cross itself
+            IconClose = close.Node.GetBelow<Image>()!, // the icon itself
             CloseButton = close,
             Title = title,
             Description = description,
@@ -41,7 +41,7 @@ public static class Toast
     }
 }
 
-/// <summary>What a toast is painted in.</summary>
+/// <summary>The colours of a toast.</summary>
 public sealed record ToastColors
 {
     public ThemeColor Card { get; init; } = UiElementsThemeColorKey.toast_background;
@@ -54,7 +54,7 @@ public sealed record ToastColors
     public ThemeColor CrossIcon { get; init; } = UiElementsThemeColorKey.toast_cross_icon;
 }
 
-/// <summary>What a toast says and in which colours; the owner may change the texts before each showing.</summary>
+/// <summary>The texts and colours of a toast. The owner can change the texts before showing it again.</summary>
 public sealed class ToastControllerSettings
 {
     public ToastControllerSettings(Words titleText, Words descriptionText, Action? onClickEvent,
@@ -67,7 +67,7 @@ public sealed class ToastControllerSettings
         (CloseButtonBackgroundColor, CloseButtonCrossIconColor) = (closeButtonBackgroundColor, closeButtonCrossIconColor);
     }
 
-    /// <param name="overrideColors">On: the toast takes the current theme's colours. Off: it keeps those that it was built with.</param>
+    /// <param name="overrideColors">Whether to use the colours of the current theme. Otherwise the toast keeps the colours it was created with.</param>
     public ToastControllerSettings(Words titleText, Words descriptionText, Action? onClickEvent, bool overrideColors)
     {
         (TitleText, DescriptionText, OnClickEvent, OverrideColors) = (titleText, descriptionText, onClickEvent, overrideColors);
@@ -91,12 +91,12 @@ public sealed class ToastControllerSettings
     public SKColor TitleColor { get; set; }
     public SKColor DescriptionColor { get; set; }
 
-    /// <summary>Shown while the cross is pressed.</summary>
+    /// <summary>The background of the close button while it is pressed.</summary>
     public SKColor CloseButtonBackgroundColor { get; set; }
 
     public SKColor CloseButtonCrossIconColor { get; set; }
 
-    /// <summary>Called when the cross is clicked.</summary>
+    /// <summary>Called when the close button is clicked.</summary>
     public Action? OnClickEvent { get; set; }
 
     public bool OverrideColors { get; set; }

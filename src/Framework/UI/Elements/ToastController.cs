@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A card that slides down from the top of a screen to say that something is wrong. Its owner shows and hides it.</summary>
+/// <summary>A toast: a message that slides in from the top of the screen to report a problem. The owner shows and hides it.</summary>
 public sealed class ToastController : Component
 {
     private const float SlideWay = 142, SlideSeconds = 0.3f;
@@ -13,7 +13,7 @@ public sealed class ToastController : Component
     public required Graphic IconOffline { get; init; }
     public required Graphic IconClose { get; init; }
 
-    /// <summary>Its target is seen while the button is pressed.</summary>
+    /// <summary>The close button. Its background is only visible while it is pressed.</summary>
     public required Button CloseButton { get; init; }
 
     public required Text Title { get; init; }
@@ -22,7 +22,7 @@ public sealed class ToastController : Component
 
     public float TabletContentWidth { get; init; } = 355;
 
-    /// <summary>Where the card rests while it is shown.</summary>
+    /// <summary>The position of the card while it is shown.</summary>
     public Vector2 StartAnchoredPosition { get; private set; }
 
     private static Func<float, float> EaseCurve { get; } = Easing.Curve(0.64f, 0.04f, 0.35f, 1);
@@ -47,7 +47,7 @@ public sealed class ToastController : Component
         ConfigureText();
         ConfigureColors();
         StopSequences();
-        // On its way it passes over buttons, which stay in reach.
+        // While it slides in, it moves over buttons, which must stay clickable.
         Group.CatchesInput = !needAnimation;
         if (!needAnimation)
         {
@@ -85,7 +85,7 @@ public sealed class ToastController : Component
         void End()
         {
             onComplete?.Invoke();
-            // The owner may have shown it anew in the callback.
+            // The callback may have shown the toast again.
             if (_showSequence == null && Group.Alpha == 0) Node.Active = false;
         }
     }
@@ -98,7 +98,7 @@ public sealed class ToastController : Component
         ConfigureText();
     }
 
-    /// <summary>Gives it other texts. Those that are keys follow the language by themselves.</summary>
+    /// <summary>Changes the texts. Text keys are translated automatically when the language changes.</summary>
     public void OnLanguageChange(Words title, Words description)
     {
         (Settings.TitleText, Settings.DescriptionText) = (title, description);
@@ -123,7 +123,7 @@ public sealed class ToastController : Component
         Description.Say(Settings.DescriptionText);
         Title.Node.Get<LocalizedRichComponent>()?.Start();
         Description.Node.Get<LocalizedRichComponent>()?.Start();
-        // It is as high as its texts before it slides in.
+        // The card must have its final height before it slides in.
         App.Current.Layout.Now(Node);
     }
 

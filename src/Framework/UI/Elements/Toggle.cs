@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Puts switches on a screen: <c>Toggle.Put(card, isOn).Subscribe(SetSound);</c></summary>
-/// <remarks>One with words beside it is a row of a <see cref="RowGroup"/>.</remarks>
+/// <summary>Creates switches: <c>Toggle.Put(card, isOn).Subscribe(SetSound);</c></summary>
+/// <remarks>For a switch with a text beside it, use a row of a <see cref="RowGroup"/>.</remarks>
 public static class Toggle
 {
     private const float Width = 56, Height = 32, Knob = 26;
@@ -12,7 +12,7 @@ public static class Toggle
         return Begin(plate.Node, on, knob, isOn);
     }
 
-    /// <summary>Puts a switch on something larger, which is pressed as a whole.</summary>
+    /// <summary>Adds a switch to a larger element that is clickable as a whole.</summary>
     internal static SimpleToggle PutOn(Node host, bool isOn)
     {
         var (_, on, knob) = Draw(host);
@@ -25,7 +25,7 @@ public static class Toggle
         off.Node.Name = "Toggle";
         off.Node.Size = new Vector2(Width, Height);
         off.Node.Add(new LayoutItem { MinWidth = Width, MinHeight = Height, PreferredWidth = Width, PreferredHeight = Height });
-        // Its colour is the same in every theme, so that a change of theme leaves it as transparent as it is.
+        // Use a fixed colour: a change of theme would otherwise reset the transparency.
         var on = new Node("On", off.Node).Stretch().Add(new Plate { Radius = Plate.Pill, Color = Tones.TealLight });
         var knob = new Node("Knob", off.Node) { Size = new Vector2(Knob), Offset = new Vector2((Width - Height) / 2, 0) };
         knob.Add(new Plate { Radius = Plate.Pill, Color = Tones.White, Shadows = [new(0, 2, 5, Tones.Shade)] });

@@ -1,18 +1,18 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The game's mark, alive: one of its eyes can wink, and its two discs can part and become windows with a picture behind each.</summary>
-/// <remarks>It stands in the middle of its node, which is larger: the discs go where they want.</remarks>
+/// <summary>The game's logo, animated: it can wink, and its two discs can move apart and open like windows, each with a picture behind it.</summary>
+/// <remarks>The logo is drawn in the middle of its node. The node must be larger, because the discs move within it.</remarks>
 public sealed class TwinMark : Graphic
 {
     private const double LidSeconds = 0.08, HeldSeconds = 0.06;
 
-    // The icon is drawn on a grid of 24.
+    // The original icon is drawn on a grid of 24 x 24 units.
     private const float Grid = 24, Radius = 6.9f, Aside = 4.3f, EyeAside = 0.6f, EyeRadius = 4.1f, PupilRadius = 2.35f;
     private const float WindowRadius = 178, ColorRing = 7, WhiteRing = 9;
 
     private static readonly SKColor Coral = new(0xFF, 0x6B, 0x4A), Teal = new(0x1D, 0xB3, 0xA2), Honey = new(0xFF, 0xC0, 0x43), Pupil = new(0x3B, 0x2A, 0x4A);
 
-    /// <summary>Where the eyes look as a rule: a little aside.</summary>
+    /// <summary>The default direction of the eyes: slightly to the side.</summary>
     public static readonly Vector2 Aslant = new(0.8f, 0);
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
@@ -22,62 +22,62 @@ public sealed class TwinMark : Graphic
 
     public TwinMark() => CatchesInput = false;
 
-    /// <summary>How wide the mark is.</summary>
+    /// <summary>The width of the logo.</summary>
     public float Size
     {
         get => _size;
         set => Set(ref _size, value);
     }
 
-    /// <summary>How far it stands above the middle of its node.</summary>
+    /// <summary>The distance of the logo above the middle of its node.</summary>
     public float Above
     {
         get => _above;
         set => Set(ref _above, value);
     }
 
-    /// <summary>0 with both eyes open, 1 with one shut, 2 when that smiles.</summary>
+    /// <summary>The state of the winking eye: 0 for open, 1 for shut, 2 for shut and smiling.</summary>
     public float Wink
     {
         get => _wink;
         set => Set(ref _wink, value);
     }
 
-    /// <summary>From the middle of each eye to its pupil, y going down; 1.6 is as far as it can go.</summary>
+    /// <summary>The offset of the pupils from the middle of the eyes, with y pointing down. The maximum length is 1.6.</summary>
     public Vector2 Gaze
     {
         get => _gaze;
         set => Set(ref _gaze, value);
     }
 
-    /// <summary>0 for the mark as it is, 1 when each disc is in the middle of its place.</summary>
+    /// <summary>The position of the discs: 0 for their positions in the logo, 1 for the centres of their <see cref="Places"/>.</summary>
     public float Apart
     {
         get => _apart;
         set => Set(ref _apart, value);
     }
 
-    /// <summary>How far the discs are open, from 0 to 1: what lies behind is seen through them.</summary>
+    /// <summary>How far the discs are open, from 0 to 1. The pictures are visible through the opening.</summary>
     public float Opened
     {
         get => _open;
         set => Set(ref _open, value);
     }
 
-    /// <summary>0 for round windows, 1 for windows that have the form of their places.</summary>
+    /// <summary>The shape of the openings: 0 for round, 1 for the rectangles in <see cref="Places"/>.</summary>
     public float Square
     {
         get => _square;
         set => Set(ref _square, value);
     }
 
-    /// <summary>What is seen through the open discs, in the frames of their places; null for nothing.</summary>
+    /// <summary>The pictures behind the two discs; null for none.</summary>
     public Texture?[] Pictures { get; } = new Texture?[2];
 
-    /// <summary>Where the discs go: from the node's upper left corner, y going down.</summary>
+    /// <summary>The target areas of the two discs, measured from the node's upper left corner with y pointing down.</summary>
     public SKRect[] Places { get; } = new SKRect[2];
 
-    /// <summary>Shuts the eye, holds it for a moment, and lets it smile.</summary>
+    /// <summary>Closes the eye, waits a moment, and then makes it smile.</summary>
     public Sequence WinkOnce() => new Sequence(this)
         .Append(Tween.Value(0, 1, LidSeconds, way => Wink = way, this))
         .Interval(HeldSeconds)
@@ -109,7 +109,7 @@ public sealed class TwinMark : Graphic
         _hole.Dispose();
     }
 
-    /// <summary>The pupil gives way to the picture.</summary>
+    /// <summary>Draws the opening of a disc, with the picture behind it and the fading pupil over it.</summary>
     private void DrawWindow(SKCanvas canvas, Vector2 size, int index)
     {
         Form(index, size);
@@ -117,7 +117,7 @@ public sealed class TwinMark : Graphic
         {
             var place = Places[index];
             float frame = Measures.Of(7, phone: 5), scale = (place.Width - 2 * frame) / picture.Width;
-            // Filled with the picture, a shape takes a third of the time in which the picture would be cut to it.
+            // Filling a shape with the picture takes a third of the time of clipping the picture to the shape.
             using var shader = picture.Image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
                 SKMatrix.CreateScaleTranslation(scale, scale, place.Left + frame, place.Top + frame));
             (_paint.Shader, _paint.Color) = (shader, SKColors.White);
@@ -129,13 +129,13 @@ public sealed class TwinMark : Graphic
         canvas.DrawRoundRect(_hole, _paint);
     }
 
-    /// <summary>Finds a disc's outline, and the hole in it.</summary>
+    /// <summary>Computes the outline of a disc and its opening. Returns the centre and radius of the disc.</summary>
     private (Vector2 Middle, float Radius) Form(int index, Vector2 size)
     {
         float unit = _size / Grid, side = index * 2 - 1;
         var place = Places[index];
         var middle = Vector2.Lerp(new Vector2(size.X / 2 + side * Aside * unit, size.Y / 2 - _above), new Vector2(place.MidX, place.MidY), _apart);
-        // On phones the places lie one above the other.
+        // On phones, the two places are one above the other.
         float between = Vector2.Distance(new(Places[0].MidX, Places[0].MidY), new(Places[1].MidX, Places[1].MidY));
         float most = Math.Min(WindowRadius, between / 2 - 6);
         float radius = float.Lerp(Radius * unit, most, _apart);
@@ -145,16 +145,16 @@ public sealed class TwinMark : Graphic
         float rim = float.Lerp(ColorRing + WhiteRing, Measures.Of(7, phone: 5), _square), part = float.Lerp(PupilRadius / Radius, 1, _open);
         var inside = (half - new Vector2(rim)) * part * (1 - Shut(index));
         float inner = Math.Min(Math.Min(inside.X, inside.Y), float.Lerp(inside.X, Measures.Of(15, phone: 11), _square));
-        // The pupil looks somewhere, until it is the whole window.
+        // The pupil is off-centre at first, and moves to the centre while the disc opens.
         var pupil = (new Vector2(side * EyeAside, 0) + _gaze) * radius / Radius * (1 - _open);
         _hole.SetRect(Around(middle + pupil, inside), inner, inner);
         return (middle, radius);
     }
 
-    /// <summary>How far an eye is shut; it opens as a window does.</summary>
+    /// <summary>Returns how far an eye is shut. A shut eye opens together with the disc.</summary>
     private float Shut(int index) => index == 0 ? 0 : Math.Min(_wink, 1) * (1 - Math.Min(1, _open * 3));
 
-    /// <summary>Where the discs lie over each other.</summary>
+    /// <summary>Draws the area where the discs overlap.</summary>
     private void DrawCommon(SKCanvas canvas, Vector2 size)
     {
         canvas.Save();
@@ -174,7 +174,7 @@ public sealed class TwinMark : Graphic
         _paint.Color = SKColors.White;
         if (_open > 0)
         {
-            // The white of the eye becomes the frame.
+            // The white of the eye becomes the frame of the opening.
             float rim = ColorRing * (1 - _square);
             var outline = _shape.Rect;
             float full = outline.Width / 2 - rim, high = outline.Height / 2 - rim, white = EyeRadius * unit;
@@ -215,10 +215,10 @@ public sealed class TwinMark : Graphic
         canvas.Restore();
     }
 
-    /// <summary>Soft enough, and made of plain shapes: a blur of a shape that changes in every frame takes ten times as long.</summary>
+    /// <summary>Draws a soft shadow from plain shapes. A real blur takes ten times as long if the shape changes in every frame.</summary>
     private void DrawShadow(SKCanvas canvas)
     {
-        // In steps so small that nobody sees them.
+        // Each layer is so faint that no steps are visible.
         _paint.Color = Tones.ShadowMiddle.WithAlpha(4);
         var rect = _shape.Rect;
         float corner = _shape.Radii[0].X;

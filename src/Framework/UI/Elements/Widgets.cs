@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Something small that a menu or a result screen hosts, such as today's goals. The host knows only this of it.</summary>
+/// <summary>A small element in a menu or result screen, such as the daily goals. The screen only uses this interface.</summary>
 public interface IWidgetController
 {
     /// <summary>Raised when the widget has become visible.</summary>
@@ -9,19 +9,19 @@ public interface IWidgetController
     /// <summary>Raised when the widget has hidden itself.</summary>
     event Action? OnHide;
 
-    /// <summary>The host fades it, and says whether it can be used.</summary>
+    /// <summary>The group that the host uses to fade the widget and to switch its input on and off.</summary>
     Group Group { get; }
 
     Node ContentParent { get; }
 
-    /// <summary>Once, before the widget is first shown.</summary>
+    /// <summary>Initializes the widget. Called once, before it is first shown.</summary>
     void Init();
 
     void Subscribe();
 
     void Unsubscribe();
 
-    /// <summary>The widget may stay hidden; the events tell.</summary>
+    /// <summary>Asks the widget to show itself. It may stay hidden; <see cref="OnShow"/> is raised if it is visible.</summary>
     void Show();
 
     void Hide();
@@ -42,9 +42,9 @@ public abstract class AbstractWidgetController : Component, IWidgetController
     public abstract void Show();
     public abstract void Hide();
 
-    /// <summary>Whether the widget will be visible once it is shown; hosts plan their layout with it.</summary>
+    /// <summary>Whether the widget will be visible when it is shown. Hosts need this to plan their layout.</summary>
     public virtual bool GetWidgetStateOnShow() => true;
 
-    /// <summary>Whether it still shows the player something new; hosts offer nothing else before it stands still.</summary>
+    /// <summary>Whether the widget is playing an animation. Hosts wait for its end before they offer anything else.</summary>
     public virtual bool IsMoving => false;
 }

@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>The game's name, with two eyes for the dots of its i: one open, one winking.</summary>
+/// <summary>The name of the game in decorated letters. The dots on its two letters i are eyes: one open, one winking.</summary>
 public sealed class Wordmark : ThemedDrawing
 {
-    private const string Letters = "Tw\u0131ns\u0131ght"; // without dots
+    private const string Letters = "Tw\u0131ns\u0131ght"; // dotless i; the eyes replace the dots
     private const float EyeSize = 0.3f, EyeHeight = 0.73f, CapHeight = 0.714f;
 
-    // Around an eye, in parts of its radius: as wide as around the letters.
+    // The width of the outline around an eye, as a fraction of its radius. It matches the outline of the letters.
     private const float Rim = 0.4f;
 
     private static readonly SKColor Coral = new(0xFF, 0x6B, 0x4A), Teal = new(0x1D, 0xB3, 0xA2), Pupil = new(0x3B, 0x2A, 0x4A);
@@ -17,7 +17,7 @@ public sealed class Wordmark : ThemedDrawing
 
     private Wordmark(bool winks) => _winks = winks;
 
-    /// <summary>Puts the name in letters of a size; the node is as large as the word.</summary>
+    /// <summary>Creates the name in the given font size. The node is as large as the text.</summary>
     public static Text Put(Node parent, float size)
     {
         var text = Labels.Line(parent, TypeStyle.Display.At(size), Words.Plain(Letters));
@@ -26,7 +26,7 @@ public sealed class Wordmark : ThemedDrawing
         foreach (int letter in (ReadOnlySpan<int>)[Letters.IndexOf('\u0131'), Letters.LastIndexOf('\u0131')])
         {
             var eye = new Node("Eye", text.Node) { Anchor = new Vector2(0, 0.5f), Size = new Vector2(EyeSize * (1 + Rim) * size) };
-            // The capitals have their middle in the node's middle.
+            // Letters are centred vertically by the height of capitals.
             eye.Offset = text.Above(letter, EyeHeight * size) - new Vector2(0, CapHeight / 2 * size);
             eye.Add(new Wordmark(winks: letter > 3));
         }

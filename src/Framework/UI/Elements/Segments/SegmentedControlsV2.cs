@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A row of equally wide segments with a marker that slides to the selected one: a switch between tabs.</summary>
-/// <remarks>A click selects nothing by itself: it is reported, and the owner calls <see cref="SelectControl"/>.</remarks>
+/// <summary>A segmented control: a row of segments of equal width, with a marker that slides to the selected one.</summary>
+/// <remarks>A click is only reported; the owner must call <see cref="SelectControl"/> to select the segment.</remarks>
 public sealed class SegmentedControlsV2 : ThemePainter
 {
     private readonly SegmentedControlsV2Items _items;
@@ -20,10 +20,10 @@ public sealed class SegmentedControlsV2 : ThemePainter
 
     internal Action<int>? Chosen { get; private set; }
 
-    /// <summary>The shape of every change of selection.</summary>
+    /// <summary>The duration and easing of all animations when the selection changes.</summary>
     internal static (double Seconds, Func<float, float> Ease) Motion => (0.3, Easing.InOutQuart);
 
-    /// <summary>Shows segments, one of them selected. May be called again with others.</summary>
+    /// <summary>Shows the given segments. Can be called again to replace them.</summary>
     public void Init(SegmentedControlsSetupV2 settings)
     {
         _settings = settings;
@@ -35,7 +35,7 @@ public sealed class SegmentedControlsV2 : ThemePainter
         _selection.Build(count, settings.Selection);
     }
 
-    /// <summary>The one action that hears which other segment was selected, where clicks select by themselves.</summary>
+    /// <summary>Sets the action that is called when a different segment is selected. Only for controls that handle clicks themselves.</summary>
     public void Subscribe(Action<int>? onChosen) => Chosen = onChosen;
 
     public void Subscribe()
@@ -59,11 +59,11 @@ public sealed class SegmentedControlsV2 : ThemePainter
 
     public void SetPanelState(bool isOn) => Node.Active = isOn;
 
-    /// <summary>Shows a small text beside a segment's title; null hides it.</summary>
-    /// <param name="animated">Whether a badge that was not there jumps up.</param>
+    /// <summary>Sets a small text beside the title of a segment; null hides it.</summary>
+    /// <param name="animated">Whether to animate the badge if it was hidden.</param>
     public void SetControlBadge(int index, Words? value, bool animated = false) => _items.SetBadge(index, value, animated);
 
-    /// <summary>To be called when the screen was turned: the marker stands at its segment at once.</summary>
+    /// <summary>Moves the marker to its segment without an animation. Call this after the screen was rotated.</summary>
     public void OnRotate() => _selection.Settle();
 
     protected override void Paint()
@@ -80,7 +80,7 @@ public sealed class SegmentedControlsV2 : ThemePainter
     }
 }
 
-/// <summary>What a segmented control shows, and who hears of clicks.</summary>
+/// <summary>The segments of a segmented control, and the action for clicks.</summary>
 public sealed class SegmentedControlsSetupV2(
     SegmentedControlsSetupV2.SegmentedControlsSetupItemV2[] segments, Action<int>? onClick, int selection, bool subscribed)
 {
@@ -92,17 +92,17 @@ public sealed class SegmentedControlsSetupV2(
     /// <summary>Called with the index of the clicked segment.</summary>
     public Action<int>? OnClick => onClick;
 
-    /// <summary>The segment that is selected at first.</summary>
+    /// <summary>The index of the segment that is selected at first.</summary>
     public int Selection => selection;
 
-    /// <summary>Whether clicks are reported now.</summary>
+    /// <summary>Whether clicks are currently reported.</summary>
     public bool Subscribed { get; set; } = subscribed;
 
     /// <param name="Badge">A small text beside the title; null for none.</param>
     public sealed record SegmentedControlsSetupItemV2(Words Title, Words? Badge = null);
 }
 
-/// <summary>The colours of a segmented control, read from the theme by its usual keys or by other ones.</summary>
+/// <summary>The colours of a segmented control. They are read from the theme, with the default keys or with other ones.</summary>
 public sealed class SegmentedControlsColorSetup
 {
     public bool NeedUpdateColors { get; init; } = true;
@@ -114,10 +114,10 @@ public sealed class SegmentedControlsColorSetup
     public SKColor BadgeColor { get; set; }
     public SKColor BadgeTextColor { get; set; }
 
-    /// <summary>Of the whole control.</summary>
+    /// <summary>The background of the whole control.</summary>
     public ThemeColor Background { get; init; } = Tone.Well;
 
-    /// <summary>Of what lies under the selected title.</summary>
+    /// <summary>The marker behind the selected title.</summary>
     public ThemeColor Marker { get; init; } = Tone.Surface;
 
     public string SeparatorKey { get; init; } = "segmented_controls_separator";
@@ -128,7 +128,7 @@ public sealed class SegmentedControlsColorSetup
 
     private static readonly SegmentedControlsColorSetup Standard = new();
 
-    /// <summary>Takes the colours of the current theme.</summary>
+    /// <summary>Reads the colours from the current theme.</summary>
     public void Apply()
     {
         if (!NeedUpdateColors) return;

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>One segment: its title once for each of its two states, and a badge when it has news.</summary>
-/// <param name="createBadge">Makes the badge when it is first needed.</param>
+/// <summary>A segment. Its title exists twice, for the selected and the unselected state, so that one can fade into the other.</summary>
+/// <param name="createBadge">Creates the badge when it is first needed.</param>
 public sealed class SegmentedControlsV2Item(Text selectedText, Text deselectedText, Button button, Func<SegmentedControlsV2Badge> createBadge) : Component
 {
     private SegmentedControlsV2Badge? _badge;
@@ -19,7 +19,7 @@ public sealed class SegmentedControlsV2Item(Text selectedText, Text deselectedTe
         button.Clicked += onClick;
     }
 
-    /// <summary>Takes the colours on that the control has now.</summary>
+    /// <summary>Applies the current colours.</summary>
     public void Paint()
     {
         (selectedText.Color, deselectedText.Color) = (_colors.TextSelectedColor, _colors.TextDeselectedColor);
@@ -55,7 +55,7 @@ public sealed class SegmentedControlsV2Item(Text selectedText, Text deselectedTe
     }
 }
 
-/// <summary>The segments of a control, which are kept when fewer are shown.</summary>
+/// <summary>The segments of a control. They are kept for reuse when fewer are shown.</summary>
 internal sealed class SegmentedControlsV2Items(Template blueprint, Node parent)
 {
     private readonly List<SegmentedControlsV2Item> _items = [];
@@ -72,7 +72,7 @@ internal sealed class SegmentedControlsV2Items(Template blueprint, Node parent)
             var item = _items[i];
             (item.Node.Active, item.Node.Name) = (i < _count, $"Segment {i}");
             if (i >= _count) continue;
-            // By anchors, so that the segments stay equal whatever happens to the control's width.
+            // Placed with anchors, so that the segments keep equal widths when the control is resized.
             (item.Node.AnchorMin, item.Node.AnchorMax) = (new Vector2((float)i / _count, 0), new Vector2((i + 1f) / _count, 1));
             int index = i;
             item.Init(segments[i], i == current, colors, () => onClick(index));
@@ -103,8 +103,8 @@ public sealed class SegmentedControlsV2Badge(Text text, Graphic background) : Co
 {
     public void Configure(SegmentedControlsColorSetup colors) => (text.Color, background.Color) = (colors.BadgeTextColor, colors.BadgeColor);
 
-    /// <summary>Null hides the badge; an empty text shows an empty one.</summary>
-    /// <param name="animated">Whether it jumps up.</param>
+    /// <summary>Sets the text; null hides the badge, and an empty text shows an empty badge.</summary>
+    /// <param name="animated">Whether to animate the badge.</param>
     public void Setup(Words? value, bool animated)
     {
         Node.Active = value != null;

@@ -25,7 +25,7 @@ internal sealed class SegmentedControlsV2Selection(Node marker)
         _move = Tween.Value(marker.AnchorMin.X * _count, index, seconds, Place, marker).Ease(ease);
     }
 
-    /// <summary>Puts the marker where it belongs, at once.</summary>
+    /// <summary>Moves the marker to the selected segment without an animation.</summary>
     public void Settle()
     {
         _move?.Stop();
@@ -35,8 +35,8 @@ internal sealed class SegmentedControlsV2Selection(Node marker)
     private void Place(float segment) => (marker.AnchorMin, marker.AnchorMax) = (new Vector2(segment / _count, 0), new Vector2((segment + 1) / _count, 1));
 }
 
-/// <summary>The lines between the segments; those that touch the selected one are transparent.</summary>
-/// <param name="fewest">Below this number of segments there are no lines.</param>
+/// <summary>The lines between the segments. Lines beside the selected segment are transparent.</summary>
+/// <param name="fewest">The minimum number of segments for which lines are shown.</param>
 internal sealed class SegmentedControlsV2Separators(Template blueprint, Node parent, int fewest = 3)
 {
     private readonly List<Graphic> _lines = [];
@@ -80,6 +80,6 @@ internal sealed class SegmentedControlsV2Separators(Template blueprint, Node par
         if (line < _count) _lines[line].Node.Active = isOn;
     }
 
-    // A line between two segments touches the selected one, whichever that is.
+    // A line is hidden if it is directly before or after the selected segment.
     private float Shown(int line, int selected) => line == selected - 1 || line == selected ? 0 : _alpha;
 }

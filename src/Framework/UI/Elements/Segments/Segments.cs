@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Puts segmented controls on a screen: <c>Segments.Put(page, ["period_day", "period_week"], Show).At(40, 24, 440);</c></summary>
+/// <summary>Creates segmented controls: <c>Segments.Put(page, ["period_day", "period_week"], Show).At(40, 24, 440);</c></summary>
 public static class Segments
 {
     private const float Height = 44, Inset = 4;
 
-    /// <param name="chosen">Called with the index of another segment that was clicked, which is selected by itself.</param>
+    /// <param name="chosen">Called with the index when the player has selected a different segment. The control moves its marker itself.</param>
     public static SegmentedControlsV2 Put(Node parent, Words[] titles, Action<int>? chosen = null, int selection = 0)
     {
         var control = Put(parent);
@@ -21,10 +21,10 @@ public static class Segments
         }
     }
 
-    /// <summary>Puts one that still lacks its segments, and selects nothing by itself.</summary>
+    /// <summary>Creates a control without segments. Its owner has to handle clicks and select the segments.</summary>
     public static SegmentedControlsV2 Put(Node parent, SegmentedControlsColorSetup? colors = null)
     {
-        // The marker is white, so the selected title is dark.
+        // The marker is white, so the selected title needs a dark colour.
         colors ??= new SegmentedControlsColorSetup { UseDefaultKeys = false, TextSelectedKey = nameof(CommonThemeColor.Label) };
         var (node, lines, marker, items) = Begin(parent, colors);
         return node.Add(new SegmentedControlsV2(
