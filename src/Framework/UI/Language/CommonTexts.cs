@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>The texts that several screens and features share.</summary>
+/// <summary>The keys of texts that are used by several screens and features.</summary>
 [TextKeys]
 public static class CommonTexts
 {

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Takes the language that the player chose for the game, and else those chosen for the computer.</summary>
+/// <summary>Determines the preferred languages: first the one chosen in the game, then those of the computer.</summary>
 public sealed class LanguageDetector : ILanguageDetector
 {
     private const string ChosenKey = "Twinsight.Settings.Language";
@@ -10,10 +10,10 @@ public sealed class LanguageDetector : ILanguageDetector
     public LanguageDetector(IQuorUtils utils) =>
         _codes = () => utils.GetPreferredLanguages() is { Length: > 0 } codes ? codes : [utils.GetLocalizationCode()];
 
-    /// <summary>For what speaks before the game's services are there.</summary>
+    /// <summary>Creates a detector that works before the game's services exist.</summary>
     public LanguageDetector(Device device) => _codes = () => device.Languages;
 
-    /// <summary>The code of the game's own language, kept between starts; empty for that of the computer.</summary>
+    /// <summary>The code of the language chosen in the game; empty to use the computer's language. It is saved.</summary>
     public static string Chosen
     {
         get => App.Current.Preferences.GetText(ChosenKey);
@@ -24,14 +24,14 @@ public sealed class LanguageDetector : ILanguageDetector
         }
     }
 
-    // A language that the program was started with holds for this once, whatever was chosen before.
+    // A language given as a start option has priority over the chosen one.
     public IReadOnlyList<string> GetLocalizationCodes() =>
         App.Current.Device.OnlyLanguage == null && Chosen is { Length: > 0 } chosen ? [chosen, .. _codes()] : _codes();
 }
 
-/// <summary>Knows which languages the player would like.</summary>
+/// <summary>Determines which languages the player prefers.</summary>
 public interface ILanguageDetector
 {
-    /// <summary>Language codes such as "de" or "pt-BR", best first.</summary>
+    /// <summary>Returns language codes such as "de" or "pt-BR", in order of preference.</summary>
     IReadOnlyList<string> GetLocalizationCodes();
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Answers with the text for a key in the current language.</summary>
+/// <summary>Provides the texts in the current language by their keys.</summary>
 public sealed class LocalizationController : ILocalizationController
 {
     private static readonly PerApp<LocalizationController> Current = new();
@@ -17,7 +17,7 @@ public sealed class LocalizationController : ILocalizationController
 
     public event Action? OnLanguageChange;
 
-    /// <summary>The controller that was made last.</summary>
+    /// <summary>The controller that was created last.</summary>
     public static LocalizationController? Instance => Current.Value;
 
     public ILocalizationFileProvider Provider { get; }
@@ -28,7 +28,7 @@ public sealed class LocalizationController : ILocalizationController
 
     public bool UseHijriCalendar => Provider.UseHijriCalendar;
 
-    /// <summary>A controller over the texts that the program ships, in the computer's language.</summary>
+    /// <summary>Creates a controller with the texts that are installed with the program, in the player's preferred language.</summary>
     public static LocalizationController Load()
     {
         var provider = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
@@ -74,14 +74,14 @@ public sealed class LocalizationController : ILocalizationController
         TakeLanguage();
     }
 
-    /// <summary>Takes the language that the player likes best, after that may have changed.</summary>
+    /// <summary>Determines the player's preferred language again and switches to it.</summary>
     public void FollowPlayer()
     {
         Provider.Initialize();
         TakeLanguage();
     }
 
-    /// <summary>Puts texts before the program's own, such as those that an event brings. What is on the screen takes them on at once.</summary>
+    /// <summary>Adds texts that have priority over the program's own, such as those of an event. Visible labels are updated at once.</summary>
     public void AddTexts(TextSource source)
     {
         _sources.Add(source);
@@ -101,43 +101,43 @@ public sealed class LocalizationController : ILocalizationController
     }
 }
 
-/// <summary>Gives the text for a key in the current language; null when it has none.</summary>
+/// <summary>Returns the text for a key in the current language; null if it has none.</summary>
 public delegate string? TextSource(string key);
 
-/// <summary>The languages that the program speaks, the one it speaks now, and the text for every key.</summary>
+/// <summary>Provides the available languages, the current one, and its texts.</summary>
 public interface ILocalizationController
 {
-    /// <summary>Raised when the controller is ready and after every choice of a language.</summary>
+    /// <summary>Raised when the controller has been initialized, and each time the language or its texts have changed.</summary>
     event Action? OnLanguageChange;
 
     ILocalizationFileProvider Provider { get; }
 
     CultureNumberFormatter NumberFormatter { get; }
 
-    /// <summary>Whether texts in Arabic may show the digits of that script.</summary>
+    /// <summary>Whether Arabic texts use Eastern Arabic digits.</summary>
     bool UseHindu { get; }
 
-    /// <summary>Whether dates in Arabic follow the Hijri calendar.</summary>
+    /// <summary>Whether Arabic dates use the Hijri calendar.</summary>
     bool UseHijriCalendar { get; }
 
     void Initialize();
 
-    /// <summary>The text in the current language, else in the default one; empty for an unknown key.</summary>
+    /// <summary>Returns the text in the current language, otherwise in the default language. Empty if the key is unknown.</summary>
     string GetValueByKey(string key);
 
-    /// <summary>The same for a key that is no text, such as a value of an enumeration.</summary>
+    /// <summary>Returns the text for a key that is not a string, such as an enum value.</summary>
     string GetValueByKey<T>(T key) where T : notnull;
 
-    /// <summary>The codes of all languages, in the order of their files.</summary>
+    /// <summary>Returns all codes of all languages, in the order of their files.</summary>
     List<string> GetLanguagesList();
 
-    /// <summary>The first code of each language.</summary>
+    /// <summary>Returns the first code of each language.</summary>
     List<string> GetLanguagesListUnique();
 
-    /// <summary>The code of the current language.</summary>
+    /// <summary>Returns the code of the current language.</summary>
     string GetActual();
 
-    /// <summary>The code of the language that stands in for missing texts.</summary>
+    /// <summary>Returns the code of the default language, which is used for missing texts.</summary>
     string GetDefault();
 
     bool IsExist(string code);
@@ -145,6 +145,6 @@ public interface ILocalizationController
     /// <summary>Whether the current language is read from right to left.</summary>
     bool IsArabic();
 
-    /// <summary>Changes the language until the program ends; an unknown code changes nothing.</summary>
+    /// <summary>Changes the language until the program ends. An unknown code has no effect.</summary>
     void SetLanguage(string code);
 }

@@ -3,34 +3,34 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>One language that the program brings: its codes, and the file with its texts.</summary>
+/// <summary>A language of the program: its codes, and the file with its texts.</summary>
 public interface ILocalizationFile
 {
-    /// <summary>The codes as they are stored, with commas between them.</summary>
+    /// <summary>All codes of the language, separated by commas.</summary>
     string LanguageCodeFull { get; }
 
     IReadOnlyList<string> LanguageCodes { get; }
 
-    /// <summary>The first code, by which the language is known everywhere else.</summary>
+    /// <summary>The first code, which identifies the language in the rest of the program.</summary>
     string LanguageCode { get; }
 
     /// <summary>Whether the language is read from right to left.</summary>
     bool IsArabic { get; }
 
-    /// <summary>Whether it stands in for texts that other languages lack.</summary>
+    /// <summary>Whether this is the default language, which is used for missing texts.</summary>
     bool IsDefault { get; }
 
-    /// <summary>Whether the computer has letters for it. Without them its texts would be empty.</summary>
+    /// <summary>Whether the computer has a font for the language. Without one, its texts would be invisible.</summary>
     bool IsReadable => true;
 
     /// <summary>The language's texts as JSON.</summary>
     string File { get; }
 
-    /// <summary>Lets go of what was read.</summary>
+    /// <summary>Releases the memory of the loaded file.</summary>
     void UnloadFiles();
 }
 
-/// <summary>The languages that the program brings; every search takes the first that matches.</summary>
+/// <summary>The languages of the program. Searches return the first match.</summary>
 public interface ILocalizationFiles
 {
     bool UseHindu { get; }
@@ -40,7 +40,7 @@ public interface ILocalizationFiles
     List<ILocalizationFile> Files { get; }
 }
 
-/// <summary>Compares language codes with those of a language's file.</summary>
+/// <summary>Compares language codes with those of a language file.</summary>
 public static class LocalizationFileExtensions
 {
     public const string Delimiter = ",";
@@ -52,12 +52,12 @@ public static class LocalizationFileExtensions
         return false;
     }
 
-    /// <summary>Whether the language's first code begins so: "zh" finds "zhhant".</summary>
+    /// <summary>Whether the language's first code starts with this text: "zh" matches "zhhant".</summary>
     public static bool EqualsStartOfCode(this ILocalizationFile file, string code) =>
         file.LanguageCode.Trim().ToLowerInvariant().StartsWith(code, StringComparison.Ordinal);
 }
 
-/// <summary>The list of languages in a folder; the file "en.json" beside the list holds the texts of the language "en".</summary>
+/// <summary>The list of languages in a folder. The texts of each language are in a file beside it, such as "en.json".</summary>
 public sealed class LocalizationRichFiles : ILocalizationFiles
 {
     public bool UseHindu { get; init; }
@@ -68,7 +68,7 @@ public sealed class LocalizationRichFiles : ILocalizationFiles
 
     List<ILocalizationFile> ILocalizationFiles.Files => [.. FilesList];
 
-    /// <summary>Reads the list that came with the program.</summary>
+    /// <summary>Reads the list that is installed with the program.</summary>
     public static LocalizationRichFiles Load() => Load(Path.Combine(AppContext.BaseDirectory, "texts"));
 
     public static LocalizationRichFiles Load(string folder)
@@ -82,7 +82,7 @@ public sealed class LocalizationRichFiles : ILocalizationFiles
     }
 }
 
-/// <summary>A language whose texts are read from their file when they are needed.</summary>
+/// <summary>A language whose texts are loaded from a file when they are needed.</summary>
 public sealed class LocalizationTextRichFile : ILocalizationFile
 {
     private string[]? _codes;
@@ -90,7 +90,7 @@ public sealed class LocalizationTextRichFile : ILocalizationFile
 
     public required string LanguageCodeFull { get; init; }
 
-    /// <summary>What those who speak the language call it.</summary>
+    /// <summary>The name of the language in the language itself.</summary>
     public string Name { get; init; } = "";
 
     public bool IsArabic { get; init; }
@@ -130,7 +130,7 @@ public sealed class LocalizationData<T>
     public bool IsDefault { get; set; }
 }
 
-/// <summary>One text of a language; two with the same key count as equal.</summary>
+/// <summary>A text of a language. Two items are equal if their keys are.</summary>
 public sealed class LocalizationItem<T> : IEquatable<LocalizationItem<T>>
 {
     public required string Key { get; init; }

@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Passes the language on from the localization controller.</summary>
+/// <summary>Reports changes of the language to windows and features.</summary>
 public sealed class LocalizationListener(ILocalizationController localizationController) : ILocalizationListener
 {
     public event Action<string>? LocalizationChanged;
 
-    /// <summary>Begins to listen; to be called once.</summary>
+    /// <summary>Starts listening to the localization controller. Call this once.</summary>
     public void Initialize() => localizationController.OnLanguageChange += () => LocalizationChanged?.Invoke(GetLanguageCode());
 
     public string GetLanguageCode() => localizationController.GetActual();
@@ -15,10 +15,10 @@ public sealed class LocalizationListener(ILocalizationController localizationCon
     public bool IsArabic() => localizationController.IsArabic();
 }
 
-/// <summary>What windows and features need to know of the language.</summary>
+/// <summary>The information about the current language that windows and features need.</summary>
 public interface ILocalizationListener
 {
-    /// <summary>Raised with the code of the language that is current from now on.</summary>
+    /// <summary>Raised with the code of the new language.</summary>
     event Action<string>? LocalizationChanged;
 
     string GetLanguageCode();

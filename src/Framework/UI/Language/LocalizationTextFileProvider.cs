@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Chooses the language among the program's text files and reads its texts.</summary>
+/// <summary>Selects one of the program's languages and loads its texts.</summary>
 public sealed class LocalizationTextFileProvider(ILanguageDetector languageDetector, ILocalizationFiles localizationFiles, CultureInfoConfig? cultureInfoConfig)
     : ILocalizationFileProvider
 {
@@ -71,7 +71,10 @@ public sealed class LocalizationTextFileProvider(ILanguageDetector languageDetec
         return null;
     }
 
-    /// <summary>The first language that the player likes, the program has and the computer can write: "de-AT" as a whole, else "de".</summary>
+    /// <summary>
+    /// Returns the first of the player's preferred languages that the program has and the
+    /// computer can display. For "de-AT", it tries the full code first, then "de".
+    /// </summary>
     private ILocalizationFile? FindPreferred()
     {
         foreach (var code in languageDetector.GetLocalizationCodes())
@@ -101,14 +104,14 @@ public sealed class LocalizationTextFileProvider(ILanguageDetector languageDetec
     }
 }
 
-/// <summary>Chooses the language and holds its texts and those of the default language.</summary>
+/// <summary>Selects the language, and provides its texts and those of the default language.</summary>
 public interface ILocalizationFileProvider
 {
     bool UseHindu { get; }
 
     bool UseHijriCalendar { get; }
 
-    /// <summary>Chooses the language from what the computer prefers, and reads the texts.</summary>
+    /// <summary>Selects the player's preferred language and loads its texts.</summary>
     void Initialize();
 
     bool IsExist(string code);
@@ -133,6 +136,6 @@ public interface ILocalizationFileProvider
 
     void SetActualLocalization(string code);
 
-    /// <summary>The separator that numbers have in the current language; null for the usual one.</summary>
+    /// <summary>Returns a number separator of the current language; null for the default one.</summary>
     string? GetSeparator(SeparatorType type);
 }

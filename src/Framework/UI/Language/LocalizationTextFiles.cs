@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>A language whose texts are at hand, and not in a file of their own.</summary>
+/// <summary>A language whose texts are in memory instead of a file.</summary>
 /// <param name="File">The texts as JSON.</param>
 public sealed record LocalizationTextFile(string LanguageCodeFull, string File, bool IsArabic = false, bool IsDefault = false) : ILocalizationFile
 {
@@ -11,7 +11,7 @@ public sealed record LocalizationTextFile(string LanguageCodeFull, string File, 
     public void UnloadFiles() { }
 }
 
-/// <summary>A list of languages whose texts are at hand.</summary>
+/// <summary>A list of languages whose texts are in memory.</summary>
 public sealed class LocalizationTextFiles : ILocalizationFiles
 {
     public bool UseHindu { get; init; }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>The base of what gives a text field the current language's font for its style.</summary>
+/// <summary>The base of components that set the font of a text for its style and the current language.</summary>
 public abstract class LocalizedRichComponent : Component
 {
     private RichFontsControllerBase? _fonts;
@@ -8,7 +8,7 @@ public abstract class LocalizedRichComponent : Component
     private TextAlign _align;
     private bool _isStarted;
 
-    /// <summary>What the text is; its font follows from that.</summary>
+    /// <summary>The style of the text, which determines its font.</summary>
     public ProjectFontStyle ProjectFontStyle
     {
         get;
@@ -20,20 +20,20 @@ public abstract class LocalizedRichComponent : Component
         }
     }
 
-    /// <summary>Off: only the font changes with the language, and the text keeps its size and spacing.</summary>
+    /// <summary>Whether the font's size, line height and letter spacing are applied too. If not, only the font family and weight are.</summary>
     public bool NeedUpdateFontStyleSettings { get; init; } = true;
 
-    /// <summary>Whether the text turns itself around in a window that is mirrored for Arabic, to stay readable.</summary>
+    /// <summary>Whether to mirror the text back in windows that are mirrored for Arabic, so that it stays readable.</summary>
     public bool NeedArabicScaleInverse { get; init; }
 
-    /// <summary>Whether its distance from its anchor is mirrored too.</summary>
+    /// <summary>Whether to mirror the distance from the anchor too.</summary>
     public bool NeedInversePosition { get; init; }
 
     protected Text? Field { get; private set; }
 
     protected LocalizationController? Localization { get; private set; }
 
-    /// <summary>Takes font and language on; later calls do nothing. Who makes a text and measures it at once calls this.</summary>
+    /// <summary>Sets the font and the language. The engine calls this in the first frame; call it earlier to measure a new text at once.</summary>
     public void Start()
     {
         if (_isStarted) return;
@@ -49,7 +49,7 @@ public abstract class LocalizedRichComponent : Component
         if (_fonts != null) _fonts.FontsUpdated += UpdateFonts;
     }
 
-    /// <summary>Aligns the text anew, as in a language that is read from the left.</summary>
+    /// <summary>Sets the alignment for left-to-right languages. It is reversed automatically for Arabic.</summary>
     public void Align(TextAlign alignment)
     {
         _align = alignment;
@@ -80,7 +80,7 @@ public abstract class LocalizedRichComponent : Component
         Field.LetterSpacing = font.CharSpace;
     }
 
-    /// <summary>Keeps the text readable in a mirrored window, at the side where a reader looks for it.</summary>
+    /// <summary>Keeps the text readable in a mirrored window, and aligned to the side where its lines start.</summary>
     protected void Mirror()
     {
         if (!NeedArabicScaleInverse || Localization == null) return;
@@ -90,10 +90,10 @@ public abstract class LocalizedRichComponent : Component
     }
 }
 
-/// <summary>Turns alignments around for languages that are read from right to left.</summary>
+/// <summary>Reverses text alignments for right-to-left languages.</summary>
 public static class ArabicRichTextHelper
 {
-    /// <summary>Left becomes right and right left; everything else stays.</summary>
+    /// <summary>Swaps left and right. Other alignments are returned unchanged.</summary>
     public static TextAlign InvertHorizontalTextAlignment(TextAlign alignment) => alignment.Across switch
     {
         TextAcross.Left => alignment with { Across = TextAcross.Right },
@@ -102,10 +102,10 @@ public static class ArabicRichTextHelper
     };
 }
 
-/// <summary>Lets wrapped texts in Arabic be read from their first line down.</summary>
+/// <summary>Sets the line order of wrapped Arabic texts.</summary>
 public static class RichTextExt
 {
-    /// <summary>To be called when a shaped text was set; gives back whether it has several lines. Labels do this by themselves.</summary>
+    /// <summary>Sets whether the text is read from right to left, and returns whether it has several Arabic lines. Labels do this automatically.</summary>
     public static bool FixArabicLines(this Text field, bool isFixArabic)
     {
         field.ReadsFromRight = isFixArabic;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Keeps a part of a window, such as a picture with letters, as it is when the window is mirrored for Arabic.</summary>
+/// <summary>Prevents a part of a window from being mirrored for Arabic, for example a picture with letters.</summary>
 public sealed class LocalizedRectNode : Component
 {
     private LocalizationController? _localization;
@@ -27,12 +27,12 @@ public sealed class LocalizedRectNode : Component
     private void Apply() => _place?.Apply(_localization?.IsArabic() == true, NeedInversePosition);
 }
 
-/// <summary>Turns a node around in a window that is mirrored for Arabic, and back. What else moves the node meanwhile keeps its effect.</summary>
+/// <summary>Mirrors a node back in a mirrored window, and restores it later. Other changes to the node's position in between are kept.</summary>
 internal sealed class MirroredPlace(Node node)
 {
     private bool _isMirrored;
 
-    /// <summary>Mirrors the node, so that it looks in a mirrored window as it did before; or puts it back.</summary>
+    /// <summary>Mirrors the node, so that it looks normal in a mirrored window, or restores it.</summary>
     public void Apply(bool isMirrored, bool inversesPosition)
     {
         if (isMirrored == _isMirrored) return;
@@ -43,13 +43,13 @@ internal sealed class MirroredPlace(Node node)
     }
 }
 
-/// <summary>Mirrors a node and everything on it for Arabic; one that is hidden follows when it is shown again.</summary>
+/// <summary>Mirrors a node and its children for Arabic. A hidden node is mirrored when it is shown again.</summary>
 public sealed class TransformBidiFlip : Component
 {
     private LocalizationController? _localization;
     private bool _isMirrored, _isPending;
 
-    /// <summary>Mirrors the node if the language asks for it.</summary>
+    /// <summary>Mirrors or restores the node, depending on the current language.</summary>
     public void UpdateTransform()
     {
         _isPending = false;

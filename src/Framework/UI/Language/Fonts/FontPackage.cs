@@ -3,8 +3,8 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Fonts from a package: a zip with fonts, the list "faces.json" of them, and the font file "styles.json".</summary>
-/// <remarks>Its families are known to the program under names of their own, so that they replace no others.</remarks>
+/// <summary>The fonts of a downloaded package: a zip file with fonts, their list "faces.json", and the font styles "styles.json".</summary>
+/// <remarks>The font families are registered under unique names, so that they don't replace existing ones.</remarks>
 internal sealed class FontPackage : IDisposable
 {
     private readonly HashSet<string> _families = [];
@@ -13,7 +13,7 @@ internal sealed class FontPackage : IDisposable
 
     public RichFontFile FontFile { get; }
 
-    /// <summary>Opens a package; one that is damaged is an error and leaves nothing behind.</summary>
+    /// <summary>Opens a package. Throws if it is damaged; in that case no fonts stay registered.</summary>
     public static FontPackage Open(string path, string name)
     {
         using var zip = ZipFile.OpenRead(path);

@@ -3,38 +3,38 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>The font of one style in the current language.</summary>
+/// <summary>The font of one text style in the current language.</summary>
 public interface IRichFont
 {
     ProjectFontStyle Style { get; }
 
-    /// <summary>A font family, known to the program or part of the same package.</summary>
+    /// <summary>The font family; either installed with the program or part of the same package.</summary>
     string Family { get; }
 
-    /// <summary>400 is normal, 700 bold, 800 extra bold.</summary>
+    /// <summary>The weight: 400 is normal, 700 bold, 800 extra bold.</summary>
     int Weight { get; }
 
     int FontSize { get; }
 
-    /// <summary>From line to line, in the units of the font size.</summary>
+    /// <summary>The distance between two lines, in the same unit as the font size.</summary>
     float LineSpace { get; }
 
-    /// <summary>Added between letters, in parts of the font size.</summary>
+    /// <summary>The additional space between letters, as a fraction of the font size.</summary>
     float CharSpace { get; }
 }
 
-/// <summary>How one style looks in the languages of a font file.</summary>
+/// <summary>The font of one text style in a font file.</summary>
 public sealed record RichFont(
     [property: JsonConverter(typeof(JsonStringEnumConverter<ProjectFontStyle>))] ProjectFontStyle Style,
     string Family, int Weight, int FontSize, float LineSpace, float CharSpace = 0) : IRichFont;
 
-/// <summary>The base of font files, which hold the fonts of all styles for some languages.</summary>
+/// <summary>The base of font files, which define the fonts of all text styles for some languages.</summary>
 public abstract class RichFontFileAbstract
 {
     public abstract IReadOnlyList<IRichFont> Fonts { get; }
 }
 
-/// <summary>A font file as it is stored: {"RichFonts": [{"Style": "BodyBold", "Family": "Open Sans", …}]}.</summary>
+/// <summary>A font file in its JSON format: {"RichFonts": [{"Style": "BodyBold", "Family": "Open Sans", …}]}.</summary>
 public sealed class RichFontFile : RichFontFileAbstract
 {
     public List<RichFont> RichFonts { get; init; } = [];
@@ -42,7 +42,7 @@ public sealed class RichFontFile : RichFontFileAbstract
     [JsonIgnore]
     public override IReadOnlyList<IRichFont> Fonts => RichFonts;
 
-    /// <summary>Reads a font file that came with the program.</summary>
+    /// <summary>Reads a font file that is installed with the program.</summary>
     internal static RichFontFile Load(string name) => Read(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", name + ".json")));
 
     internal static RichFontFile Read(ReadOnlySpan<byte> json)
@@ -55,23 +55,23 @@ public sealed class RichFontFile : RichFontFileAbstract
     }
 }
 
-/// <summary>A font file and the languages that it serves.</summary>
+/// <summary>A font file and the languages that use it.</summary>
 public sealed class RichFontFileMeta
 {
     private RichFontFile? _builtIn;
 
     public required string[] Languages { get; init; }
 
-    /// <summary>The name of the font file that came with the program.</summary>
+    /// <summary>The name of the font file that is installed with the program.</summary>
     public required string FontFileReference { get; init; }
 
-    /// <summary>The package on the asset server that holds better fonts; empty when there is none.</summary>
+    /// <summary>The id of a package with better fonts on the asset server; empty if there is none.</summary>
     public string QgasLink { get; init; } = "";
 
     internal RichFontFile BuiltIn => _builtIn ??= RichFontFile.Load(FontFileReference);
 }
 
-/// <summary>What a text is, by which it gets its font in every language.</summary>
+/// <summary>The styles of texts. Each language defines a font for every style.</summary>
 public enum ProjectFontStyle
 {
     BodyDefault, BodyBold, BodyItalic, BodyBoldItalic, BodyBlack,

@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Knows the font of every style in the current language.</summary>
+/// <summary>Provides the fonts of the text styles in the current language.</summary>
 public abstract class RichFontsControllerBase
 {
     private static readonly PerApp<RichFontsControllerBase> Current = new();
 
-    /// <summary>Raised when styles have other fonts than before.</summary>
+    /// <summary>Raised when the fonts of the text styles have changed.</summary>
     public event Action? FontsUpdated;
 
     public static RichFontsControllerBase? Instance
@@ -16,13 +16,13 @@ public abstract class RichFontsControllerBase
         protected set => Current.Value = value;
     }
 
-    /// <summary>The font of a style; null when the current language has none, and texts keep theirs.</summary>
+    /// <summary>Returns the font of a style; null if the current language doesn't define one, and texts keep their font.</summary>
     public abstract IRichFont? GetFont(ProjectFontStyle style);
 
     protected void InvokeFontsUpdated() => FontsUpdated?.Invoke();
 }
 
-/// <summary>Follows the language with the fonts: built-in ones at first, downloaded ones as soon as they are there.</summary>
+/// <summary>Switches the fonts when the language changes. It uses the installed fonts until better ones are downloaded.</summary>
 public sealed class RichFontsController(ILocalizationController localizationController, RichFontsControllerSettings settings, RichFontsControllerSetup setup)
     : RichFontsControllerBase
 {
@@ -61,17 +61,17 @@ public sealed class RichFontsController(ILocalizationController localizationCont
     }
 }
 
-/// <summary>Which languages have which fonts; the first match counts.</summary>
+/// <summary>The font files of all languages. The first match is used.</summary>
 public sealed class RichFontsControllerSettings
 {
     public RichFontFileMeta[] Fonts { get; init; } = [];
 
-    /// <summary>Reads the list that came with the program.</summary>
+    /// <summary>Reads the list that is installed with the program.</summary>
     public static RichFontsControllerSettings Load() =>
         JsonSerializer.Deserialize<RichFontsControllerSettings>(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "fonts.json")),
             JsonFormat.Standard)
         ?? throw new InvalidDataException("The list of fonts is empty; install the program again.");
 }
 
-/// <summary>What the fonts controller is started with; without an asset server the built-in fonts stay.</summary>
+/// <summary>The services for the fonts controller. Without a resources provider, no fonts are downloaded.</summary>
 public sealed record RichFontsControllerSetup(ResourcesProvider? ResourcesProvider);

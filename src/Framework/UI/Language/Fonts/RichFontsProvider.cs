@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Finds the font file of a language, the downloaded one before the built-in one.</summary>
+/// <summary>Finds the font file of a language: the downloaded one if it exists, otherwise the installed one.</summary>
 public sealed class RichFontsProvider
 {
     private readonly RichFontFileMeta[] _metas;
@@ -16,7 +16,7 @@ public sealed class RichFontsProvider
         _external.FontDownloaded += meta => FontsUpdated?.Invoke(meta);
     }
 
-    /// <summary>Raised when a font file was downloaded.</summary>
+    /// <summary>Raised when a font file has been downloaded.</summary>
     public event Action<RichFontFileMeta>? FontsUpdated;
 
     public RichFontFileMeta? SelectFontFileMeta(string code) => Array.Find(_metas, m => m.Languages.Contains(code));
@@ -28,26 +28,26 @@ public sealed class RichFontsProvider
         return SelectFontFileMeta(code1) is { } meta && meta == SelectFontFileMeta(code2);
     }
 
-    /// <summary>The fonts to use now; better ones are sent for, when there are any.</summary>
+    /// <summary>Returns the fonts that are available now. If there are better ones on the server, their download is started.</summary>
     public RichFontFile GetFontFile(RichFontFileMeta meta) =>
         IsExternal(meta) && _external.IsFontDownloaded(meta) ? _external.GetFontFile(meta) ?? meta.BuiltIn : meta.BuiltIn;
 
-    /// <summary>Whether there is a package with better fonts, and a server to send for it.</summary>
+    /// <summary>Whether there is a package with better fonts, and a server to download it from.</summary>
     [MemberNotNullWhen(true, nameof(_external))]
     public bool IsExternal(RichFontFileMeta meta) => _external != null && meta.QgasLink.Length > 0;
 
     public void UnloadFont(RichFontFileMeta meta) => _external?.UnloadFont(meta);
 }
 
-/// <summary>Fetches font packages from the asset server and keeps those open that are in use.</summary>
+/// <summary>Downloads font packages from the asset server, and keeps the fonts that are in use registered.</summary>
 public sealed class RichFontsProviderExternal(ResourcesProvider resourcesProvider)
 {
     private readonly Dictionary<RichFontFileMeta, FontPackage> _packages = [];
 
-    /// <summary>Raised when a package that was missing is there.</summary>
+    /// <summary>Raised when a missing package has been downloaded.</summary>
     public event Action<RichFontFileMeta>? FontDownloaded;
 
-    /// <summary>Whether the package is there; if not, it is sent for.</summary>
+    /// <summary>Whether the package is available. If not, its download is started.</summary>
     public bool IsFontDownloaded(RichFontFileMeta meta)
     {
         if (_packages.ContainsKey(meta) || resourcesProvider.IsResourceCached(meta.QgasLink)) return true;
@@ -55,7 +55,7 @@ public sealed class RichFontsProviderExternal(ResourcesProvider resourcesProvide
         return false;
     }
 
-    /// <summary>The downloaded fonts; null when the package is damaged, which is then forgotten and fetched anew next time.</summary>
+    /// <summary>Returns the downloaded fonts. If the package is damaged, deletes it, so that it is downloaded again next time, and returns null.</summary>
     public RichFontFile? GetFontFile(RichFontFileMeta meta)
     {
         if (_packages.TryGetValue(meta, out var known)) return known.FontFile;
