@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>Lets a play button that waits for the player grow and shrink a little: a few times when it begins to wait, and again when his hand stirs.</summary>
-/// <remarks>In between it rests. A menu may stay open all day, and each of its pictures costs the computer as much as one of a game.</remarks>
-/// <param name="show">Told the size, for a button that others take the place of meanwhile; else it is the node that grows.</param>
+/// <summary>Draws attention to a play button by making it grow and shrink a few times: when it appears, and again when the player moves the mouse.</summary>
+/// <remarks>The animation pauses in between, because a menu can stay open all day and each animated frame costs computing time.</remarks>
+/// <param name="show">Receives the scale, for buttons that are replaced while they are visible; null to scale the component's node.</param>
 public sealed class Breath(Action<float>? show = null) : Component
 {
     private const float EndSeconds = 0.2f;
@@ -10,13 +10,13 @@ public sealed class Breath(Action<float>? show = null) : Component
     private Tween? _tween;
     private float _scale = 1;
 
-    /// <summary>The size to which it grows or shrinks, and how long that takes each way.</summary>
+    /// <summary>The scale at the largest point, and the duration of growing or shrinking in seconds.</summary>
     public float Size { get; init; } = 1.03f;
 
     /// <inheritdoc cref="Size"/>
     public float Seconds { get; init; } = 1.2f;
 
-    /// <summary>How often it does so before it rests.</summary>
+    /// <summary>The number of repetitions before the animation pauses.</summary>
     public int Times { get; init; } = 3;
 
     protected override void OnEnable() => Begin();

@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>The ground of every screen: two large discs of thin paint on a warm gradient, and below them a landscape.</summary>
+/// <summary>The background of all screens: two large faint discs on a gradient, and a painted landscape at the bottom.</summary>
 public sealed class Ground : ThemedDrawing
 {
-    // Each is a painting of the whole screen, and the next one hardly differs.
+    // Few steps are enough: each one redraws the whole screen, and they hardly differ.
     private const int LightSteps = 8;
 
-    // Of paint that has run to its edge, as a broad brush leaves it.
+    // The shape of a disc painted with a broad brush, with a slightly uneven edge.
     private const float DiscRadius = 240;
     private static readonly SKPath Disc = SKPath.ParseSvgPathData(
         "M238 0C239 47 222 103 194 141C167 179 119 213 74 228C29 242 -30 243 -74 229C-119 214 -168 180 -195 141C-222 103 -238 47 -237 0C-23"
@@ -17,7 +17,7 @@ public sealed class Ground : ThemedDrawing
     private PictureLight? _reflected;
     private float _way, _column, _covered;
 
-    /// <summary>How much of the lower edge something covers, such as a tab bar. The land lies above it.</summary>
+    /// <summary>The height at the bottom that is covered, for example by a tab bar. The landscape is drawn above it.</summary>
     public float Covered
     {
         get => _covered;
@@ -28,34 +28,34 @@ public sealed class Ground : ThemedDrawing
 
     public Watchers Watchers { get; init; } = Watchers.Searching;
 
-    /// <summary>How wide the things in the middle are that reach the lower edge. Watchers who have no room beside them stay away.</summary>
+    /// <summary>The width of the content in the middle of the screen that reaches the bottom. Animals without enough room beside it are hidden.</summary>
     public float Column
     {
         get => _column;
         set => Set(ref _column, value);
     }
 
-    /// <summary>Other colours for the light theme. The dark one has the same ground everywhere, unless these have a dark form.</summary>
+    /// <summary>Special colours for the light theme. In the dark theme they are only used if they include a dark version.</summary>
     public GroundColors? Light { get; init; }
 
-    /// <summary>Gives each of the other colours the one that takes its place, in the current theme.</summary>
+    /// <summary>Converts the special colours in <see cref="Light"/>; null to use them unchanged.</summary>
     public Func<SKColor, SKColor>? Dye
     {
         get => _dye;
         set => Set(ref _dye, value);
     }
 
-    /// <summary>A feature's own colours for the gradient, in both themes.</summary>
+    /// <summary>The colours of the gradient in both themes.</summary>
     public (ThemeColor Top, ThemeColor Bottom) Sky { get; init; } = (Tone.GroundTop, Tone.GroundBottom);
 
-    /// <summary>The two large discs that shine through.</summary>
+    /// <summary>The colour of the two large discs.</summary>
     public ThemeColor Lens { get; init; } = Tone.Lens;
 
     protected override bool IsOpaque => true;
 
     protected override bool KeepsPixels => true;
 
-    // Most screens have the same.
+    // Most screens have the same values and can share their pixels.
     protected override object Likeness => (Colors, Tones.Of(Lens), Covered, HasLand, Seen(Node.Width), Tones.IsDark);
 
     private GroundColors Colors => _reflected?.On(OwnColors, _way) ?? OwnColors;
@@ -64,12 +64,13 @@ public sealed class Ground : ThemedDrawing
         ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom));
 
     /// <summary>
-    /// The bare one between two screens. Nobody is there who wouldn't be after a level, too: on the way to a menu he would come and go at once.
+    /// Creates the background for the time between two screens. Animals are only shown if there is also room for them
+    /// on the result screen after a level. Otherwise they would appear just for a moment on the way to a menu.
     /// </summary>
     public static Ground Bare() => new() { Column = Measures.ResultColumn };
 
-    /// <summary>Takes a little of the colours of the picture that lies on it.</summary>
-    /// <param name="seconds">0 for at once.</param>
+    /// <summary>Mixes a little of a picture's colours into the background.</summary>
+    /// <param name="seconds">The duration of the change in seconds; 0 for an immediate change.</param>
     public void Reflect(PictureLight light, double seconds)
     {
         _reflected = light;
@@ -105,7 +106,7 @@ public sealed class Ground : ThemedDrawing
             canvas.Save();
             canvas.Translate(size.X / 2 + way * 0.62f * radius, 0.44f * size.Y);
             canvas.Scale(radius / DiscRadius);
-            // The other one is not the same once more.
+            // Rotate the second disc, so that the two don't look identical.
             if (way > 0) canvas.RotateDegrees(200);
             paint.Color = color.WithAlpha((byte)(color.Alpha * 0.8f));
             canvas.DrawPath(Disc, paint);
@@ -122,8 +123,8 @@ public sealed class Ground : ThemedDrawing
         return Disc.Op(dry, SKPathOp.Difference);
     }
 
-    /// <summary>Changes the land's colours as the ground's lower edge differs from its usual colour.</summary>
-    /// <remarks>Half of it works like light and half like haze: all of it as light would turn a lantern green.</remarks>
+    /// <summary>Returns a filter that adapts the landscape's colours to the background, or null if the background has its normal colour.</summary>
+    /// <remarks>Half of the change is multiplied, like light, and half is added, like haze. With light alone, a lantern would turn green.</remarks>
     private static SKColorFilter? LightOn(SKColor bottom)
     {
         var usual = Tones.GroundBottom;
@@ -134,17 +135,17 @@ public sealed class Ground : ThemedDrawing
         static (float Light, float Haze) Of(byte now, byte usual) => ((1 + (float)now / usual) / 2, (now - usual) / 510f);
     }
 
-    /// <summary>Lets one colour pass into the other. Without a graphics card bands of one colour each are filled ten times as quickly as a gradient.</summary>
+    /// <summary>Draws a vertical gradient as bands of a single colour each. Without a graphics card, this is ten times as fast as a real gradient.</summary>
     public static void DrawSky(SKCanvas canvas, Vector2 size, SKColor top, SKColor bottom, SKPaint paint)
     {
-        // Two soft edges that meet between two pixels would let through what is behind them, as a line from side to side.
+        // With antialiasing, two bands that meet within a pixel would let the background shine through as a line.
         paint.IsAntialias = false;
-        // As many as the gradient would have.
+        // The number of different colours in a real gradient.
         int bands = 1 + 2 * Math.Max(Math.Abs(top.Red - bottom.Red), Math.Max(Math.Abs(top.Green - bottom.Green), Math.Abs(top.Blue - bottom.Blue)));
         float from = 0;
         for (int i = 0; i < bands; i++)
         {
-            // The next one begins at this very number: one that is a hair larger may lie beyond the middle of a row, which neither would fill.
+            // The next band starts at exactly this number. With a rounding difference, a row of pixels could be left out between two bands.
             float to = size.Y * (i + 1) / bands;
             paint.Color = top.Towards(bottom, (i + 0.5f) / bands);
             canvas.DrawRect(new SKRect(0, from, size.X, to), paint);
@@ -154,7 +155,7 @@ public sealed class Ground : ThemedDrawing
     }
 }
 
-/// <summary>A ground of another colour, which the land on it takes on: both ends of the gradient.</summary>
+/// <summary>The gradient colours of a special background. The landscape adapts to them.</summary>
 public sealed record GroundColors(SKColor Top, SKColor Bottom)
 {
     public static readonly GroundColors Tournament = new(new(0xFF, 0xF1, 0xEE), new(0xFF, 0xD0, 0xD6))
@@ -165,6 +166,6 @@ public sealed record GroundColors(SKColor Top, SKColor Bottom)
     internal GroundColors Dyed(Func<SKColor, SKColor>? dye) =>
         dye == null ? this : new GroundColors(dye(Top), dye(Bottom));
 
-    /// <summary>The same ground in the dark theme, on which light texts can be read.</summary>
+    /// <summary>The colours for the dark theme, on which light text is readable; null for the normal dark background.</summary>
     public GroundColors? Dark { get; init; }
 }

@@ -1,18 +1,18 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>Shows a strip of a screen's ground once more, over what is scrolled there, so that this fades away instead of being cut off.</summary>
-/// <param name="edge">Where nothing shines through.</param>
+/// <summary>Draws a strip of the screen's background over scrolling content, so that the content fades out instead of being cut off.</summary>
+/// <param name="edge">The edge at which the strip is opaque.</param>
 public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDrawing
 {
     private (Vector2 Place, Vector2 Whole) _seen;
 
-    /// <summary>How much of the strip fades, at its inner side; all of it unless given. Nothing shines through the rest.</summary>
+    /// <summary>The width of the transparent transition at the inner side of the strip; null for the whole strip. The rest is opaque.</summary>
     public float? Softness { get; init; }
 
-    /// <summary>How much of the strip lets nothing through, when the rest is to fade.</summary>
+    /// <summary>The width of the opaque part, if <see cref="Softness"/> is not set.</summary>
     public float Firm { get; init; }
 
-    /// <summary>A place on the way through the soft part, from its firm side, and how much of the ground is seen there. It fades evenly unless given.</summary>
+    /// <summary>A point that shapes the transition: its position, starting from the opaque side, and the opacity there. Even by default.</summary>
     public (float Way, float Alpha) Bend { get; init; } = (0.5f, 0.5f);
 
     protected override bool KeepsPixels => true;

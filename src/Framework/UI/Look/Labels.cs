@@ -1,10 +1,7 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>Puts texts on a screen, each in one of the game's styles: <c>Labels.H2(card, "settings_title")</c>.</summary>
-/// <remarks>
-/// A text is as large as its words as long as what it lies on has room for them. Then it breaks into lines, and a word that is
-/// longer than a line shrinks.
-/// </remarks>
+/// <summary>Creates labels in the game's text styles: <c>Labels.H2(card, "settings_title")</c>.</summary>
+/// <remarks>A label is as large as its text if there is room for it. Otherwise the text wraps, and words longer than a line are shrunk.</remarks>
 public static class Labels
 {
     private const float Smallest = 11;
@@ -23,7 +20,7 @@ public static class Labels
 
     public static Text Caption(Node parent, Words words) => Put(parent, TypeStyle.Caption, words);
 
-    /// <summary>One line with its capital letters in the middle, which shrinks where it has too little room: for numbers, pills and bars.</summary>
+    /// <summary>Creates a label with a single line that shrinks if there is not enough room; for numbers, pills and bars.</summary>
     public static Text Line(Node parent, TypeStyle style, Words words)
     {
         var text = Put(parent, style, words);
@@ -31,7 +28,7 @@ public static class Labels
         return text;
     }
 
-    /// <summary>The same for words on buttons, tabs and rows: where two lines are larger than a shrunken one, there are two.</summary>
+    /// <summary>Creates a label for buttons, tabs and rows. If there is not enough room, the text shrinks or wraps, whichever gives larger letters.</summary>
     public static Text Lines(Node parent, TypeStyle style, Words words)
     {
         var text = Put(parent, style, words);
@@ -55,14 +52,14 @@ public static class Labels
         return text;
     }
 
-    /// <summary>Puts its lines in the middle, each about as long as the others, as in popups.</summary>
+    /// <summary>Centres the text and makes its lines about equally long, as in popups.</summary>
     public static Text Centred(this Text label)
     {
         (label.Align, label.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
         return label;
     }
 
-    /// <summary>Gives a label other words, in all languages.</summary>
+    /// <summary>Changes the text of a label in all languages.</summary>
     public static void Say(this Text label, Words words)
     {
         if (label.Node.Get<LabelWords>() is { } known) known.Say(words);
@@ -70,7 +67,7 @@ public static class Labels
     }
 }
 
-/// <summary>Keeps what a label says in the current language and its font.</summary>
+/// <summary>Keeps the text and the font of a label up to date when the language changes.</summary>
 internal sealed class LabelWords : LocalizedRichComponent
 {
     private Words _words;
@@ -85,7 +82,7 @@ internal sealed class LabelWords : LocalizedRichComponent
     protected override void OnLanguageChange()
     {
         Mirror();
-        // What is no key may have been changed by other code since, and stays.
+        // A text without a key may have been changed by other code, so leave it as it is.
         if (_words.IsKey) Translate();
     }
 

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>The paintings of which landscapes are put together, in the light of one theme.</summary>
+/// <summary>The painted pictures for the landscape, in the light of one theme.</summary>
 internal sealed class LandParts(bool isNight) : IDisposable
 {
-    // Somebody is on most pages.
+    // The parts of most screens, which are decoded in advance.
     private static readonly string[] Usual = ["far", "left-searching", "right", "left-reading", "right-reading"];
 
     private readonly Dictionary<string, SKImage?> _parts = [];
@@ -11,11 +11,11 @@ internal sealed class LandParts(bool isNight) : IDisposable
 
     public bool IsNight => isNight;
 
-    /// <summary>A part such as "far"; null when there is none.</summary>
+    /// <summary>Returns a part such as "far"; null if it doesn't exist.</summary>
     public SKImage? Get(string name) =>
         _parts.TryGetValue(name, out var known) ? known : _parts[name] = FileOf(name) is { } file ? SKImage.FromEncodedData(file) : null;
 
-    /// <summary>Unpacks them beside the game. That takes ten times as long as all the rest, and each page with other watchers would wait for it.</summary>
+    /// <summary>Decodes the usual parts on background threads. Decoding is slow and would delay each screen with different animals.</summary>
     public void Unpack()
     {
         var app = App.Current;
@@ -24,7 +24,7 @@ internal sealed class LandParts(bool isNight) : IDisposable
             if (FileOf(name) is not { } file) continue;
             app.Workers.Run(() =>
             {
-                // An image that unpacks itself would leave its pixels in the drawing library's own cache as well.
+                // An image that decodes itself would also keep its pixels in the cache of the drawing library.
                 var unpacked = Texture.Decode(file).Image;
                 app.MainThread.Post(() => Take(name, unpacked));
             });

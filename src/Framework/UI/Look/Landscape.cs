@@ -1,68 +1,68 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>Who watches a page from the land at its lower edge.</summary>
+/// <summary>The animals in the landscape at the lower edge of a screen.</summary>
 public enum Watchers
 {
     Nobody,
 
-    /// <summary>The hedgehog with his glass, and the mouse: they take part in what happens.</summary>
+    /// <summary>The hedgehog with his magnifying glass, and the mouse. They react to what happens on the screen.</summary>
     Searching,
 
-    /// <summary>The same two at rest, each in a corner, where the page leaves room beside its column.</summary>
+    /// <summary>The same animals at rest, one in each corner. They are only shown if there is room beside the content.</summary>
     Reading,
 }
 
-/// <summary>The painted land at the lower edge of a ground.</summary>
+/// <summary>Draws the painted landscape at the lower edge of the background.</summary>
 /// <remarks>
-/// Each corner has a part of its own, which stays there and keeps its form: a narrow window lets them overlap, a wide one shows more of the
-/// hills between them. <c>art/ground</c> tells how they are painted.
+/// Each corner has its own picture with a fixed shape. In narrow windows the two overlap; in wide
+/// ones more of the hills between them is visible. For how they are painted, see <c>art/ground</c>.
 /// </remarks>
 internal static class Landscape
 {
-    // In units of the painting, which are those of a tablet's screen.
+    // The height in canvas units of a tablet.
     private const float Height = 200;
 
-    // A narrower screen shows all of it smaller.
+    // On narrower screens, the landscape is scaled down.
     private const float FullWidth = 1000, Smallest = 0.6f;
 
-    // As fine as it was painted.
+    // The resolution of the painted pictures.
     private const float MostPixels = 2;
 
     private static readonly SKSamplingOptions Soft = new(SKFilterMode.Linear);
 
     private static readonly PerApp<LandParts> Parts = new();
 
-    // Those of one size and theme: for pages with other watchers, other colours, the curtain.
+    // The finished landscapes of the current size and theme, for screens with different animals.
     private static readonly PerApp<Dictionary<LandKind, SKImage>> Known = new();
 
-    /// <summary>Whether the watchers can be seen beside a column in the middle of a screen.</summary>
+    /// <summary>Whether there is enough room for the animals beside the content in the middle of the screen.</summary>
     public static bool HasRoom(Watchers watchers, float screen, float column)
     {
         float wide = watchers switch { Watchers.Searching => 236, Watchers.Reading => 110, _ => 0 };
         return screen >= column + 2 * wide * ScaleOn(screen);
     }
 
-    /// <param name="bottom">Where the land ends, from the upper edge.</param>
-    /// <param name="pixels">How many of the screen's pixels make a unit.</param>
-    /// <param name="light">What changes all its colours, if anything does.</param>
+    /// <param name="bottom">The distance from the upper edge of the screen to the lower edge of the landscape.</param>
+    /// <param name="pixels">The number of screen pixels per canvas unit.</param>
+    /// <param name="light">A filter for all colours; null for none.</param>
     public static void Draw(SKCanvas canvas, Vector2 size, float bottom, float pixels, Watchers watchers, SKColorFilter? light)
     {
         const float hair = 0.02f;
         pixels = Math.Min(pixels, MostPixels);
         float high = Height * ScaleOn(size.X) * pixels;
         var kind = new LandKind(new SKSizeI((int)MathF.Ceiling(size.X * pixels - hair), (int)high), watchers, Tones.IsDark);
-        // A window may be a single pixel wide or high for a moment.
+        // While it is being resized, a window can be a single pixel wide or high.
         if (kind.Size is not { Width: > 0, Height: > 0 }) return;
         var land = Find(kind);
         using var paint = new SKPaint { ColorFilter = light };
-        // Pixel on pixel, which is sharp and quick.
+        // Align the picture with the screen's pixels, which is sharper and faster.
         float end = MathF.Ceiling(bottom * pixels - hair);
         canvas.DrawImage(land, new SKRect(0, (end - kind.Size.Height) / pixels, kind.Size.Width / pixels, end / pixels), Soft, paint);
     }
 
     private static float ScaleOn(float screen) => Math.Clamp(screen / FullWidth, Smallest, 1);
 
-    /// <summary>The pixels are made when they are first seen, beside the game where no graphics card helps.</summary>
+    /// <summary>Combines the parts into one picture. Its pixels are only computed when it is first drawn, or in advance by <see cref="MakeAhead"/>.</summary>
     private static SKImage PutTogether(LandKind kind)
     {
         var (width, height) = (kind.Size.Width, kind.Size.Height);
@@ -78,7 +78,7 @@ internal static class Landscape
         var canvas = recorder.BeginRecording(new SKRect(0, 0, width, height));
         if (far != null)
         {
-            // From the middle to both sides, and beyond its ends as in a mirror.
+            // Draw the hills centred, and repeat them mirrored if the window is wider.
             float scale = (float)height / far.Height;
             var place = SKMatrix.CreateScaleTranslation(scale, scale, (width - far.Width * scale) / 2, 0);
             using var hills = far.ToShader(SKShaderTileMode.Mirror, SKShaderTileMode.Clamp, Soft, place);
@@ -100,14 +100,14 @@ internal static class Landscape
         foreach (var (other, picture) in all)
         {
             if (other with { Watchers = kind.Watchers } == kind) continue;
-            // Whatever was drawn with it still holds it.
+            // Drawings that still use the picture keep their own reference.
             picture.Dispose();
             all.Remove(other);
         }
         var land = all[kind] = PutTogether(kind);
-        // The next page with it doesn't put it together again, nor unpack what it is made of.
+        // Compute the pixels now, so that the next screen with this landscape doesn't have to combine and decode its parts again.
         MakeAhead(kind);
-        // The way from a level leads to a page with the same two at rest, and back.
+        // After a level, the next screen usually shows the same animals at rest, and the other way round.
         var next = kind with { Watchers = kind.Watchers == Watchers.Searching ? Watchers.Reading : Watchers.Searching };
         if (kind.Watchers != Watchers.Nobody && !all.ContainsKey(next)) MakeAhead(next);
         return land;
@@ -116,7 +116,7 @@ internal static class Landscape
     private static void MakeAhead(LandKind kind)
     {
         var app = App.Current;
-        var all = Known.Value!; // one was made just now
+        var all = Known.Value!; // Find() has created it
         var land = PutTogether(kind);
         app.Workers.Run(() =>
         {
@@ -124,7 +124,7 @@ internal static class Landscape
             app.MainThread.Post(() =>
             {
                 land.Dispose();
-                // The window may have another size by now.
+                // The window may have been resized in the meantime.
                 if (!all.Keys.Any(other => other with { Watchers = kind.Watchers } == kind))
                 {
                     painted.Dispose();

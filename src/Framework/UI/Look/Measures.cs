@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>Chooses between the two forms that many elements have: <c>Measures.Of(48, phone: 40)</c>.</summary>
+/// <summary>Selects between the tablet and phone version of a value: <c>Measures.Of(48, phone: 40)</c>.</summary>
 public static class Measures
 {
     public static bool IsPhone => !ScreenUtils.IsTablet;
@@ -9,14 +9,14 @@ public static class Measures
 
     public const float WidestColumn = 984;
 
-    /// <summary>What is shown after a level is as wide.</summary>
+    /// <summary>The width of the content on the result screen after a level.</summary>
     public const float ResultColumn = 672;
 
-    /// <summary>How wide the column is, in the middle of a screen of some width, in which lists, grids and cards stand.</summary>
+    /// <summary>Returns the width of the middle column for lists, grids and cards, for a screen of the given width.</summary>
     public static float Column(float screen) => screen >= 1024 ? WidestColumn : screen >= 768 ? 704 : Math.Max(0, screen - 32);
 
-    /// <summary>The same for pictures beside each other, of which a wide screen shows more: eight at most, and some air at both sides.</summary>
-    /// <param name="step">From one to the next.</param>
+    /// <summary>Returns the width of a row of pictures. Wide screens show more pictures, but at most eight, with some space at both sides.</summary>
+    /// <param name="step">The distance between the left edges of two pictures.</param>
     public static float PicturesColumn(float screen, float step, float gap)
     {
         const int most = 8;

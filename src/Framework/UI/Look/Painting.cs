@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Look;
 /// <summary>Gives graphics colours that follow the theme.</summary>
 public static class Painting
 {
-    /// <summary>Colours a graphic that is on its node already, now and after every change of theme. Icons that have colours of their own keep them.</summary>
+    /// <summary>Sets the colour of a graphic now and after each change of the theme. Icons with several colours keep their own.</summary>
     public static T In<T>(this T graphic, ThemeColor color) where T : Graphic
     {
         if (graphic.Node.Get<Toned>() is { } toned) toned.Color = color;
@@ -11,7 +11,7 @@ public static class Painting
         return graphic;
     }
 
-    /// <summary>Does what depends on the theme, now and after every change: <c>plate.Themed(p => p.Shadows = Elevation.Low)</c>.</summary>
+    /// <summary>Runs an action now and after each change of the theme: <c>plate.Themed(p => p.Shadows = Elevation.Low)</c>.</summary>
     public static T Themed<T>(this T component, Action<T> paint) where T : Component
     {
         component.Node.Add(new Themed(() => paint(component)));
@@ -19,7 +19,7 @@ public static class Painting
     }
 }
 
-/// <summary>Keeps the graphic on its node in a colour of the theme.</summary>
+/// <summary>Sets the colour of the graphic on the same node, and updates it when the theme changes.</summary>
 public sealed class Toned(ThemeColor color) : ThemePainter
 {
     private ThemeColor _color = color;
@@ -34,7 +34,7 @@ public sealed class Toned(ThemeColor color) : ThemePainter
         }
     }
 
-    /// <summary>To be called when the graphic shows another icon.</summary>
+    /// <summary>Applies the colour again. Call this when the graphic shows another icon.</summary>
     internal void Renew() => Paint();
 
     protected override void Paint()
@@ -44,7 +44,7 @@ public sealed class Toned(ThemeColor color) : ThemePainter
     }
 }
 
-/// <summary>A drawing whose shapes take their colours from the theme, and are drawn anew when it changes.</summary>
+/// <summary>The base of drawings that use the theme's colours. They are redrawn when the theme changes.</summary>
 public abstract class ThemedDrawing : Drawing, IThemeListener
 {
     private bool _wasDark;
@@ -53,7 +53,7 @@ public abstract class ThemedDrawing : Drawing, IThemeListener
 
     protected override void OnEnable()
     {
-        // Nothing tells a hidden drawing of a change.
+        // Hidden drawings are not notified when the theme changes.
         if (_wasDark != Tones.IsDark) Changed();
     }
 

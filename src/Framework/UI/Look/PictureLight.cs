@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>The colours of a picture's upper and lower quarter, of which the ground around it takes a little.</summary>
+/// <summary>The average colours of the top and bottom quarter of a picture. The background around the picture takes on a little of them.</summary>
 public sealed record PictureLight(SKColor Above, SKColor Below)
 {
     private const float Part = 0.15f;
@@ -10,20 +10,20 @@ public sealed record PictureLight(SKColor Above, SKColor Below)
     {
         using var small = new SKBitmap(new SKImageInfo(Rows, Rows, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var pixels = small.PeekPixels();
-        // A few places tell enough: smaller copies of the whole picture would take longer than all else here.
+        // Sampling a few points is enough. Scaling the whole picture down properly would take longer than everything else here.
         picture.Image.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear));
         return new PictureLight(Average(small, 0), Average(small, Rows - Quarter));
     }
 
-    /// <summary>A ground in this light: another hue, as bright as before, so that texts on it are read as easily.</summary>
-    /// <param name="way">From 0, its own colours, to 1.</param>
+    /// <summary>Returns the background colours with a different hue but the same brightness, so that text on them stays readable.</summary>
+    /// <param name="way">The strength of the change, from 0 to 1.</param>
     internal GroundColors On(GroundColors ground, float way) =>
         new(Mix(ground.Top, Above, way), Mix(ground.Bottom, Below, way));
 
     private static SKColor Mix(SKColor ground, SKColor picture, float way)
     {
         var mixed = ground.Towards(picture.WithAlpha(ground.Alpha), Part * way);
-        // What one channel has no room for, the others take.
+        // If one channel is at its limit, the others are brightened more.
         for (int pass = 0; pass < 3; pass++)
         {
             float lost = Brightness(ground) - Brightness(mixed);
@@ -36,7 +36,7 @@ public sealed record PictureLight(SKColor Above, SKColor Below)
 
     private static float Brightness(SKColor color) => 0.299f * color.Red + 0.587f * color.Green + 0.114f * color.Blue;
 
-    /// <summary>What a viewer remembers of a quarter: the more colourful a place is, the more it counts.</summary>
+    /// <summary>Returns the average colour of a quarter. Vivid pixels count more, because they dominate the impression.</summary>
     private static SKColor Average(SKBitmap small, int from)
     {
         float red = 0, green = 0, blue = 0, all = 0;

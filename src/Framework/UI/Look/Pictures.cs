@@ -1,15 +1,15 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>Puts icons on a screen, each as large as it is told, whatever row it stands in.</summary>
+/// <summary>Creates icons of a fixed size.</summary>
 public static class Pictures
 {
-    // These have colours of their own that the dark theme could not show.
+    // These icons have colours that don't suit the dark theme.
     private static readonly string[] WithDarkForm = ["life-lost", "star-off", "token-none"];
 
-    // Whoever reads from right to left knows these the same way round; and the game's mark winks with the same eye everywhere.
+    // These icons look the same in right-to-left languages.
     private static readonly string[] NeverMirrored = ["app-icon", "check", "clock", "clock-color", "coin", "logo", "music", "no-wifi", "play", "search", "shield", "sleep", "video"];
 
-    /// <summary>An icon of one colour, such as "gear", in ink unless another colour is said; or one that has its own colours and keeps them.</summary>
+    /// <summary>Creates an icon. Single-colour icons, such as "gear", get the given colour or that of texts; all others keep their own.</summary>
     public static Image Icon(Node parent, string name, float size, ThemeColor? color = null)
     {
         var node = new Node(name, parent) { Size = new Vector2(size) };
@@ -19,7 +19,7 @@ public static class Pictures
         return image.In(color ?? Tone.Ink);
     }
 
-    /// <summary>Shows another icon, in the form that the theme asks for.</summary>
+    /// <summary>Changes the icon, and selects its version for the current theme.</summary>
     public static void ShowIcon(this Image image, string name)
     {
         if (!WithDarkForm.Contains(name))
@@ -33,11 +33,11 @@ public static class Pictures
         image.Node.Get<Toned>()?.Renew();
     }
 
-    /// <summary>Whether an icon has one colour, which has to be given to it.</summary>
+    /// <summary>Whether an icon has a single colour that can be changed.</summary>
     internal static bool IsTinted(string name) => Icons.Get(name) is FlatPicture { IsTintable: true };
 }
 
-/// <summary>Shows an icon that has a light and a dark form.</summary>
+/// <summary>Switches an icon between its light and dark version.</summary>
 internal sealed class IconForm(Image image, string name) : ThemePainter
 {
     private string _name = name;

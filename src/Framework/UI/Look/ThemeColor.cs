@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>
-/// What something is painted in: a tone of the house, or a feature's own key, to which its file in art/themes/keys gives a colour.
-/// Wherever one is taken, both can be said: <c>label.In(Tone.Ink)</c>, <c>label.In(AwardsThemeColorsKey.awards_toast_title)</c>.
+/// A colour of the theme: either a <see cref="Tone"/>, or a feature's own key with a colour in art/themes/keys. Both
+/// are converted automatically: <c>label.In(Tone.Ink)</c>, <c>label.In(AwardsThemeColorsKey.awards_toast_title)</c>.
 /// </summary>
 public readonly record struct ThemeColor
 {
@@ -13,10 +13,10 @@ public readonly record struct ThemeColor
 
     private ThemeColor(Tone? tone, string? key, SKColor? same = null, (Tone, Tone) way = default) => (_tone, _key, _fixed, _way) = (tone, key, same, way);
 
-    /// <summary>A key that nobody has to know, such as those of events: without a colour for it there is a tone.</summary>
+    /// <summary>Creates a colour from a key that may be unknown, such as that of an event. If it is, the tone is used instead.</summary>
     public ThemeColor(string key, Tone otherwise) : this(otherwise, key, null) { }
 
-    /// <summary>Its colour in the current theme; that of the default theme while there is no theme manager.</summary>
+    /// <summary>The colour in the current theme, or in the default theme if there is no theme manager.</summary>
     internal SKColor Current
     {
         get
@@ -26,7 +26,7 @@ public readonly record struct ThemeColor
         }
     }
 
-    /// <summary>How much of what lies behind is seen through it, from 0 to 1.</summary>
+    /// <summary>The transparency from 0 to 1.</summary>
     internal float Sheerness { get; init; }
 
     private SKColor Plain
@@ -45,10 +45,10 @@ public readonly record struct ThemeColor
 
     public static implicit operator ThemeColor(Enum key) => new(null, key.ToString());
 
-    /// <summary>The same colour in every theme, such as an event brings it.</summary>
+    /// <summary>Converts a colour that is the same in all themes, such as that of an event.</summary>
     public static implicit operator ThemeColor(SKColor color) => new(null, null, color);
 
-    /// <summary>What lies as far from this colour as one tone of the house from another, such as the upper edge of a button with its own face.</summary>
+    /// <summary>Returns a colour that differs from this one as <paramref name="to"/> differs from <paramref name="from"/>.</summary>
     internal ThemeColor Beside(ThemeColor from, ThemeColor to) =>
         from == to || from._tone is not { } first || to._tone is not { } last ? this : new(_tone, _key, _fixed, (first, last));
 }

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>Reads the themes that came with the program, from the files of art/themes.</summary>
+/// <summary>Reads the themes that are installed with the program; their files are in art/themes.</summary>
 /// <remarks>
-/// Each feature has a file of its own in "keys", which gives colours to the names of its enumeration:
-/// {"Colors": {"popup_title": "Ink", "popup_edge": "White 40 %", "popup_bg": ["FFF5E6", "2A1D49"]}}.
+/// Each feature has its own file in "keys" with the colours for its enum: {"Colors":
+/// {"popup_title": "Ink", "popup_edge": "White 40 %", "popup_bg": ["FFF5E6", "2A1D49"]}}.
 /// </remarks>
 public static class ThemeFiles
 {
@@ -19,10 +19,10 @@ public static class ThemeFiles
 
     internal static readonly ToneTable Tones = new(Open("tones"), Themes.GetArrayLength());
 
-    /// <summary>The same themes for all who have no theme manager.</summary>
+    /// <summary>A shared catalog for code that runs without a theme manager.</summary>
     internal static ThemesCatalog Shipped => Catalog.Value;
 
-    /// <summary>A new catalog with the common keys, the tones and the keys of all features.</summary>
+    /// <summary>Reads all themes, with the common keys, the tones and the keys of all features.</summary>
     public static ThemesCatalog Load()
     {
         var catalog = new ThemesCatalog();
@@ -43,8 +43,8 @@ public static class ThemeFiles
         return catalog;
     }
 
-    /// <summary>Reads what one theme has for a feature.</summary>
-    /// <param name="keys">What stands in the feature's file.</param>
+    /// <summary>Reads the colours and pictures of a feature for one theme.</summary>
+    /// <param name="keys">The content of the feature's file.</param>
     public static ThemeStringKeysSetting Read(string feature, JsonElement keys, int theme)
     {
         var (colors, sprites) = ReadKeys(keys, theme);
@@ -65,7 +65,7 @@ public static class ThemeFiles
     private static JsonElement Open(string name) => JsonElement.Parse(File.ReadAllBytes(Path.Combine(Folder, name + ".json")), Format);
 }
 
-/// <summary>A plate of one colour with round corners, made to be drawn in nine parts.</summary>
+/// <summary>A single-colour plate with round corners that can be stretched.</summary>
 internal sealed class RoundedPicture : VectorPicture
 {
     private readonly SKColor _color;
@@ -81,7 +81,7 @@ internal sealed class RoundedPicture : VectorPicture
     {
         var (color, smooth) = (paint.Color, paint.IsAntialias);
         paint.Color = _color.Times(color);
-        paint.IsAntialias = true; // nine parts are cut at whole pixels, but the corners stay smooth
+        paint.IsAntialias = true; // antialiasing is off while stretched pictures are drawn, but the corners must be smooth
         canvas.DrawRoundRect(new SKRect(0, 0, Size.X, Size.Y), _corner, _corner, paint);
         (paint.Color, paint.IsAntialias) = (color, smooth);
     }

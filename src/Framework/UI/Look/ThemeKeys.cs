@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>The colour keys that every screen and every feature may use.</summary>
+/// <summary>The colour keys that all screens and features share.</summary>
 public enum CommonThemeColor
 {
     None = 0,
@@ -29,10 +29,10 @@ public enum CommonThemeColor
     BackgroundTransparent = 110,
 }
 
-/// <summary>The picture keys that every screen and every feature may use.</summary>
+/// <summary>The picture keys that all screens and features share.</summary>
 public enum CommonThemeSprite { None = 0, Background = 30, Background2 = 31 }
 
-/// <summary>The colour keys of the interface's elements.</summary>
+/// <summary>The colour keys of the user interface elements.</summary>
 public enum UiElementsThemeColorKey
 {
     main_color,
@@ -47,5 +47,5 @@ public enum UiElementsThemeColorKey
     toast_title_text, toast_description_text, toast_shadow,
 }
 
-/// <summary>The picture keys of the interface's elements.</summary>
+/// <summary>The picture keys of the user interface elements.</summary>
 public enum UiElementsThemeSpriteKey { ui_elements_quor_popup_back }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>Knows the current theme, remembers it, and answers what a key means in it.</summary>
+/// <summary>Keeps and saves the current theme, and returns colours, pictures and states for its keys.</summary>
 public sealed class ThemeManager
 {
     private const string DataKey = "ThemeManager.Data";
@@ -12,13 +12,13 @@ public sealed class ThemeManager
     private ThemesCatalog _catalog = new();
     private ThemeManagerData _data = new();
 
-    /// <summary>The manager that was initialised last.</summary>
+    /// <summary>The manager that was initialized last.</summary>
     public static ThemeManager? Instance => Current.Value;
 
-    /// <summary>Asked in this order for what the catalog doesn't know.</summary>
+    /// <summary>Additional providers for keys that the catalog doesn't contain, in the order in which they are asked.</summary>
     public static IReadOnlyList<IThemeProvider> ThemeProviders => Providers;
 
-    /// <summary>The index of the current theme; -1 while there is no manager.</summary>
+    /// <summary>The index of the current theme; -1 if there is no manager.</summary>
     public static int ThemeStatic
     {
         get => Instance?.Theme ?? -1;
@@ -81,7 +81,7 @@ public sealed class ThemeManager
         return false;
     }
 
-    /// <summary>The same for a key that is no text, such as a value of an enumeration.</summary>
+    /// <summary>Returns the picture for a key that is not a string, such as an enum value.</summary>
     public static bool GetSpriteStatic(object? key, out Picture? sprite)
     {
         sprite = null;
@@ -111,7 +111,7 @@ public sealed class ThemeManager
 
     public bool GetState(string key, out bool state) => _catalog.GetState(Theme, key, out state);
 
-    /// <summary>Tells all that is at work. Nobody has to subscribe: hundreds come and go with each screen, and the theme hardly ever changes.</summary>
+    /// <summary>Notifies all active listeners. They don't have to subscribe: screens contain hundreds of them, and the theme rarely changes.</summary>
     public void InvokeThemeChange()
     {
         foreach (var listener in App.Running?.Root.AllBelow<IThemeListener>() ?? [])
@@ -123,7 +123,7 @@ public sealed class ThemeManager
     public void Save() => _dataProvider?.SetValue(DataKey, _data);
 }
 
-/// <summary>What is remembered of the themes between two starts.</summary>
+/// <summary>The saved settings of the theme manager.</summary>
 public sealed class ThemeManagerData
 {
     public string? ThemeName { get; set; }
@@ -133,13 +133,13 @@ public sealed class ThemeManagerData
     public bool IsLocked { get; set; }
 }
 
-/// <summary>A component that is told when another theme was chosen, while it works.</summary>
+/// <summary>A component that is notified when the theme has changed, while it is active.</summary>
 public interface IThemeListener
 {
     void OnThemeChanged();
 }
 
-/// <summary>Answers theme keys that the catalog doesn't hold, such as those of an event's own theme.</summary>
+/// <summary>Provides values for theme keys that the catalog doesn't contain, such as those of an event.</summary>
 public interface IThemeProvider
 {
     bool GetColor(string key, out SKColor color);

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>One theme: its common colours and pictures, and what it holds for each module.</summary>
+/// <summary>A theme: its common colours and pictures, and the settings of each module.</summary>
 public sealed class ThemeSettings
 {
     public string ThemeName { get; init; } = "";
@@ -15,7 +15,7 @@ public sealed class ThemeSettings
 
     public List<ThemeDataSprite> CommonSprites { get; init; } = [];
 
-    /// <summary>The modules' settings; the first that knows a key answers it, before the common ones.</summary>
+    /// <summary>The settings of the modules. The first one that contains a key is used; the common settings come last.</summary>
     public List<AbstractThemeSettingBase> Settings { get; init; } = [];
 
     public bool GetColor(string key, out SKColor color)
@@ -47,13 +47,13 @@ public sealed class ThemeSettings
         (found = entries.Find(entry => entry.Key == key)) != null;
 }
 
-/// <summary>A module's settings that also answer values of another type, such as states.</summary>
+/// <summary>The settings of a module for values of another type, such as states.</summary>
 public interface IThemeSettings<T> where T : struct
 {
     bool GetValue(string key, out T value);
 }
 
-/// <summary>What one theme holds for one module: colours and pictures by the module's own keys.</summary>
+/// <summary>The settings of a module in one theme: colours and pictures by the module's own keys.</summary>
 public abstract class AbstractThemeSettingBase
 {
     public abstract string SettingName { get; }
@@ -63,12 +63,12 @@ public abstract class AbstractThemeSettingBase
     public abstract bool GetSprite(string key, out Picture? sprite);
 }
 
-/// <summary>A module's theme settings as plain lists, such as its file in art/themes/keys holds.</summary>
+/// <summary>The settings of a module as lists, as in its file in art/themes/keys.</summary>
 public sealed class ThemeStringKeysSetting(
     string settingName, List<ThemeDataColor> colors, List<ThemeDataSprite> sprites, List<ThemeDataBool> states)
     : AbstractThemeSettingBase, IThemeSettings<bool>
 {
-    // Some colours are asked for in every frame.
+    // A dictionary, because some colours are read in every frame.
     private readonly Dictionary<string, SKColor> _colors = colors.DistinctBy(c => c.Key).ToDictionary(c => c.Key, c => c.Value);
 
     public override string SettingName => settingName;
@@ -90,7 +90,7 @@ public sealed class ThemeStringKeysSetting(
     }
 }
 
-/// <summary>The tones themselves, so that whatever takes a theme key can take a tone's name.</summary>
+/// <summary>Makes the tones available as theme keys, under their names.</summary>
 internal sealed class ThemeSettingsTones(int theme) : AbstractThemeSettingBase
 {
     private static readonly Dictionary<string, Tone> Names = Enum.GetValues<Tone>().ToDictionary(t => t.ToString());
@@ -111,17 +111,17 @@ internal sealed class ThemeSettingsTones(int theme) : AbstractThemeSettingBase
     }
 }
 
-/// <summary>An entry that is found by its key.</summary>
+/// <summary>An entry that is identified by a key.</summary>
 public interface IKeyElement
 {
     string Key { get; }
 }
 
-/// <summary>A colour of a theme under its key.</summary>
+/// <summary>A key and its colour in a theme.</summary>
 public sealed record ThemeDataColor(string Key, SKColor Value) : IKeyElement;
 
-/// <summary>A picture of a theme under its key.</summary>
+/// <summary>A key and its picture in a theme.</summary>
 public sealed record ThemeDataSprite(string Key, Picture Value) : IKeyElement;
 
-/// <summary>A state of a theme under its key.</summary>
+/// <summary>A key and its state in a theme.</summary>
 public sealed record ThemeDataBool(string Key, bool Value) : IKeyElement;

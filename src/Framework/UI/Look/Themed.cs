@@ -1,24 +1,24 @@
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>Runs an action now and after each change of theme: <c>node.Add(new Themed(() => plate.Color = Tones.Surface))</c>.</summary>
+/// <summary>Runs an action now and after each change of the theme: <c>node.Add(new Themed(() => plate.Color = Tones.Surface))</c>.</summary>
 public sealed class Themed(Action apply) : ThemedComponent
 {
     protected override void OnApply() => apply();
 
-    // Without a theme manager there is no theme to wait for: the default theme's tones hold.
+    // Without a theme manager the theme never changes, so apply the default theme now.
     protected override void OnInitialize()
     {
         if (ThemeManager.Instance == null) apply();
     }
 }
 
-/// <summary>The base of everything that takes its look from the theme: it applies once for each theme, while it works.</summary>
+/// <summary>The base of components that depend on the theme. While active, they apply each theme once.</summary>
 public abstract class ThemedComponent : Component, IThemeListener
 {
     private bool _isInitialized;
     private int _theme = -1;
 
-    /// <summary>Before the first application, whether now or by the engine.</summary>
+    /// <summary>Initializes the component. This happens at the latest before the theme is first applied.</summary>
     public void Initialize()
     {
         if (_isInitialized) return;
@@ -26,7 +26,7 @@ public abstract class ThemedComponent : Component, IThemeListener
         OnInitialize();
     }
 
-    /// <summary>Lets the next application happen although the theme is the same, because there is something new to theme.</summary>
+    /// <summary>Makes the component apply the theme again next time, even if the theme has not changed.</summary>
     protected void ForgetTheme() => _theme = -1;
 
     protected abstract void OnApply();
@@ -46,7 +46,7 @@ public abstract class ThemedComponent : Component, IThemeListener
     }
 }
 
-/// <summary>The base of what paints itself in the theme's colours: when it begins to work, and after each change of theme.</summary>
+/// <summary>The base of components that use the theme's colours. They paint when they are activated and after each change of the theme.</summary>
 public abstract class ThemePainter : Component, IThemeListener
 {
     void IThemeListener.OnThemeChanged() => Paint();

@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>All themes in order; what a theme lacks is taken from the default one.</summary>
+/// <summary>All themes. Keys that are missing in a theme are read from the default theme.</summary>
 public sealed class ThemesCatalog
 {
     private delegate bool Lookup<T>(ThemeSettings settings, string key, out T? value);
 
-    /// <summary>The place in the list is the theme's index; an empty place stands for the default theme.</summary>
+    /// <summary>The themes by index; null stands for the default theme.</summary>
     public List<ThemeSettings?> Themes { get; init; } = [];
 
     public int DefaultThemeIndex { get; init; }

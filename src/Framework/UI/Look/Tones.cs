@@ -2,10 +2,7 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.UI.Themes;
 
-/// <summary>
-/// Every colour of the game's look, by what it is for. Its light and dark value stand in art/themes/tones.json, and
-/// all other theme keys are filled from these.
-/// </summary>
+/// <summary>The colours of the game's design, named by their purpose. Their light and dark values are in art/themes/tones.json.</summary>
 public enum Tone
 {
     GroundTop, GroundBottom, Lens,
@@ -25,8 +22,8 @@ public enum Tone
     VioletLight, Violet, VioletLip,
 }
 
-/// <summary>The colours of the current theme by name: <c>Tones.Ink</c>.</summary>
-/// <remarks>A colour is read once; what must follow a change of theme reads it inside a <see cref="Themed"/>.</remarks>
+/// <summary>Returns colours of the current theme by name: <c>Tones.Ink</c>.</summary>
+/// <remarks>The returned colour doesn't change with the theme. Use <see cref="Themed"/> to update it.</remarks>
 public static class Tones
 {
     public static SKColor GroundTop => Of(Tone.GroundTop);
@@ -87,22 +84,22 @@ public static class Tones
 
     public static bool IsDark => ThemeManager.ThemeStatic == 1;
 
-    /// <summary>A colour of the current theme; of the default theme while there is no theme manager.</summary>
+    /// <summary>Returns a colour of the current theme, or of the default theme if there is no theme manager.</summary>
     public static SKColor Of(Tone tone) => ThemeFiles.Tones.Of(tone, ThemeManager.ThemeStatic);
 
-    /// <summary>A colour of one of the two themes, whichever is chosen: for what is painted beside the game.</summary>
+    /// <summary>Returns a colour of the given theme, for drawings that are created on background threads.</summary>
     public static SKColor Of(Tone tone, bool isDark) => ThemeFiles.Tones.Of(tone, isDark ? 1 : 0);
 
-    /// <summary>The same for a feature's own key.</summary>
+    /// <summary>Returns the colour of a theme key.</summary>
     public static SKColor Of(ThemeColor color) => color.Current;
 }
 
-/// <summary>The light and the dark value of every tone.</summary>
+/// <summary>The colours of all tones in each theme.</summary>
 internal sealed class ToneTable
 {
     private readonly SKColor[][] _themes;
 
-    /// <summary>Reads {"Ink": ["3B2A4A", "FFF3E4"], …}: a colour for each theme, or one for all.</summary>
+    /// <summary>Reads the colours from JSON such as {"Ink": ["3B2A4A", "FFF3E4"], …}, with one colour per theme or one for all.</summary>
     public ToneTable(JsonElement tones, int themes)
     {
         var names = Enum.GetNames<Tone>();
@@ -121,9 +118,7 @@ internal sealed class ToneTable
 
     public SKColor Of(Tone tone, int theme) => _themes[(uint)theme < (uint)_themes.Length ? theme : 0][(int)tone];
 
-    /// <summary>
-    /// Reads a tone's name or "RRGGBB", which may be followed by how much it covers: "2A1838 60 %". A list has one for each theme.
-    /// </summary>
+    /// <summary>Reads a colour: a tone's name or "RRGGBB", optionally with its opacity, as in "2A1838 60 %". An array has one for each theme.</summary>
     public SKColor Read(JsonElement value, int theme)
     {
         string text = (value.ValueKind == JsonValueKind.Array ? value[theme] : value).GetString() ?? "";

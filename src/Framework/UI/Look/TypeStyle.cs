@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>A kind of text: its size, its weight and its usual colour. All texts of the game are one of these.</summary>
-/// <param name="Line">From line to line.</param>
-/// <param name="Color">Null when other code colours the text.</param>
-/// <param name="Font">Gives it the font, and where a script needs it another size, in every language.</param>
+/// <summary>A text style: size, weight and default colour. All texts of the game use one of these.</summary>
+/// <param name="Line">The height of a line.</param>
+/// <param name="Color">The default colour; null if other code sets it.</param>
+/// <param name="Font">The style that determines the font in each language, and its size if the language needs another one.</param>
 public sealed record TypeStyle(float Size, float Line, int Weight, ThemeColor? Color, ProjectFontStyle Font)
 {
     public static readonly TypeStyle Display = new(48, 58, 800, Tone.Ink, ProjectFontStyle.ExtraTitleBold);
@@ -15,10 +15,10 @@ public sealed record TypeStyle(float Size, float Line, int Weight, ThemeColor? C
     public static readonly TypeStyle Small = new(14, 19, 700, Tone.Ink2, ProjectFontStyle.SubheadlineBold);
     public static readonly TypeStyle Caption = new(12, 16, 700, Tone.Ink2, ProjectFontStyle.Caption1Default);
 
-    /// <summary>Whether the size is this element's own, and not the style's in the current language.</summary>
+    /// <summary>Whether this size is kept in all languages, instead of using the size from the language's font file.</summary>
     public bool HasOwnSize { get; private init; }
 
-    /// <summary>The same letters in another size, as buttons and counters have them.</summary>
+    /// <summary>Returns the same style in another size.</summary>
     public TypeStyle At(float size) => this with { Size = size, Line = MathF.Round(size * 1.3f), HasOwnSize = true };
 
     public TypeStyle In(ThemeColor? color) => this with { Color = color };

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>What a text says: the key of a text in all languages, or letters and numbers that are the same in each.</summary>
-/// <remarks>A plain string is a key: <c>Buttons.Primary(popup, "common_ok")</c>.</remarks>
+/// <summary>A text to display: either the key of a translated text, or a plain text that is the same in all languages.</summary>
+/// <remarks>A string is converted as a key: <c>Buttons.Primary(popup, "common_ok")</c>.</remarks>
 public readonly record struct Words
 {
     private Words(string text, bool isKey, object[]? values = null) => (Text, IsKey, Values) = (text, isKey, values);
@@ -12,19 +12,19 @@ public readonly record struct Words
 
     public bool IsKey { get; }
 
-    /// <summary>Take the places of {0}, {1} and so on in the text of the key.</summary>
+    /// <summary>The values for the placeholders {0}, {1} and so on in the translated text.</summary>
     internal object[]? Values { get; }
 
-    /// <summary>Shown as it is; only Arabic letters are joined and put in order.</summary>
+    /// <summary>Creates a text that is not translated. Arabic letters are still joined and ordered for display.</summary>
     public static Words Plain(string text) => new(text, isKey: false);
 
-    /// <summary>A text with something filled in, which may be words of its own: <c>Words.With("content_level", 12)</c>.</summary>
+    /// <summary>Creates a translated text with values for its placeholders: <c>Words.With("content_level", 12)</c>. Values can be translated too.</summary>
     public static Words With(string key, params object[] values) => new(key, isKey: true, values);
 
-    /// <summary>What they say in the current language.</summary>
+    /// <summary>The text in the current language.</summary>
     internal string Said => LocalizationController.Instance is { } language ? In(language) : Text;
 
-    /// <summary>What they say in a language.</summary>
+    /// <summary>Returns the text in the given language.</summary>
     internal string In(LocalizationController language)
     {
         if (!IsKey) return Text;
@@ -39,7 +39,7 @@ public readonly record struct Words
     public static implicit operator Words(int number) => Plain(Numbers.Text(number));
 }
 
-/// <summary>Writes numbers as the current language does: 2,450 or 2.450.</summary>
+/// <summary>Formats numbers for the current language, such as 2,450 or 2.450.</summary>
 public static class Numbers
 {
     public static string Text(int number)
@@ -50,8 +50,8 @@ public static class Numbers
     }
 
     /// <summary>
-    /// A time in two units, such as "2d 05h", or "2 Tage 5 Std." where they are written as words, with a space before them.
-    /// A unit with a bar has one form for 1 and another for all else: " Tag| Tage".
+    /// Returns a duration in two units, such as "2d 05h". A unit that is written as a word starts with a space, as in "2 Tage
+    /// 5 Std.". If it contains a bar, the first form is used for 1 and the second for all other numbers: " Tag| Tage".
     /// </summary>
     public static string Time(int first, string firstUnit, int second, string secondUnit)
     {
