@@ -1,11 +1,11 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Gives the canvas on the same node the reference size of the device and of how the screen stands.</summary>
+/// <summary>Sets the reference size of the canvas on the same node, depending on the device and its orientation.</summary>
 public sealed class CanvasScalerUtil : Component
 {
     public static readonly Vector2 DefaultPhoneReferenceResolution = new(375, 667);
 
-    // A phone's screens are drawn upright, and need their height in a window that is wider than high as well.
+    // Phone screens are designed for portrait and need the same height in a landscape window.
     public static readonly Vector2 DefaultPhoneLandscapeReferenceResolution = new(667, 667);
 
     public static readonly Vector2 DefaultTabletReferenceResolution = new(768, 1024);

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Keeps something within the part of the screen that nothing covers.</summary>
+/// <summary>Keeps a node within the safe area: the part of the screen that no system element covers.</summary>
 public interface ISafeArea
 {
-    /// <summary>Raised after each adaptation.</summary>
+    /// <summary>Raised each time the safe area has been applied.</summary>
     event Action? Applied;
 
     bool IsApplied { get; }
@@ -11,7 +11,7 @@ public interface ISafeArea
     void Apply();
 }
 
-/// <summary>The base of the safe areas that windows point to. Each adapts itself again whenever the screen has changed.</summary>
+/// <summary>The base of safe areas for windows. They adapt automatically when the screen changes.</summary>
 public abstract class SafeAreaBase : Component, ISafeArea
 {
     private (Box Area, Vector2 Screen, Vector2 Size) _last;
@@ -20,7 +20,7 @@ public abstract class SafeAreaBase : Component, ISafeArea
 
     public virtual bool IsApplied { get; protected set; }
 
-    /// <summary>What covers the whole screen and gives the measure.</summary>
+    /// <summary>The node that fills the whole screen. The safe area is converted to its units.</summary>
     protected abstract Node? FullScreen { get; }
 
     private (Box, Vector2, Vector2) Now => (ScreenUtils.SafeArea, App.Current.Screen.Size, FullScreen?.Size ?? Vector2.Zero);
@@ -34,10 +34,10 @@ public abstract class SafeAreaBase : Component, ISafeArea
         Applied?.Invoke();
     }
 
-    /// <summary>The screen was turned.</summary>
+    /// <summary>Called when the screen was rotated.</summary>
     public virtual void OnRotate(QuorScreenOrientation newOrientation) => Apply();
 
-    /// <summary>Takes over a safe area, given in the units of what covers the screen.</summary>
+    /// <summary>Applies the safe area, given in the units of <see cref="FullScreen"/>.</summary>
     protected abstract void Adapt(Box safe, Vector2 full);
 
     protected override void OnLateUpdate()
@@ -51,14 +51,14 @@ public abstract class SafeAreaBase : Component, ISafeArea
     }
 }
 
-/// <summary>Keeps its node between what is covered at the top and at the bottom of the screen. The node's parent covers the screen.</summary>
+/// <summary>Keeps its node between the covered areas at the top and bottom of the screen. The node's parent must fill the screen.</summary>
 public sealed class SafeAreaContent : SafeAreaBase
 {
     public bool IgnoreTop { get; init; }
 
     public bool IgnoreBottom { get; init; }
 
-    /// <summary>The height that is covered, whether it is ignored or not.</summary>
+    /// <summary>The height of the covered area, even if it is ignored.</summary>
     public float TopSafeAreaSize { get; private set; }
 
     /// <inheritdoc cref="TopSafeAreaSize"/>

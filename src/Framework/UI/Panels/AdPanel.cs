@@ -1,10 +1,10 @@
 namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>
-/// An ad that covers the screen: a card with a picture that the player knows. It says how long it stays,
-/// and goes by itself; one with a reward can be left before, but then there is none.
+/// A full-screen ad: a card with a picture of a level that the player has won. It shows the remaining
+/// time and closes itself. A rewarded ad can be closed earlier, but then there is no reward.
 /// </summary>
-/// <param name="levelsWon">How many levels the player has won; no picture of any other is shown.</param>
+/// <param name="levelsWon">The number of levels that the player has won. Only pictures of these levels are shown.</param>
 public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon = 1) : Component
 {
     private const double LeastSeconds = 5, RewardSeconds = 9, FadeSeconds = 0.25, Patience = 1;
@@ -29,7 +29,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
         card.Width = width;
         card.Add(new Fitter { Height = Fit.Preferred });
         card.Add(new Column { Padding = new Padding(28, 34, 28, 28), Spacing = 20, Align = new Vector2(0.5f) });
-        // A card with a hole in it looks broken: it comes with its picture, or without when that takes too long.
+        // Show the card only when its picture is loaded, or without the picture if loading takes too long.
         var group = card.Get<Group>() ?? card.Add(new Group());
         group.Alpha = 0;
         var waiting = group.AlphaTo(1, FadeSeconds).After(Patience).InRealTime();
@@ -57,12 +57,12 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
     protected override void OnUpdate()
     {
         _watched += App.Current.Clock.RealDelta;
-        // What could not be drawn to its end has nothing that says when it goes.
+        // If OnCreate has failed halfway, close the panel, because nothing else would.
         if (IsWatched || _rest == null || _close != null && App.Current.Input.WasPressed(Key.Escape)) Close();
         else Count();
     }
 
-    // Whatever takes the panel away, somebody waits for its end.
+    // The caller waits for the end, so report it even if other code destroys the panel.
     protected override void OnDestroy() => Close();
 
     private void Close()
@@ -83,7 +83,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
     }
 }
 
-/// <summary>What our own ads are for: things that nobody has to buy.</summary>
+/// <summary>The game's own small ads. They advertise things that cost nothing.</summary>
 internal sealed record HouseAd(string Icon, ButtonColors Colors, string Title, string Text)
 {
     private static readonly HouseAd[] All =

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>What our own ads show: a picture that the player has won, slowly coming closer.</summary>
+/// <summary>The picture in an ad: a level that the player has won, with a slow zoom.</summary>
 internal sealed class AdScene : Component
 {
-    // They lie in art/scenes, in the order of the levels.
+    // The names of the files in art/scenes, in the order of the levels.
     private static readonly string[] Names = ["balloon", "beach-sun", "toys"];
 
     private const float Shape = 0.625f, Closer = 1.12f;
@@ -16,13 +16,13 @@ internal sealed class AdScene : Component
 
     private AdScene(Image image, int known, Action ready) => (_image, _known, _ready) = (image, known, ready);
 
-    /// <param name="levelsWon">How many levels the player has won, from the first one on.</param>
-    /// <param name="ready">The picture is read, which takes longer than a frame.</param>
+    /// <param name="levelsWon">The number of levels that the player has won, counted from the first one.</param>
+    /// <param name="ready">Called when the picture is loaded, which takes longer than a frame.</param>
     public static Print Put(Node parent, float width, int levelsWon, Action ready)
     {
         var print = Print.Put(parent);
         print.Node.Size = new Vector2(width, width * Shape);
-        // Everybody knows the first one, in which the game is learnt.
+        // The first level is the tutorial, so every player knows its picture.
         print.Node.Add(new AdScene(print.Image, Math.Clamp(levelsWon, 1, Names.Length), ready));
         return print;
     }

@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>A strip with an ad along an edge of the window.</summary>
+/// <summary>An ad banner at an edge of the window.</summary>
 public static class BannerStrip
 {
-    /// <summary>Its place among what lies over the game; what is to lie over the strip has a higher one.</summary>
+    /// <summary>The drawing order of banners. Nodes with a higher order are drawn over them.</summary>
     public const int Order = 900;
 
-    /// <summary>Both measures are in pixels, the distance that from the edge.</summary>
+    /// <summary>Creates a banner. The height and the distance from the edge are in pixels.</summary>
     internal static Node Put(bool atTop, int distance, int height)
     {
         var canvas = PanelLayer.Canvas("Banner", LastingNode.Create("Banners"));
@@ -16,7 +16,7 @@ public static class BannerStrip
         return canvas.Parent ?? canvas;
     }
 
-    /// <summary>Puts an ad into a node of a strip's shape.</summary>
+    /// <summary>Adds an ad to a node that has the shape of a banner.</summary>
     public static void Fill(Node strip)
     {
         var ad = HouseAd.Any;

@@ -1,14 +1,12 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>
-/// The first thing that a new player sees: the game's mark, which winks, and then what is kept, where and why, and the choice to accept that.
-/// </summary>
+/// <summary>The first page that new players see: the animated logo, then a card that explains which data is saved and asks for the player's consent.</summary>
 public sealed class ConsentPage : Component, IClickListener
 {
-    // The discs fill a little more than half of the mark's height, and half of them is above the sheet.
+    // DiscsAbove is the part of the logo above the card's edge, as a fraction of the logo's size.
     private const float Width = 560, DiscsAbove = 0.2875f, LeastEdge = 12;
 
-    // A long text would else reach down to the heads of hedgehog and mouse.
+    // Moves the card up a little, so that long texts don't cover the animals at the bottom.
     private const float Lift = 22;
 
     private const double RiseAfter = 1.5, RiseSeconds = 0.4;
@@ -18,7 +16,7 @@ public sealed class ConsentPage : Component, IClickListener
     private Tween? _waiting;
     private float _way, _fromSize, _fromAbove;
 
-    // Of the sheet when the player refused; what it has grown since hangs below.
+    // The height of the card at the time the player refused. Text that is added later extends the card downwards.
     private float? _height;
 
     private ConsentPage(Node sheet, Splash splash) => (Sheet, _splash) = (sheet, splash);
@@ -27,9 +25,9 @@ public sealed class ConsentPage : Component, IClickListener
 
     internal TwinMark Mark => _splash.Mark;
 
-    /// <param name="choose">Hears what the player decides.</param>
-    /// <param name="open">Opens one of the pages that can be read first.</param>
-    /// <param name="isAtOnce">Whether the question is there without the mark's greeting.</param>
+    /// <param name="choose">Called with the player's decision.</param>
+    /// <param name="open">Opens one of the pages that the player can read first.</param>
+    /// <param name="isAtOnce">Whether to show the card at once, without the logo's animation.</param>
     public static ConsentPage Build(Node page, Action<PanelChoice> choose, Action<PanelPage> open, bool isAtOnce = false)
     {
         page.Add(new Ground());
@@ -53,7 +51,7 @@ public sealed class ConsentPage : Component, IClickListener
         }
     }
 
-    /// <summary>Whoever has seen enough goes on.</summary>
+    /// <summary>A click skips the logo's animation.</summary>
     void IClickListener.OnClick(Pointer pointer)
     {
         if (_waiting is { IsActive: true }) _waiting.Complete();
@@ -79,14 +77,14 @@ public sealed class ConsentPage : Component, IClickListener
         }, this).Ease(Easing.OutCubic);
     }
 
-    /// <summary>The sheet and the mark on its edge stand in the middle, or are on their way there.</summary>
+    /// <summary>Positions the card in the middle of the page, with the logo at its upper edge. Also used while they move there.</summary>
     private void Place()
     {
         if (!Sheet.Active) return;
         float above = _markSize * DiscsAbove, low = -(above + Sheet.Height - (_height ?? Sheet.Height)) / 2 + Lift;
         if (_height != null) low = Math.Max(low, (Sheet.Height - Node.Height) / 2 + LeastEdge);
         Sheet.Offset = new Vector2(0, low - (1 - _way) * (Node.Height + Sheet.Height) / 2);
-        // After a refusal a long text leaves less room above the sheet.
+        // The text that is added after a refusal leaves less room for the logo.
         float top = low + Sheet.Height / 2, markSize = Math.Clamp((Node.Height / 2 - LeastEdge - top) / DiscsAbove, 0, _markSize);
         (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, markSize, _way), float.Lerp(_fromAbove, top, _way));
         _splash.Name.Alpha = 1 - Math.Min(1, _way * 2);
@@ -135,17 +133,17 @@ public sealed class ConsentPage : Component, IClickListener
         return sheet;
     }
 
-    /// <summary>Answers a refusal where the player looks: what the game can't do now, and what the player can.</summary>
+    /// <summary>Shows after a refusal that the game can't start without consent, and adds a button to quit.</summary>
     private static void SayWhatNow(Node buttons)
     {
         var answer = Cards.Put(buttons, Tone.HoneySoft, 16).Node;
         answer.Name = "Answer";
-        // The words of the button that stood there had air around them.
+        // The removed button had more space around its text.
         buttons.Need<Column>().Spacing = Measures.Of(20, phone: 14);
         answer.Add(new Column { Padding = new Padding(16, 12), ExpandWidth = true });
         Labels.Put(answer, TypeStyle.Small.In(Tone.Ink), PanelTexts.ConsentRefused).Centred();
         answer.Add(new Group { Alpha = 0 }).AlphaTo(1, 0.3);
-        // Where the game fills the screen there is no window to be closed.
+        // In full screen mode, there is no window that the player could close.
         var quit = Buttons.Text(buttons, PanelTexts.Quit);
         quit.Node.Name = "Quit";
         quit.Subscribe(static () => App.Current.Quit());

@@ -1,10 +1,10 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>The pages that say what the game does with data, and let the player decide about them.</summary>
+/// <summary>The pages about privacy and support, which are opened by the device's modules.</summary>
 public static class DevicePage
 {
-    /// <summary>Puts a page into the middle of a node; it calls back with what the player chooses, and when it is to be closed.</summary>
-    /// <param name="hasCoins">Whether the game is played with coins, which the help then speaks of.</param>
+    /// <summary>Shows a page in the middle of a node. Calls back for the player's choices, and when the page should be closed.</summary>
+    /// <param name="hasCoins">Whether the game uses coins; only then the help mentions them.</param>
     public static void Build(Node parent, PanelPage page, Action<PanelChoice> choose, Action close, bool hasCoins = true)
     {
         switch (page)
@@ -61,7 +61,7 @@ public static class DevicePage
             Buttons.Text(sure.Buttons, PanelTexts.SureDelete).Subscribe(() => Choose(PanelChoice.DeleteData));
         }
 
-        // Says what holds from now on in place of the question.
+        // Replaces the question with a confirmation of the player's choice.
         void Confirm(PanelChoice choice, string answer)
         {
             var confirmed = Ask(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer);
@@ -78,7 +78,7 @@ public static class DevicePage
 
     private static PopupBody Ask(Node parent, Medallion medallion, string title, string text) => Put(parent, medallion, title, text, 400);
 
-    /// <summary>Puts a card into the middle, which scrolls where it is higher than the window. Whatever stood there goes.</summary>
+    /// <summary>Adds a centred card, which scrolls if it is higher than the window. It replaces the previous card.</summary>
     private static PopupBody Put(Node parent, Medallion? medallion, string title, Words? text, float width)
     {
         parent.Find("Stage")?.Destroy();
@@ -96,7 +96,7 @@ public static class DevicePage
         }
     }
 
-    /// <summary>A wider page, for a text of several paragraphs.</summary>
+    /// <summary>Adds a wider card for long texts.</summary>
     private static PopupBody Read(Node parent, Medallion medallion, string title, string text)
     {
         var popup = Put(parent, medallion, title, null, 560);
@@ -104,7 +104,7 @@ public static class DevicePage
         return popup;
     }
 
-    /// <summary>One of the things that players ask, with the picture that it has in the game.</summary>
+    /// <summary>Adds an answer to a frequent question, with the icon that is used in the game.</summary>
     private static void Answer(Node answers, string icon, string text, bool isKey = false)
     {
         var row = new Node(icon, answers);
@@ -117,7 +117,7 @@ public static class DevicePage
         label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
     }
 
-    /// <summary>A key of the keyboard, as large as an icon.</summary>
+    /// <summary>Adds a picture of a keyboard key in the size of an icon.</summary>
     private static void PutKey(Node row, string name, float size)
     {
         var key = Cards.Put(row, Tone.Surface, 8).Themed(static p => (p.Edge, p.Lip) = (new Line(2, Tones.Line), new Line(3, Tones.Lip))).Node;

@@ -1,23 +1,20 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>
-/// Leads a new player from the question for consent into the first level: the mark's discs part, and become the windows through
-/// which its two pictures are seen.
-/// </summary>
-/// <remarks>It lies over the game, which builds its scenes meanwhile, and lets pointers through as soon as there is something to tap.</remarks>
+/// <summary>The transition from the consent page to the first level: the discs of the logo open like windows that show the level's pictures.</summary>
+/// <remarks>The transition is drawn over the game while the level is loading. It lets clicks through as soon as the pictures become visible.</remarks>
 public sealed class Opening : Component
 {
-    // Over the game's windows, under the device's pages.
+    // Above the game's windows, but below the device's pages.
     private const int Above = 900;
     private const double SinkSeconds = 0.25, PartSeconds = 0.35, OpenSeconds = 0.4, LeaveSeconds = 0.25;
 
-    // A slow computer has much to do before its first level, and until then the eyes have something to tell.
+    // The maximum time to wait for the first level, in seconds. Loading can take long on slow computers; the logo looks around meanwhile.
     private const double Patience = 10;
 
-    // Nothing is to jump after a frame in which a scene was built.
+    // The maximum time step of the animation, so that it doesn't jump after a slow frame in which a scene was created.
     private const float LongestStep = 1 / 30f;
 
-    // One after the other, as long as the level is on its way.
+    // The directions in which the logo looks one after the other while the level is loading, and the times for that.
     private const float GlanceSeconds = 0.45f, TurnSeconds = 0.15f;
     private static readonly Vector2[] Glances = [new(-1.3f, 0.3f), new(-0.4f, 1.2f), new(1.3f, 0.4f), TwinMark.Aslant];
 
@@ -33,10 +30,10 @@ public sealed class Opening : Component
 
     private Opening(TwinMark mark, Ground ground, Group group) => (_mark, _ground, _group) = (mark, ground, group);
 
-    /// <summary>The one that waits for a level or shows it; null when there is none.</summary>
+    /// <summary>The running transition; null if there is none.</summary>
     public static Opening? Current => Last.Value;
 
-    /// <summary>Takes over what the player sees of the question.</summary>
+    /// <summary>Starts the transition and takes over the visible parts of the consent page.</summary>
     internal static void Begin(ConsentPage page)
     {
         var canvas = PanelLayer.Canvas("Opening", LastingNode.Create("Opening"));
@@ -45,28 +42,28 @@ public sealed class Opening : Component
         var ground = PanelLayer.MirroredContent(content).Add(new Ground());
         page.Sheet.MoveTo(content);
         page.Mark.Node.MoveTo(content, keepOnScreen: false);
-        // Here nothing is mirrored.
+        // This canvas is not mirrored.
         page.Mark.Node.Scale = Vector2.One;
         var opening = canvas.Add(new Opening(page.Mark, ground, canvas.Add(new Group())));
         Last.Value = opening;
         opening.Run(opening.Part(page.Sheet));
     }
 
-    /// <summary>Opens the windows onto a level's two pictures, which lie in their places already.</summary>
-    /// <param name="take">Takes a picture of what a print shows.</param>
+    /// <summary>Opens the discs to show the level's two pictures, which must already be in their places.</summary>
+    /// <param name="take">Returns a copy of one of the two pictures, by its index.</param>
     public void Reveal(IReadOnlyList<Print> prints, Func<int, Texture> take)
     {
-        // Another level may take the first one's place while the discs still part.
+        // The first level may be replaced by another one while the discs are still moving apart.
         (_prints, _take) = (prints, take);
         if (_isOpening) return;
         _isOpening = true;
         Run(Open());
     }
 
-    /// <summary>What is done when the level is seen; at once if it is.</summary>
+    /// <summary>Adds an action that is called when the transition has ended.</summary>
     public void WhenSeen(Action action) => _then += action;
 
-    /// <summary>No level comes: whatever is there is seen.</summary>
+    /// <summary>Fades out the transition, because there is no level to show.</summary>
     public void Leave()
     {
         if (_isOpening) return;
@@ -87,7 +84,7 @@ public sealed class Opening : Component
 
     private IEnumerator<Wait> Part(Node sheet)
     {
-        // The game comes to life in the frame of the click, which takes long.
+        // The game is started in the frame of the click, which takes long. Begin the animation after that.
         yield return Wait.Frames(2);
         Tween.Call(Patience, Leave, this);
         var (group, place) = (sheet.Add(new Group { CatchesInput = false }), sheet.Offset);
@@ -105,7 +102,7 @@ public sealed class Opening : Component
         if (!_isOpening) Run(LookAround());
     }
 
-    /// <summary>The open eye searches, and the other one peeps out and winks.</summary>
+    /// <summary>Moves the eyes of the logo and lets it wink while the level is loading.</summary>
     private IEnumerator<Wait> LookAround()
     {
         float passed = 0;
@@ -134,10 +131,10 @@ public sealed class Opening : Component
             Fade();
             yield break;
         }
-        // By now they have their sizes.
+        // The level's pictures have their final positions now, which may differ from the estimated ones.
         var guessed = (_mark.Places[0], _mark.Places[1]);
         SKRect a = PlaceOf(first), b = PlaceOf(second);
-        // In Arabic the first picture is on the right.
+        // In Arabic, the first picture is on the right.
         int left = a.MidX > b.MidX + 1 ? 1 : 0;
         if (left == 1) (a, b) = (b, a);
         (_mark.Pictures[left], _mark.Pictures[1 - left]) = (_take(0), _take(1));
@@ -153,7 +150,7 @@ public sealed class Opening : Component
         }, this).Ease(Easing.Linear).OnEnd(End);
     }
 
-    /// <summary>The level's own prints are not seen as long as the windows show them.</summary>
+    /// <summary>Shows or hides the level's own pictures. They are hidden while the discs show them.</summary>
     private void Show(float alpha)
     {
         foreach (var print in _prints)
@@ -168,7 +165,7 @@ public sealed class Opening : Component
         _then?.Invoke();
     }
 
-    /// <summary>About where a level has its pictures.</summary>
+    /// <summary>Estimates the positions of the level's pictures from the size of the window.</summary>
     private void Guess()
     {
         var (w, h) = (_mark.Node.Width, _mark.Node.Height);

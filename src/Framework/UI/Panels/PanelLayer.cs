@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>A canvas over the game and over the panels that are open already; no change of scene takes it away.</summary>
+/// <summary>A canvas over the game and all panels that are already open. It survives scene changes.</summary>
 public sealed class PanelLayer : FocusPlace
 {
     private const int Above = 1000;
@@ -11,13 +11,13 @@ public sealed class PanelLayer : FocusPlace
 
     internal static bool IsAnyOpen => Root.Value is { Children.Count: > 0 };
 
-    /// <summary>Whether the back key closes it.</summary>
+    /// <summary>Whether the back key closes the layer.</summary>
     public bool HasWayOut { get; set; }
 
-    /// <summary>What the back key does where it doesn't close the layer.</summary>
+    /// <summary>Called for the back key if <see cref="HasWayOut"/> is false.</summary>
     public Action? BackKey { private get; set; }
 
-    /// <summary>As large as the window, and turned around for Arabic.</summary>
+    /// <summary>The node for the panel's content. It fills the window and is mirrored for Arabic.</summary>
     public Node Content { get; }
 
     public static PanelLayer Open(string name)
@@ -31,27 +31,27 @@ public sealed class PanelLayer : FocusPlace
         return canvas.Add(new PanelLayer(MirroredContent(canvas)));
     }
 
-    /// <summary>A node as large as a canvas without a window, turned around for Arabic.</summary>
+    /// <summary>Adds a node to a canvas that fills it and is mirrored for Arabic; for canvases that have no window.</summary>
     public static Node MirroredContent(Node canvas)
     {
-        // The first page comes before the game has built any of its services.
+        // The first page is shown before the game has created its services.
         if (LocalizationController.Instance == null) LocalizationController.Load();
         var content = new Node("Content", canvas).Stretch();
         content.Add(new TransformBidiFlip());
         return content;
     }
 
-    /// <summary>A node as large as the window, in the units that the game's screens have.</summary>
+    /// <summary>Creates a canvas that fills the window and uses the same units as the game's screens.</summary>
     internal static Node Canvas(string name, Node parent)
     {
         var node = new Node(name, parent);
         var canvas = node.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
-        // The window may be turned.
+        // The orientation of the window may change.
         node.Add(new SizeListener(() => canvas.Reference = ScreenUtils.SmallestCanvas));
         return node;
     }
 
-    /// <summary>Shows what lies behind, out of focus and darker, and keeps pointers away from it. The back key leads there.</summary>
+    /// <summary>Shows the blurred and darkened screen behind the panel and blocks clicks on it. The back key then closes the panel.</summary>
     public void Dim()
     {
         HasWayOut = true;

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>The texts of the device's pages and ads.</summary>
+/// <summary>The text keys of the device's pages and ads.</summary>
 [TextKeys]
 internal static class PanelTexts
 {

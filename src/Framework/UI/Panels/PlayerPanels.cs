@@ -1,14 +1,14 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>Shows the pages and ads of the device's modules in the game's own window, above everything else.</summary>
-/// <param name="countWonLevels">Says whose pictures the ads may show: those of as many levels, from the first one on.</param>
-/// <param name="hasCoins">Says whether the game is played with coins.</param>
-/// <param name="bring">Shows on a page how what was asked for at a placement comes, and calls back when it is there. Without it all comes at once.</param>
+/// <summary>Shows the pages and ads of the device's modules in the game's window, over everything else.</summary>
+/// <param name="countWonLevels">Returns the number of levels that the player has won; ads only show pictures of these levels.</param>
+/// <param name="hasCoins">Returns whether the game uses coins.</param>
+/// <param name="bring">Plays the errand for a placement on the given node, and calls back at the end. If null, rewards are given at once.</param>
 public sealed class PlayerPanels(Func<int>? countWonLevels = null, Func<bool>? hasCoins = null, Action<Node, string, Action>? bring = null) : IPlayerPanels
 {
     private Node? _banner;
 
-    /// <summary>Whether a page or ad covers the game; the back key is then its own.</summary>
+    /// <summary>Whether a page or ad covers the game. It then handles the back key itself.</summary>
     public static bool IsAnyOpen => PanelLayer.IsAnyOpen;
 
     public void Open(PanelPage page, Action<PanelChoice> choose)

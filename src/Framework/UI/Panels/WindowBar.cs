@@ -1,15 +1,15 @@
 namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>
-/// Gives a program that fills the screen the buttons that its window would have. They come where the pointer touches the upper edge,
-/// and are there for a moment when the window has gone, so that everybody knows of them.
+/// Shows buttons for leaving full screen mode and for quitting. They appear when the pointer touches the
+/// upper edge of the screen, and for some seconds after switching to full screen, so that players know them.
 /// </summary>
 public sealed class WindowBar : Component
 {
-    // Above the device's pages, and above what fades over them.
+    // Above the device's pages and the images that fade over them.
     private const int Above = 1200;
 
-    // The first corner has a button of the screen's, and the middle its title.
+    // The distance from the side and the top. The corner and the middle are taken by a screen's back button and title.
     private const float Touch = 3, Near = 90, Gap = 10, Top = 20, Side = 88;
 
     private const double Greeting = 4, Seconds = 0.2;
@@ -23,7 +23,7 @@ public sealed class WindowBar : Component
     {
         var bar = LastingNode.With<WindowBar>("Window bar");
         bar.Node.Order = Above;
-        // Whoever finds the program in full screen again has been greeted when he chose that.
+        // If the program starts in full screen mode, the player has already seen the buttons when switching to it.
         bar._isFull = App.Current.Device.IsFullScreen && App.Current.Preferences.GetInt(SeenKey) != 0;
     }
 
@@ -40,7 +40,7 @@ public sealed class WindowBar : Component
         if (isFull || _isSeen) Show(isFull && (app.Clock.RealNow < _until || IsPointed(app)));
     }
 
-    /// <summary>Whether the pointer is at the upper edge, or still near the buttons that came for that.</summary>
+    /// <summary>Whether the pointer is at the upper edge, or still near the buttons while they are visible.</summary>
     private bool IsPointed(App app)
     {
         float scale = _bar?.Parent is { Height: > 0 } canvas ? app.Screen.Size.Y / canvas.Height : 1;
@@ -74,7 +74,7 @@ public sealed class WindowBar : Component
             var button = Buttons.Round(bar, icon);
             HoverTip.Put(button.Node, words, isBelow: true);
             button.Subscribe(action);
-            // Who goes by key has Escape.
+            // Keyboard users can press Escape instead.
             button.Button.IsForPointers = true;
         }
     }
