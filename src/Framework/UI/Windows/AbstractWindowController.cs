@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The base of windows whose controller is an object of its own beside its view: for one controller with several views.</summary>
+/// <summary>The base of windows with a separate controller and view. Use it if one controller has several views.</summary>
 /// <remarks>
-/// A window fills its view in <see cref="Refresh"/> and attaches itself to the view's controls in <see cref="OnSubscribe"/>,
-/// where it also sets the manager's back key. One that is opened with a value implements <see cref="IOpen{V}"/>.
+/// Override <see cref="Refresh"/> to fill the view. Override <see cref="OnSubscribe"/> to add actions to its controls
+/// and to set the action for the back key. A window that is opened with a value implements <see cref="IOpen{V}"/>.
 /// </remarks>
 public abstract class AbstractWindowController<T> : IWindowController, ILivingWindow where T : AbstractWindowView
 {
-    // Both are set by Init, before anything else can call the window.
+    // Both are set by Init, before any other method is called.
     protected T _view = null!;
     protected IWindowsManager _manager = null!;
     protected ILocalizationListener? _localization;
@@ -18,7 +18,7 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
 
     public abstract string? ScreenId { get; }
 
-    /// <summary>The class of the view; a window that shares a base class with others names its own here.</summary>
+    /// <summary>The class of the view. Override it if several windows share a base class.</summary>
     public virtual Type ViewType => typeof(T);
 
     public QuorUiMultiTouch MultiTouch => _view.MultiTouch;
@@ -39,10 +39,10 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
 
     public IWindowTransition? DefaultCloseTransaction { get; set; }
 
-    /// <summary>The orientations that the view is made for.</summary>
+    /// <summary>The orientations that the view supports.</summary>
     public QuorScreenOrientation Orientation => _view.Orientation;
 
-    /// <summary>The orientation that the window was last laid out for.</summary>
+    /// <summary>The orientation of the current layout.</summary>
     public QuorScreenOrientation ActualWindowOrientation => _life.Orientation;
 
     public void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
@@ -66,53 +66,50 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
 
     public void Unload() => _life.Unload();
 
-    /// <summary>The window is about to be seen, after nothing of it was.</summary>
+    /// <summary>Called when the window is about to become visible.</summary>
     protected virtual void Fill() { }
 
-    /// <summary>
-    /// Time to put into the view what the window knows: after <see cref="Fill"/>, and
-    /// when a popup over it goes, which may have changed that.
-    /// </summary>
+    /// <summary>Called after <see cref="Fill"/>, and when a popup over the window was closed. Override it to show the current data.</summary>
     protected virtual void Refresh() { }
 
-    /// <summary>The window stands there, or was there already when it was shown.</summary>
+    /// <summary>Called when the window has been shown, even if it was already visible.</summary>
     protected virtual void AfterShow() { }
 
-    /// <summary>The window is gone, or a popup is about to cover it.</summary>
+    /// <summary>Called when the window has been hidden, or is about to be covered by a popup.</summary>
     protected virtual void AfterHide() { }
 
     protected virtual void OnUnload() { }
 
-    /// <summary>Mirrors the window for languages that are read from right to left.</summary>
+    /// <summary>Mirrors the window for right-to-left languages.</summary>
     protected virtual void ApplyLocalization(string languageCode)
     {
         _life.Mirror(_view.Node);
         OnLanguageChanged(languageCode);
     }
 
-    /// <summary>The window stands on top and takes input from now on.</summary>
+    /// <summary>Called when the window is on top and receives input from now on.</summary>
     protected abstract void OnSubscribe();
 
-    /// <summary>The window was made: time to find its services.</summary>
+    /// <summary>Called once after the window was created. Override it to look up services.</summary>
     protected virtual void OnInit() { }
 
-    /// <summary>The window is covered or closes. Buttons let go of it by themselves.</summary>
+    /// <summary>Called when the window is covered or closed. Button actions are removed automatically.</summary>
     protected virtual void OnUnsubscribe() { }
 
     protected virtual void OnLanguageChanged(string langCode) { }
 
-    /// <summary>Shows the view. Who does not call this calls <paramref name="onComplete"/>.</summary>
+    /// <summary>Shows the view. An override that does not call this must call <paramref name="onComplete"/> itself.</summary>
     protected virtual void OnShow(bool playAnimation, Action? onComplete) => _view.Show(playAnimation, onComplete);
 
     protected virtual void OnOrientationChanged(QuorScreenOrientation orientation) { }
 
-    /// <summary>Another view takes over, made for the other orientation.</summary>
+    /// <summary>Called when the view is replaced by the one for another orientation.</summary>
     protected virtual void OnViewChange(T oldView, T newView) { }
 
-    /// <summary>Hides the view. Who does not call this calls <paramref name="onComplete"/>.</summary>
+    /// <summary>Hides the view. An override that does not call this must call <paramref name="onComplete"/> itself.</summary>
     protected virtual void OnHide(bool playAnimation, Action? onComplete) => _view.Hide(playAnimation, onComplete);
 
-    /// <summary>The view was destroyed.</summary>
+    /// <summary>Called when the view has been destroyed.</summary>
     protected virtual void OnFinalize() { }
 
     void ILivingWindow.BeginInput()
@@ -168,7 +165,7 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
         _view = view;
         view.SetFinalizeCallback(() =>
         {
-            // The view for the other orientation waits behind the scenes, and may go alone.
+            // The hidden view for the other orientation can be destroyed separately.
             if (view != _view) return;
             _life.End();
             OnFinalize();
@@ -178,7 +175,7 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     private void ChangeView(T view)
     {
         OnViewChange(_view, view);
-        // Ended first, since the window may take input when it has appeared.
+        // End a running animation first, because its end may give the window the input.
         _view.Finish();
         bool wasSubscribed = IsSubscribed;
         Unsubscribe();

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The base of every view: the component on a window's node that its controller talks to.</summary>
-/// <remarks>A builder beside the view class makes the node's content and returns the view with its parts.</remarks>
+/// <summary>The base of views: the component on the node of a window that its controller works with.</summary>
+/// <remarks>A separate builder creates the content of the node and returns the view.</remarks>
 public abstract class AbstractWindowView : WindowSurface, IWindowView
 {
     private Action? _finalizeCallback;
@@ -36,11 +36,11 @@ public abstract class AbstractWindowView : WindowSurface, IWindowView
 
     public virtual void OnOrientationChanged(QuorScreenOrientation orientation) => SafeArea?.OnRotate(orientation);
 
-    /// <summary>The window is covered or closes. Buttons let go of the controller by themselves.</summary>
+    /// <summary>Called when the window is covered or closed. The controller's button actions are removed automatically.</summary>
     protected virtual void OnUnsubscribe() { }
 
     protected virtual void OnUnload() { }
 
-    /// <remarks>A subclass that cleans up calls this too.</remarks>
+    /// <remarks>Overrides must call this base method.</remarks>
     protected override void OnDestroy() => _finalizeCallback?.Invoke();
 }

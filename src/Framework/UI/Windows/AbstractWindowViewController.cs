@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The base of most windows: controller and view in one component.</summary>
+/// <summary>The base of most windows. Controller and view are the same component.</summary>
 /// <remarks>
-/// A window shows what it knows in <see cref="Refresh"/> and attaches itself to its controls in <see cref="OnSubscribe"/>,
-/// where it also sets the manager's back key. One that is opened with a value implements <see cref="IOpen{V}"/>.
+/// Override <see cref="Refresh"/> to show the data. Override <see cref="OnSubscribe"/> to add actions to the controls
+/// and to set the action for the back key. A window that is opened with a value implements <see cref="IOpen{V}"/>.
 /// </remarks>
 public abstract class AbstractWindowViewController : WindowSurface, IWindowViewController, ILivingWindow
 {
-    // Set by Init, before anything else can call the window.
+    // Set by Init, before any other method is called.
     protected IWindowsManager _manager = null!;
     protected ILocalizationListener? _localization;
 
@@ -27,7 +27,7 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
 
     public abstract string? ScreenId { get; }
 
-    /// <summary>The orientation that the window was last laid out for.</summary>
+    /// <summary>The orientation of the current layout.</summary>
     public QuorScreenOrientation ActualWindowOrientation => _life.Orientation;
 
     public virtual void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
@@ -53,35 +53,35 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
 
     protected virtual void InitShowHideAnimations() => FindAnimations();
 
-    /// <summary>The window was made: time to find its services.</summary>
+    /// <summary>Called once after the window was created. Override it to look up services.</summary>
     protected virtual void OnInit() { }
 
-    /// <summary>Mirrors the window for languages that are read from right to left.</summary>
+    /// <summary>Mirrors the window for right-to-left languages.</summary>
     protected virtual void ApplyLocalization(string languageCode) => _life.Mirror(Node);
 
-    /// <summary>The window is about to be seen, after nothing of it was.</summary>
+    /// <summary>Called when the window is about to become visible.</summary>
     protected virtual void Fill() { }
 
-    /// <summary>Time to show what the window knows: after <see cref="Fill"/>, and when a popup over it goes, which may have changed that.</summary>
+    /// <summary>Called after <see cref="Fill"/>, and when a popup over the window was closed. Override it to show the current data.</summary>
     protected virtual void Refresh() { }
 
-    /// <summary>The window is visible, or was already when it was shown.</summary>
+    /// <summary>Called when the window is visible, even if it was already visible before.</summary>
     protected virtual void AfterShow() { }
 
     protected virtual void OnOrientationChanged(QuorScreenOrientation orientation) => SafeArea?.OnRotate(orientation);
 
-    /// <summary>The window is gone, or a popup is about to cover it.</summary>
+    /// <summary>Called when the window has been hidden, or is about to be covered by a popup.</summary>
     protected virtual void AfterHide() { }
 
     protected virtual void OnUnload() { }
 
-    /// <summary>The window stands on top and takes input from now on.</summary>
+    /// <summary>Called when the window is on top and receives input from now on.</summary>
     protected virtual void OnSubscribe() { }
 
-    /// <summary>The window is covered or closes. Buttons let go of it by themselves.</summary>
+    /// <summary>Called when the window is covered or closed. Button actions are removed automatically.</summary>
     protected virtual void OnUnsubscribe() { }
 
-    /// <remarks>A subclass that cleans up calls this too.</remarks>
+    /// <remarks>Overrides must call this base method.</remarks>
     protected override void OnDestroy() => _life.End();
 
     void ILivingWindow.BeginInput()

@@ -1,15 +1,12 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>
-/// What the screen showed a moment ago, which fades while something else takes its
-/// place: so that nothing vanishes from one frame to the next.
-/// </summary>
+/// <summary>A copy of the last frame that fades out over the next screen, so that nothing disappears abruptly.</summary>
 public sealed class Afterimage : Graphic
 {
     // Above the device's pages too.
     private const int Above = 1100;
 
-    // A scene that takes longer leaves nobody before a still picture.
+    // The maximum time to hold the image in seconds, so that the screen doesn't seem frozen if loading takes longer.
     private const double Patience = 0.8;
 
     private static readonly PerApp<Afterimage> Last = new();
@@ -21,16 +18,16 @@ public sealed class Afterimage : Graphic
 
     private Afterimage(Texture seen, double seconds) => (_seen, _seconds, CatchesInput) = (seen, seconds, false);
 
-    /// <summary>Whether the last one stays until what comes next is there.</summary>
+    /// <summary>Whether the last image is still held because the next screen is not ready.</summary>
     public static bool IsHeld => Last.Value is { IsDead: false, _isHeld: true };
 
-    /// <summary>To be called right before the screen changes.</summary>
-    /// <param name="isHeld">Whether it stays as it is until <see cref="GiveWay"/>, so that no ground lies bare meanwhile.</param>
+    /// <summary>Shows a copy of the last frame and fades it out. Call this right before the screen changes.</summary>
+    /// <param name="isHeld">Whether to keep the image until <see cref="GiveWay"/> is called, so that the empty background is not visible in between.</param>
     public static void Leave(double seconds = 0.16, bool isHeld = false)
     {
         var app = App.Current;
         if (app.Screen.Size.X <= 0) return;
-        // Prints that fly on would be seen twice: those that come as well as those that leave.
+        // Leave out flying pictures: they continue to move, and would be visible twice.
         var flying = app.Scenes.Lasting.Root.AllBelow<FlyingPrint>().ConvertAll(static print => print.Node);
         var seen = flying.Count == 0 ? ScreenCopy.TakeLast() : ScreenCopy.Without(flying, ScreenCopy.Take);
         if (Last.Value.IsAlive()) Last.Value.Node.Parent?.Destroy();
@@ -41,8 +38,8 @@ public sealed class Afterimage : Graphic
         else image.Fade();
     }
 
-    /// <summary>What it was held for is there.</summary>
-    /// <param name="frames">How many pass before it fades.</param>
+    /// <summary>Fades out a held image, because the next screen is ready.</summary>
+    /// <param name="frames">The number of frames to wait first.</param>
     public static void GiveWay(int frames = 0)
     {
         if (IsHeld && Last.Value is { } image) image.Run(Waiting());
@@ -61,7 +58,7 @@ public sealed class Afterimage : Graphic
         _paint.Color = SKColors.White.WithAlpha((byte)(alpha * 255 + 0.5f));
         var screen = App.Current.Screen.Size;
         canvas.Save();
-        // Pixel on pixel, unless the window has got another size since.
+        // Draw the image in its original pixels, unless the window has been resized.
         canvas.ResetMatrix();
         _seen.Draw(canvas, new SKRect(0, 0, _seen.Width, _seen.Height), new SKRect(0, 0, screen.X, screen.Y), _paint);
         canvas.Restore();
@@ -77,6 +74,6 @@ public sealed class Afterimage : Graphic
     {
         _isHeld = false;
         App.Current.Tweens.Stop(this);
-        Node.Need<Group>().AlphaTo(0, _seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(Node.Parent!.Destroy); // its canvas
+        Node.Need<Group>().AlphaTo(0, _seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(Node.Parent!.Destroy); // the parent is the canvas created in Leave
     }
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The alert of the feature modules: a title, a text, and one or two buttons.</summary>
+/// <summary>The alert window of the feature modules, with a title, a text, and one or two buttons.</summary>
 public sealed class QuorPopupController : AbstractWindowController<QuorPopupView>, IOpen<QuorPopupData>
 {
     private QuorPopupData? _data;
@@ -27,7 +27,7 @@ public sealed class QuorPopupController : AbstractWindowController<QuorPopupView
     }
 }
 
-/// <summary>What an alert says, with keys of texts, and what its buttons do. An alert never closes itself: its buttons do that.</summary>
+/// <summary>The text keys of an alert and the actions of its buttons. The buttons must close the alert themselves.</summary>
 public class QuorPopupData(string titleKey, string textKey, string screenId, QuorPopupButtonData button1Data, QuorPopupButtonData? button2Data = null)
 {
     public string TitleKey => titleKey;
@@ -43,19 +43,19 @@ public class QuorPopupData(string titleKey, string textKey, string screenId, Quo
     /// <summary>The picture above the title.</summary>
     public Medallion Medallion { get; init; } = new(titleKey == CommonTexts.NoInternetTitle ? "no-wifi" : "info");
 
-    /// <summary>Whether the alert is drawn by its <see cref="SortingOrder"/>, and not where its manager stands.</summary>
+    /// <summary>Whether the alert uses its own <see cref="SortingOrder"/> instead of that of its window manager.</summary>
     public bool OverrideSorting { get; init; }
 
     public int SortingOrder { get; init; }
 
-    /// <summary>What the back key does; the same as the first button unless set.</summary>
+    /// <summary>The action of the back key; by default that of the first button.</summary>
     public Action? BackButtonClick { get; init; } = button1Data.ButtonClick;
 }
 
 /// <summary>A button of an alert.</summary>
 public sealed record QuorPopupButtonData(string ButtonTextKey, Action? ButtonClick);
 
-/// <summary>What a player sees of an alert.</summary>
+/// <summary>The view of an alert.</summary>
 public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
 {
     public required SimpleButton Button1 { get; init; }
@@ -78,12 +78,12 @@ public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
     }
 }
 
-/// <summary>Builds the alert: a popup over the darkened screen.</summary>
+/// <summary>Creates the alert: a popup over the darkened screen.</summary>
 public static class QuorPopupLayout
 {
     public static QuorPopupView Build(Node window)
     {
-        // Until it is opened it says what most alerts are about.
+        // Placeholder content; it is replaced when the alert is opened.
         var (popup, back) = PopupFrame.PutStill(window, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
         window.Add(new QuorPopupAnimation(back, popup.Node.Add(new Group())));
         return new QuorPopupView(popup)
@@ -94,7 +94,7 @@ public static class QuorPopupLayout
     }
 }
 
-/// <summary>Lets an alert jump up while the screen behind it darkens, and lets both go. It keeps its pace while the game stands still.</summary>
+/// <summary>The show and hide animations of an alert. They also run while the game is paused.</summary>
 public sealed class QuorPopupAnimation(Group back, Group content) : Component, IShowAnimation, IHideAnimation
 {
     private const float BackAnimationDuration = 0.3f, ShowAnimationDuration = 0.4f, HideAnimationDuration = 0.2f;

@@ -1,16 +1,16 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>Hears the back key for one window manager. Several may listen at once; each press goes to the one whose window is in front.</summary>
+/// <summary>Handles the back key for a window manager. If there are several listeners, only the one with the frontmost window receives the key.</summary>
 public abstract class BackKeyListener : Component
 {
-    /// <summary>The manager that it listens for.</summary>
+    /// <summary>The manager that this listener belongs to.</summary>
     protected abstract WindowsManager? Manager { get; }
 
-    /// <summary>Whether the back key went down in this frame and is meant for this listener, which then is the only one to hear of it.</summary>
+    /// <summary>Whether the back key was pressed in this frame and is meant for this listener. If so, other listeners don't receive it.</summary>
     protected bool TakeBackKey()
     {
         var input = App.Current.Input;
-        // The device's pages and ads lie over every window and hear the key by themselves.
+        // The device's pages and ads are in front of all windows and handle the key themselves.
         if (!input.WasPressed(Key.Escape) || PlayerPanels.IsAnyOpen || FindAddressee() != this) return false;
         input.Take(Key.Escape);
         return true;
@@ -25,10 +25,10 @@ public abstract class BackKeyListener : Component
     }
 }
 
-/// <summary>Lets what a player clicks do the same as the back key.</summary>
+/// <summary>Connects buttons with the action of the back key.</summary>
 public static class WaysBack
 {
-    /// <summary>What the key does in a window, this button does too: <c>Buttons.Text(popup.Buttons, "gift_later").GoesBack()</c>.</summary>
+    /// <summary>Makes a button do the same as the back key: <c>Buttons.Text(popup.Buttons, "gift_later").GoesBack()</c>.</summary>
     public static SimpleButton GoesBack(this SimpleButton button)
     {
         button.Button.IsWayOut = false;
@@ -37,7 +37,7 @@ public static class WaysBack
     }
 }
 
-/// <summary>Passes the back key on to the window manager on the same node.</summary>
+/// <summary>Forwards the back key to the window manager on the same node.</summary>
 public sealed class DefaultBackButtonListener : BackKeyListener, IBackButtonListener
 {
     public Action? BackClick { get; set; }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>The window behind a popup: the screen as it was, out of focus and in dusk.</summary>
+/// <summary>A window that shows the previous screen blurred and darkened, as a background for popups.</summary>
 public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
     private const float CompleteSeconds = 0.1f, HideSeconds = 0.18f;
@@ -10,16 +10,16 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
 
     private BlurBackView(Veil veil) => Veil = veil;
 
-    /// <summary>Popups over this window bring none of their own; they are the lamp in this one.</summary>
+    /// <summary>The darkened background. Popups over this window use it instead of their own.</summary>
     internal Veil Veil { get; }
 
-    /// <summary>Builds the window's content on its node.</summary>
+    /// <summary>Creates the content of the window.</summary>
     public static BlurBackView Build(Node window) => new(new Node("Screen", window).Stretch().Add(new Veil()));
 
-    /// <summary>Whether dusk falls at once, instead of with the popup.</summary>
+    /// <summary>Sets whether the screen is darkened at once. Otherwise it is darkened when a popup opens.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
 
-    /// <summary>Lets dusk fall while a popup of another scene, which brings its own, covers the screen: it then stays until the next popup is there.</summary>
+    /// <summary>Darkens the screen while it is covered by a popup of another scene. It then stays dark until the next popup opens.</summary>
     public void Darken()
     {
         if (!Veil.IsDark) Veil.Light(static () => null);
@@ -29,7 +29,7 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
 
     public void PlayHide(Action hideLogic, Action onComplete)
     {
-        // It may be closed before its picture was taken.
+        // The window may be closed before the copy of the screen was made.
         _showing?.Stop();
         Veil.ColorTo(SKColors.White.WithAlpha(0), HideSeconds).InRealTime().OnEnd(() =>
         {

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>Hears clicks on a popup's window that do not meet its card.</summary>
+/// <summary>Reports clicks on a popup's window outside its card.</summary>
 public sealed class ClickBeside : Component, IClickListener
 {
     private readonly Node _card;

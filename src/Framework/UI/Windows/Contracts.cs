@@ -1,26 +1,26 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>A window as its manager sees it: something to show, to hide, and to give the player's input to.</summary>
+/// <summary>A window, as used by the window manager. It can be shown and hidden, and receives input while it is on top.</summary>
 public interface IWindowController
 {
     QuorUiMultiTouch MultiTouch { get; }
 
-    /// <summary>Whether the window wants the system's status bar.</summary>
+    /// <summary>Whether the system's status bar should be visible.</summary>
     bool IsStatusBar { get; }
 
     StatusBarStyle StatusBar { get; }
 
-    /// <summary>Whether it takes input now.</summary>
+    /// <summary>Whether the window currently receives input.</summary>
     bool IsSubscribed { get; }
 
     bool IsShown { get; }
 
-    /// <summary>Whether it is destroyed when it closes and made anew for the next time.</summary>
+    /// <summary>Whether the window is destroyed when it closes, and created again the next time.</summary>
     bool IsOneOff { get; }
 
     SafeAreaBase? SafeArea { get; }
 
-    /// <summary>Kept for callers that open and close the window; the framework itself does not read it.</summary>
+    /// <summary>The default transition for code that opens and closes the window. The framework does not use it.</summary>
     IWindowTransition? DefaultOpenTransaction { get; set; }
 
     /// <inheritdoc cref="DefaultOpenTransaction"/>
@@ -28,32 +28,32 @@ public interface IWindowController
 
     Type ViewType { get; }
 
-    /// <summary>Called once, by the manager that made the window.</summary>
+    /// <summary>Initializes the window. Called once by its window manager.</summary>
     void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization);
 
-    /// <summary>The node that the window consists of.</summary>
+    /// <summary>Returns the root node of the window.</summary>
     Node? GetView();
 
-    /// <summary>The window's name in reports.</summary>
+    /// <summary>The name of the window in analytics and crash reports.</summary>
     string? ScreenId { get; }
 
-    /// <summary>Begins to take input.</summary>
+    /// <summary>Starts receiving input.</summary>
     void Subscribe();
 
     void Unsubscribe();
 
-    /// <param name="onComplete">Called when the window stands there.</param>
+    /// <param name="onComplete">Called when the window has been shown.</param>
     void Show(bool playAnimation, Action? onComplete);
 
-    /// <param name="beforePopup">A popup is about to cover it: it stays visible.</param>
-    /// <param name="onComplete">Called when it is gone.</param>
+    /// <param name="beforePopup">Whether the window is only covered by a popup and stays visible.</param>
+    /// <param name="onComplete">Called when the window has been hidden.</param>
     void Hide(bool beforePopup, bool playAnimation, Action? onComplete);
 
     /// <summary>Destroys the window.</summary>
     void Unload();
 }
 
-/// <summary>What a player sees of a window whose controller is an object of its own.</summary>
+/// <summary>The view of a window with a separate controller.</summary>
 public interface IWindowView
 {
     QuorUiMultiTouch MultiTouch { get; }
@@ -66,7 +66,7 @@ public interface IWindowView
 
     SafeAreaBase? SafeArea { get; }
 
-    /// <summary>The orientations that it is made for.</summary>
+    /// <summary>The orientations that the view supports.</summary>
     QuorScreenOrientation Orientation { get; set; }
 
     void Init();
@@ -79,66 +79,66 @@ public interface IWindowView
 
     void Unsubscribe();
 
-    /// <summary>Sets what is called when the view is destroyed.</summary>
+    /// <summary>Sets the callback for when the view is destroyed.</summary>
     void SetFinalizeCallback(Action callback);
 
     void Unload();
 }
 
-/// <summary>A window that is controller and view in one component.</summary>
+/// <summary>A window whose controller and view are the same component.</summary>
 public interface IWindowViewController : IWindowController;
 
-/// <summary>A window that is told something when it is opened.</summary>
+/// <summary>A window that is opened with a value.</summary>
 public interface IOpen<in V>
 {
-    /// <summary>Comes before the window is shown.</summary>
+    /// <summary>Receives the value. Called before the window is shown.</summary>
     void Open(V value);
 }
 
-/// <summary>A component beside a view that lets the window appear.</summary>
+/// <summary>The animation for showing a window. Add it to the node of the view.</summary>
 public interface IShowAnimation
 {
-    /// <param name="showLogic">Makes the window visible and puts it in front; called first.</param>
-    /// <param name="onComplete">Called at the end.</param>
+    /// <param name="showLogic">Makes the window visible in front of the others; the animation calls it first.</param>
+    /// <param name="onComplete">The animation calls this at its end.</param>
     void PlayShow(Action showLogic, Action onComplete);
 }
 
-/// <summary>A component beside a view that lets the window disappear.</summary>
+/// <summary>The animation for hiding a window. Add it to the node of the view.</summary>
 public interface IHideAnimation
 {
-    /// <param name="hideLogic">Makes the window invisible; called when the animation is over.</param>
-    /// <param name="onComplete">Called after that.</param>
+    /// <param name="hideLogic">Makes the window invisible; the animation calls it at its end.</param>
+    /// <param name="onComplete">The animation calls this last.</param>
     void PlayHide(Action hideLogic, Action onComplete);
 }
 
-/// <summary>A way from one window to another, in place of their own animations.</summary>
+/// <summary>An animated change from one window to another, used instead of the windows' own animations.</summary>
 public interface IWindowTransition
 {
-    /// <param name="onComplete">Called once, at the end.</param>
+    /// <param name="onComplete">Must be called once at the end.</param>
     void Transition(Node oldWindow, Node newWindow, Action onComplete);
 }
 
-/// <summary>Makes the controllers of windows, one of each class, and ends them.</summary>
+/// <summary>Creates and destroys window controllers. There is one of each class.</summary>
 public interface IControllersFactory
 {
     T? GetController<T>() where T : class, IWindowController;
 
-    /// <summary>The controller of that class; null when it can't be made, for which the log has the reason.</summary>
+    /// <summary>Returns the controller of a class; null if it can't be created. The reason is logged.</summary>
     IWindowController? GetController(Type type);
 
     void UnloadController(IWindowController controller);
 }
 
-/// <summary>Hears the back key for a window manager.</summary>
+/// <summary>Receives the back key for a window manager.</summary>
 public interface IBackButtonListener
 {
-    /// <summary>What a press does.</summary>
+    /// <summary>The action for the back key.</summary>
     Action? BackClick { get; set; }
 }
 
-/// <summary>How the screen stands, and which ways of standing a view is made for.</summary>
+/// <summary>The orientation of the screen, or the orientations that a view supports.</summary>
 [Flags]
 public enum QuorScreenOrientation { Nothing = 0, Portrait = 1, Landscape = 2, Everything = Portrait | Landscape }
 
-/// <summary>What a window does about several fingers while it takes input.</summary>
+/// <summary>Whether a window changes the support for several simultaneous touches while it receives input.</summary>
 public enum QuorUiMultiTouch { Ignore, Enabled, Disabled }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>Lets windows go. What fails on the way out is logged and goes no further, so that it never keeps the next window from the player.</summary>
+/// <summary>Runs code that closes windows. Exceptions are logged and not passed on, so that the next window can always open.</summary>
 internal static class Farewell
 {
     public static void Do(object window, Action step)
@@ -15,8 +15,8 @@ internal static class Farewell
         }
     }
 
-    /// <param name="hide">Calls its argument when the window is gone.</param>
-    /// <param name="disappear">Takes the window off the screen when <paramref name="hide"/> fails to.</param>
+    /// <param name="hide">Hides the window and calls its argument when it is hidden.</param>
+    /// <param name="disappear">Hides the window if <paramref name="hide"/> throws an exception.</param>
     public static void Hide(object window, Action<Action> hide, Action disappear, Action? onComplete)
     {
         bool isGone = false;
@@ -28,7 +28,7 @@ internal static class Farewell
                 onComplete?.Invoke();
             });
         }
-        // Later it is the next window that fails, and who opened it is to know.
+        // After the window is hidden, an exception comes from opening the next window and is passed on to the caller.
         catch (Exception e) when (!isGone)
         {
             Report(window, e);

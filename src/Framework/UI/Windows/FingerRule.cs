@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>Lets several fingers count or not while a window takes input, and brings back afterwards what was before.</summary>
+/// <summary>Switches multi-touch on or off while a window receives input, and restores the previous setting afterwards.</summary>
 internal struct FingerRule
 {
     private bool _wasMultiTouch;

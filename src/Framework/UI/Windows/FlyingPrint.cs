@@ -1,24 +1,22 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>
-/// A level's print on its way from screen to screen: out of its cell into the level, from there to the page after the win, and home again.
-/// </summary>
+/// <summary>A level's picture that flies from screen to screen: from its cell into the level, then to the result page, and back.</summary>
 /// <remarks>
-/// It lies over the windows while they change. One screen lets it rise, the next one lets it land on a print of its own, wherever
-/// that is by then. Where nobody awaits it, it fades.
+/// The picture is drawn over the windows while they change. One screen starts the flight with <see cref="Rise"/>, and the
+/// next one ends it with <see cref="Land"/> at a framed picture of its own. If no screen takes the picture, it fades out.
 /// </remarks>
 public sealed class FlyingPrint : Graphic
 {
-    // Over the game's windows, under the device's pages.
+    // Above the game's windows, but below the device's pages.
     internal const int Above = 900;
 
     private const double FadeSeconds = 0.25, AppearSeconds = 0.15;
     private const float Tilt = 2.5f;
 
-    // On the last part of its way it lies straight and has its size: to glide costs least.
+    // In the last part of the flight, the picture is not rotated or scaled any more, because moving alone costs the least time.
     private const float Settled = 0.9f;
 
-    // Nothing moves while a scene is built, and nothing is to jump after that.
+    // The maximum time step of the animation, so that it doesn't jump after a slow frame in which a scene was created.
     private const float LongestStep = 1 / 30f;
 
     private static readonly PerApp<FlyingPrint> Last = new();
@@ -37,23 +35,23 @@ public sealed class FlyingPrint : Graphic
     private FlyingPrint(string level, Picture picture, SKRect? square) =>
         (Level, _painter, _square, CatchesInput) = (level, new PrintPainter(PrintPainter.Copy(picture)), square, false);
 
-    /// <summary>The one that rose last, until it has landed or begins to fade.</summary>
+    /// <summary>The flying picture that was started last, until it has landed or starts to fade out.</summary>
     public static FlyingPrint? Current => Last.Value;
 
-    /// <summary>The address of the level in whose cell it is at home; empty when it does not go there.</summary>
+    /// <summary>The address of the level whose cell the picture returns to; empty if it doesn't return to a cell.</summary>
     public string Level { get; }
 
-    /// <summary>Whether it comes from another scene than this one.</summary>
+    /// <summary>Whether the flight was started in another scene.</summary>
     public bool IsFromElsewhere => App.Current.Scenes.Active != _scene;
 
-    /// <summary>Whether somebody gets ready to take it in.</summary>
+    /// <summary>Whether a screen is preparing to take the picture.</summary>
     public bool IsAwaited { private get; set; }
 
     protected override float Overhang => PrintPainter.Overhang;
 
-    /// <summary>Takes a print off its screen, where its place stays empty.</summary>
-    /// <param name="picture">What it shows; it is copied.</param>
-    /// <param name="square">The part of it that stands for the level in menus, from (0, 0) to (1, 1) and y downwards; null when nobody knows.</param>
+    /// <summary>Starts a flight from a framed picture on the screen, which is hidden from then on.</summary>
+    /// <param name="picture">The picture to show; it is copied.</param>
+    /// <param name="square">The section of the picture that menus show, from (0, 0) at the top left to (1, 1); null if unknown.</param>
     public static FlyingPrint Rise(Node print, Picture picture, string level = "", SKRect? square = null)
     {
         var flying = Put(PutLayer(), picture, level, square);
@@ -61,7 +59,7 @@ public sealed class FlyingPrint : Graphic
         return flying;
     }
 
-    /// <summary>The screen to which it is on its way is left already: from where it is now, it can go elsewhere. One that goes along with it fades.</summary>
+    /// <summary>Flies from the current position to another screen, because the player has already left the original target screen.</summary>
     /// <inheritdoc cref="Rise"/>
     public void TurnBack(Picture picture, string level, SKRect? square)
     {
@@ -77,8 +75,8 @@ public sealed class FlyingPrint : Graphic
         Node.DestroyNow();
     }
 
-    /// <summary>Lets the print of a level that no screen had a picture of appear in the middle.</summary>
-    /// <param name="picture">What it shows; it is copied.</param>
+    /// <summary>Shows a flying picture in the middle of the screen, for a level whose picture was not visible before.</summary>
+    /// <param name="picture">The picture to show; it is copied.</param>
     public static void Appear(Picture picture)
     {
         var print = Put(PutLayer(), picture);
@@ -89,8 +87,8 @@ public sealed class FlyingPrint : Graphic
         print._appeared = App.Current.Clock.RealNow + AppearSeconds;
     }
 
-    /// <summary>Lets the print of the next level come into the middle of the screen, from the side to which this one does not leave.</summary>
-    /// <param name="picture">What it shows; it is copied.</param>
+    /// <summary>Moves the picture of the next level into the middle of the screen, from the side opposite to where this one leaves.</summary>
+    /// <param name="picture">The picture to show; it is copied.</param>
     public void LetFollow(Picture picture, double seconds)
     {
         var next = Put(PutLayer(), picture);
@@ -98,9 +96,9 @@ public sealed class FlyingPrint : Graphic
         next.ToMiddle(seconds);
     }
 
-    /// <summary>Shows all of the picture of which only the menus' square was there.</summary>
-    /// <param name="whole">It belongs to the print from now on.</param>
-    /// <param name="square">Where in it the square is.</param>
+    /// <summary>Replaces the square section for menus with the whole picture.</summary>
+    /// <param name="whole">The whole picture. It is disposed at the end of the flight.</param>
+    /// <param name="square">The position of the square section in the whole picture.</param>
     public void Widen(Texture whole, SKRect? square)
     {
         if (IsDead)
@@ -108,19 +106,19 @@ public sealed class FlyingPrint : Graphic
             whole.Dispose();
             return;
         }
-        // What was seen stays in its place.
+        // Keep the visible section in its place.
         var part = square is { } known ? PrintPlace.PartOf(known, _painter.Inside(_place)) : _painter.HasSquare ? PrintPlace.Whole : _place.Part;
         (_painter.Picture, _square, _wideFrom) = (whole, square, _way);
         _from = _from with { Part = part };
         Show(_place with { Part = part });
-        // It is there before its picture.
+        // The flight has ended before the whole picture was loaded.
         if (_way == 1) ToMiddle(FadeSeconds);
     }
 
-    /// <summary>Goes to the middle of the screen, as large as a level's prints are.</summary>
+    /// <summary>Flies to the middle of the screen and takes the size of the pictures in a level.</summary>
     public void ToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(LevelFit.In(Canvas.Size).Size), seconds, isWaitedFor: false);
 
-    /// <summary>Takes a second print off the screen, and becomes one with it in the middle.</summary>
+    /// <summary>Takes a second picture off the screen. Both fly to the middle and become one.</summary>
     public void Join(Node other, Picture picture, double seconds, Action then)
     {
         var (size, second) = (_place.Size, PutBehind(picture));
@@ -129,27 +127,28 @@ public sealed class FlyingPrint : Graphic
         Fly(() => PrintPlace.InMiddle(size), seconds, then: then);
     }
 
-    /// <summary>Becomes a level's two prints, which lie down in their places.</summary>
-    /// <param name="square">The part of the pictures that stands for the level in menus.</param>
-    /// <returns>The seconds until they lie there.</returns>
+    /// <summary>Splits into the level's two pictures, which fly to their places.</summary>
+    /// <param name="square">The section of the pictures that menus show.</param>
+    /// <returns>The time until both pictures have landed, in seconds.</returns>
     public double Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
     {
-        // Of a level that had to be fetched, only the square was seen so far.
+        // If the level had to be downloaded, only the square section was visible so far.
         Widen(PrintPainter.Copy(firstPicture), _painter.HasSquare ? square : null);
         var other = PutBehind(secondPicture);
         other.Show(_place);
         Land(first, seconds, tilt: Tilt);
         other.Land(second, seconds, tilt: -Tilt);
-        // As long as one shines through the other they lie there as one.
+        // While the picture is still fading in, both must stay in the same place, so that they look like one.
         _early = other._early = (float)Math.Max(0, _appeared - App.Current.Clock.RealNow);
         return _early + seconds;
     }
 
-    /// <summary>Goes to where a print is by then, and gives way to it.</summary>
-    /// <param name="isStill">Whether that is still the same one; where a list has put another one into its place, this one fades.</param>
-    /// <param name="tilt">How far it leans to the left on its way.</param>
-    /// <param name="arc">How far above the straight way it flies, in units.</param>
-    /// <param name="then">Called when it has landed, or will not.</param>
+    /// <summary>Flies to a framed picture on the screen, which then takes its place. The target may move during the flight.</summary>
+    /// <param name="isStill">Returns whether the target still shows the same level.
+    /// If a list has reused it for another one, the flying picture fades out.</param>
+    /// <param name="tilt">The maximum rotation during the flight, in degrees counterclockwise.</param>
+    /// <param name="arc">How far the flight curves upwards, in canvas units.</param>
+    /// <param name="then">Called when the picture has landed, or fades out because it can't land.</param>
     public void Land(Node print, double seconds, Func<bool>? isStill = null, float tilt = 0, float arc = 0, Action? then = null)
     {
         IsAwaited = true;
@@ -158,11 +157,11 @@ public sealed class FlyingPrint : Graphic
         _arrived = then;
     }
 
-    /// <summary>A screen is there, or a start has come to nothing: who wants the print says so within a moment.</summary>
-    /// <param name="patience">More seconds, where another scene may be on its way.</param>
+    /// <summary>Fades out the picture unless a screen takes it within a few frames. Call this when a screen has opened or a start has failed.</summary>
+    /// <param name="patience">Additional seconds to wait, for when another scene may still be loading.</param>
     public void FadeUnlessAwaited(double patience = 0)
     {
-        // Who asks last knows best how long that may take.
+        // The latest caller knows best how long to wait.
         _patience?.Stop();
         if (Last.Value == this) _patience = Run(Waiting());
 
@@ -174,7 +173,7 @@ public sealed class FlyingPrint : Graphic
         }
     }
 
-    /// <summary>Leaves the screen on the left, or on the right where that is read first. Its place stays empty.</summary>
+    /// <summary>Flies off the screen to the left, or to the right in right-to-left languages. The original place on the screen stays empty.</summary>
     public void Leave(double seconds)
     {
         if (Last.Value == this) Last.Value = null;
@@ -183,7 +182,7 @@ public sealed class FlyingPrint : Graphic
         Fly(() => away, seconds, then: End, isWaitedFor: false);
     }
 
-    /// <summary>Fades where it is, and its place on the screen is filled again.</summary>
+    /// <summary>Fades out the picture where it is, and shows the original one on the screen again.</summary>
     public void Fade(double seconds = FadeSeconds)
     {
         if (Last.Value == this) Last.Value = null;
@@ -192,7 +191,7 @@ public sealed class FlyingPrint : Graphic
         Node.Need<Group>().AlphaTo(0, seconds).InRealTime().OnEnd(End);
     }
 
-    /// <summary>Puts an icon on the lower corner at which it will stand in the cell.</summary>
+    /// <summary>Shows an icon in the lower corner, at the same position as in the level's cell.</summary>
     public void Carry(Picture? icon, float size, Vector2 corner)
     {
         corner += new Vector2(size / 2);
@@ -220,16 +219,16 @@ public sealed class FlyingPrint : Graphic
     {
         Arrive();
         _painter.Dispose();
-        // The last one takes its layer along; two may end in the same frame.
+        // Remove the layer with its last picture. Two flights can end in the same frame.
         if (Canvas.Children.Count == 1) Canvas.Parent?.Destroy();
     }
 
-    private Node Canvas => Node.Parent!; // it is never without one
+    private Node Canvas => Node.Parent!; // a flying print always has a parent
 
-    /// <summary>Pixels of the screen for each unit.</summary>
+    /// <summary>The number of screen pixels per canvas unit.</summary>
     private float Unit => Canvas.ToWorld.M11;
 
-    /// <summary>Makes room for one, which takes the place of any other.</summary>
+    /// <summary>Creates the layer for a new flight and ends the current one.</summary>
     private static Node PutLayer()
     {
         Current?.End();
@@ -248,7 +247,7 @@ public sealed class FlyingPrint : Graphic
         return other;
     }
 
-    /// <summary>Where nothing of it is seen any more.</summary>
+    /// <summary>Returns a place beside the screen, where the picture is not visible.</summary>
     private PrintPlace Beside(in PrintPlace place, bool isRight)
     {
         float width = place.Size.X * Unit;
@@ -262,7 +261,7 @@ public sealed class FlyingPrint : Graphic
         Cover(print);
     }
 
-    /// <summary>Leaves a print's own place empty as long as this one takes it, or is on the way there.</summary>
+    /// <summary>Hides a framed picture on the screen while this one replaces it or flies to it. The previously hidden one is shown again.</summary>
     private void Cover(Node? print)
     {
         if (_covered.IsAlive()) _covered.Need<Group>().Alpha = 1;
@@ -272,10 +271,10 @@ public sealed class FlyingPrint : Graphic
         _isMirrored = print.ToWorld.M11 < 0;
     }
 
-    /// <summary>Nobody fills its place on the screen again, which is being left.</summary>
+    /// <summary>Leaves the hidden picture hidden, because its screen is being closed.</summary>
     private void GiveUpPlace() => (_covered, _arrived) = (null, null);
 
-    /// <summary>The place on the screen is filled again.</summary>
+    /// <summary>Shows the hidden picture again and calls the callback.</summary>
     private void Arrive()
     {
         Cover(null);
@@ -284,7 +283,7 @@ public sealed class FlyingPrint : Graphic
         arrived?.Invoke();
     }
 
-    /// <param name="isWaitedFor">Whether a player who clicks ahead is there sooner when it hurries.</param>
+    /// <param name="isWaitedFor">Whether a click ends the flight early, because the player is waiting for it.</param>
     private void Fly(Func<PrintPlace?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null, bool isWaitedFor = true)
     {
         _flight?.Stop();
@@ -296,7 +295,7 @@ public sealed class FlyingPrint : Graphic
     {
         for (float passed = 0; _way < 1;)
         {
-            // By then the screens have arranged their parts.
+            // At the end of the frame, the layout of the screens is complete.
             yield return Wait.EndOfFrame;
             if (to() is not { } aim)
             {
@@ -329,7 +328,7 @@ public sealed class FlyingPrint : Graphic
 
     private PrintPlace PlaceOf(Node print)
     {
-        // It may lie there tilted.
+        // The picture on the screen may be rotated.
         var m = print.ToWorld;
         var size = print.Size * new Vector2(new Vector2(m.M11, m.M12).Length(), new Vector2(m.M21, m.M22).Length()) / Unit;
         var plate = print.Get<Plate>();

@@ -1,36 +1,36 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>Opens and closes windows for a scene or a module.</summary>
+/// <summary>Opens and closes the windows of a scene or a module.</summary>
 public interface IWindowsManager : IDeviceTypeProvider
 {
-    /// <summary>Raised when a window was opened or uncovered.</summary>
+    /// <summary>Raised when a window was opened, or is on top again.</summary>
     event WindowEventHandler? OpenWindow;
 
-    /// <summary>Raised when a window has closed, also when another one that is no popup took its place.</summary>
+    /// <summary>Raised when a window was closed, or replaced by another one that is not a popup.</summary>
     event WindowEventHandler? WindowClosed;
 
     event Action<QuorScreenOrientation>? OrientationChanged;
 
     QuorScreenOrientation Orientation { get; }
 
-    /// <summary>What the back key does in the top window instead of going back; windows set it when they are subscribed.</summary>
+    /// <summary>The action of the back key for the top window; null to go back. Windows set it in their OnSubscribe method.</summary>
     Action? OnEscape { get; set; }
 
     bool IsOpened<T>() where T : class, IWindowController;
 
     IWindowController? GetTop();
 
-    /// <param name="isPopup">The window below stays visible, as it always does under a window with a <see cref="PopupFrame"/>.</param>
+    /// <param name="isPopup">Whether the window below stays visible. This is always the case for windows with a <see cref="PopupFrame"/>.</param>
     T Open<T>(bool isPopup = false) where T : class, IWindowController;
 
     T Open<T>(IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController;
 
-    /// <summary>Opens a window and tells it something; a window that is on top already is left as it is.</summary>
+    /// <summary>Opens a window with a value. If the window is already on top, nothing changes.</summary>
     T Open<T, V>(V value, bool isPopup = false) where T : class, IWindowController;
 
     T Open<T, V>(V value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController;
 
-    /// <summary>Closes the top window and returns the one that is uncovered; does nothing while windows are on their way.</summary>
+    /// <summary>Closes the top window and returns the one below it. Has no effect during a transition.</summary>
     IWindowController? Back(IWindowTransition? transition = null);
 
     /// <summary>Closes several windows at once.</summary>
@@ -38,13 +38,13 @@ public interface IWindowsManager : IDeviceTypeProvider
 
     T? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController;
 
-    /// <summary>Closes the nearest window of a class, also while windows are on their way; false when there is none.</summary>
+    /// <summary>Closes the uppermost window of a class, even during a transition. Returns false if there is none.</summary>
     bool Close<T>(bool withOpenPrevious = true) where T : class, IWindowController;
 
-    /// <returns>Whether another window was uncovered.</returns>
+    /// <returns>Whether there is a window below it that is now on top.</returns>
     bool CloseTopmost(bool withOpenPrevious = true);
 
-    /// <summary>The view of a class for the orientation of now; made when there is none yet.</summary>
+    /// <summary>Returns the view of a class for the current orientation. It is created if necessary.</summary>
     T? GetView<T>() where T : AbstractWindowView;
 
     /// <inheritdoc cref="GetView{T}"/>
@@ -52,16 +52,16 @@ public interface IWindowsManager : IDeviceTypeProvider
 
     void AddUiSceneSettings(UiSceneSettingsBase sceneSettingsBase);
 
-    /// <summary>Takes the settings out and destroys the windows that came from them.</summary>
+    /// <summary>Removes the settings and destroys the windows that were created from them.</summary>
     void RemoveSceneSettings(UiSceneSettingsBase sceneSettingsBase);
 
     void Unload();
 }
 
-/// <summary>The windows that one manager has opened, one over the other.</summary>
+/// <summary>The stack of open windows of a window manager.</summary>
 public interface INavigationStack
 {
-    /// <summary>Called for every window that closes.</summary>
+    /// <summary>Called for each window that was closed.</summary>
     WindowEventHandler? WindowClosed { get; set; }
 
     IWindowController? GetTop();
@@ -74,16 +74,16 @@ public interface INavigationStack
 
     T Push<T, V>(V value, bool isPopup, IWindowTransition? transition) where T : class, IWindowController;
 
-    /// <summary>Goes back to the nearest window of a class.</summary>
+    /// <summary>Goes back to the uppermost window of a class and closes all windows above it.</summary>
     T? BackToSelectedWindow<T>(IWindowTransition? transition) where T : class, IWindowController;
 
-    /// <summary>Closes the top window; refused while windows are on their way.</summary>
-    /// <returns>The window that is uncovered.</returns>
+    /// <summary>Closes the top window. Has no effect during a transition.</summary>
+    /// <returns>The window that is now on top.</returns>
     IWindowController? Pop(IWindowTransition? transition, bool withOpenPrevious);
 
     IWindowController? Pop(int count, IWindowTransition? transition);
 
-    /// <summary>Closes the nearest window of a class, also while windows are on their way.</summary>
+    /// <summary>Closes the uppermost window of a class, even during a transition.</summary>
     bool Close<T>(bool withOpenPrevious) where T : class, IWindowController;
 
     void CloseAll();
@@ -92,15 +92,15 @@ public interface INavigationStack
 
     void Unload();
 
-    /// <summary>Opens a window whose class is known only now.</summary>
+    /// <summary>Opens a window whose class is only known at run time.</summary>
     IWindowController Push(Type type, bool isPopup, IWindowTransition? transition);
 
-    /// <summary>What the back key does instead of going back. It belongs to the top window and ends when that is covered or closed.</summary>
+    /// <summary>The action of the back key for the top window; null to go back. It is reset when the window is covered or closed.</summary>
     Action? OnEscape { get; set; }
 }
 
-/// <summary>Hears of a window that was opened, uncovered or closed.</summary>
+/// <summary>Called when a window was opened, uncovered or closed.</summary>
 public delegate void WindowEventHandler(IWindowController controller);
 
-/// <summary>Hears of the windows of all managers.</summary>
+/// <summary>Called for the windows of all managers.</summary>
 public delegate void WindowEventStaticHandler(IWindowController controller, WindowsManager manager);

@@ -1,41 +1,41 @@
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>
-/// How a level's two prints lie, as large as status bar, lamp and banner let them be: side by side or one above the other. In a window
-/// so low that the lamp would take much of them, it stands beside them.
+/// The layout of a level's two pictures. They are side by side or one above the other, depending on which makes them
+/// larger between the status bar, the hint button and the banner. In a low window, the hint button is beside them.
 /// </summary>
-/// <param name="Size">Of one print, with its frame.</param>
+/// <param name="Size">The size of one picture, including its frame.</param>
 public readonly record struct LevelFit(Vector2 Size, bool IsStacked, bool HasLampAside)
 {
     private const float Proportions = 1.6f, GapBeside = 20, GapStacked = 8, MuchLarger = 1.15f;
 
-    /// <summary>From the window's upper edge to the lower edge of the status bar.</summary>
+    /// <summary>The distance from the upper edge of the window to the lower edge of the status bar.</summary>
     public static float Bar => Measures.Of(164, phone: 88);
 
-    /// <summary>The hint button's width and height.</summary>
+    /// <summary>The width and height of the hint button.</summary>
     public static float Lamp => Measures.Of(92, phone: 54);
 
-    /// <summary>Least room above the prints.</summary>
+    /// <summary>The minimum space above the pictures.</summary>
     public static float LeastAbove => Measures.Of(12, phone: 4);
 
-    /// <summary>Least room between prints and lamp.</summary>
+    /// <summary>The minimum space between the pictures and the hint button.</summary>
     public static float LeastBetween => Measures.Of(16, phone: 8);
 
-    /// <summary>Room that a lamp beside the prints takes: its price hangs over its edge.</summary>
+    /// <summary>The width needed for a hint button beside the pictures, including its price label, which is wider than the button.</summary>
     public static float LampRoom => Lamp * 1.5f + LeastBetween;
 
-    /// <summary>Between the prints.</summary>
+    /// <summary>The space between the two pictures.</summary>
     public float Gap => IsStacked ? GapStacked : GapBeside;
 
-    /// <summary>Of both prints together.</summary>
+    /// <summary>The size of both pictures together.</summary>
     public Vector2 Both => IsStacked ? new Vector2(Size.X, 2 * Size.Y + Gap) : new Vector2(2 * Size.X + Gap, Size.Y);
 
     private static float Frames => 2 * PrintPlace.LevelFrame;
 
-    /// <summary>Least room below everything.</summary>
+    /// <summary>Returns the minimum space below everything.</summary>
     public static float LeastBelow(float banner) => Measures.Of(banner > 0 ? 12 : 20, phone: 16);
 
-    /// <param name="banner">The height of the one at the lower edge, if there is one.</param>
+    /// <param name="banner">The height of the banner at the lower edge; 0 if there is none.</param>
     public static LevelFit In(Vector2 screen, float banner = 0)
     {
         float width = screen.X - 2 * Measures.Of(24, phone: 16), most = screen.Y - Bar - banner - LeastAbove - LeastBelow(banner);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>Covers a module while it waits for its server. It is opened with what is to happen when it closes.</summary>
+/// <summary>Covers the screen while a module waits for its server. Open it with the action to run when it closes.</summary>
 public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action>
 {
     private Action? _screenClosed;
@@ -11,7 +11,7 @@ public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action>
 
     protected override void HideLogic(Action? onComplete)
     {
-        // Forgotten first: it runs once for each opening.
+        // Clear it first, because it must run only once.
         var closed = _screenClosed;
         _screenClosed = null;
         closed?.Invoke();
@@ -19,14 +19,14 @@ public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action>
     }
 }
 
-/// <summary>Builds the loading screen: a magnifying glass that circles over the ground, and the way back.</summary>
+/// <summary>Creates the loading screen: a circling magnifying glass and a back button.</summary>
 public static class LoadingLayout
 {
     public static LoadingScreen Build(Node window)
     {
         var body = new Node("Body", window).Stretch();
         ScreenFrame.Put(body);
-        // It comes softly but goes at once, so that what waits for its end never overtakes it.
+        // There is only an animation for showing the screen. It has to close at once, because other code waits for that.
         window.Add(new PopupShowAnimation(body.Add(new Group())) { ContentScale = 1 });
         MagnifierAnimation.Put(body);
         var text = Labels.H3(body, CommonTexts.Loading);

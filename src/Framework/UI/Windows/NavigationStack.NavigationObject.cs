@@ -2,20 +2,20 @@ namespace Twinsight.Framework.UI.Windows;
 
 public sealed partial class NavigationStack
 {
-    /// <summary>One opened window. A controller that was opened twice has two of these.</summary>
+    /// <summary>An entry for an open window. If a window was opened twice, it has two entries.</summary>
     private sealed class NavigationObject(NavigationStack stack, IWindowController controller, bool isPopup)
     {
-        /// <summary>Null after a one-off window was destroyed.</summary>
+        /// <summary>The controller; null after a one-off window was destroyed.</summary>
         public IWindowController? Controller { get; private set; } = controller;
 
         public bool IsPopup => isPopup;
 
         public Type ControllerType { get; } = controller.GetType();
 
-        /// <summary>How many showings of it are under way.</summary>
+        /// <summary>The number of show animations that are currently running for this entry.</summary>
         public int Appearing { get; set; }
 
-        /// <summary>What the back key does in this window.</summary>
+        /// <summary>The action of the back key in this window.</summary>
         public Action? OnEscape { get; set; }
 
         public IWindowController GetCurrentOrNew() => Controller ??= stack.Make(ControllerType);

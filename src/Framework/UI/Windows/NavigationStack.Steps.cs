@@ -5,7 +5,7 @@ public sealed partial class NavigationStack
     private const int NoStep = 0;
 
     private readonly List<Leaving> _leaving = [];
-    // The window that gets or loses the input right now: what is said about the back key meanwhile is meant for it.
+    // The window that is currently being subscribed or unsubscribed. If it sets OnEscape meanwhile, this applies to itself and not to the top window.
     private NavigationObject? _speaking;
     private Action? _onEscape;
     private bool _isTransition;
@@ -21,7 +21,7 @@ public sealed partial class NavigationStack
         }
     }
 
-    /// <summary>From the old top window to the one that was opened over it.</summary>
+    /// <summary>Shows a newly opened window over the old top window.</summary>
     private void Cover(NavigationObject? old, NavigationObject entry, IWindowTransition? transition, int step)
     {
         _onEscape = null;
@@ -33,7 +33,7 @@ public sealed partial class NavigationStack
         Unsubscribe(old);
         if (transition != null)
         {
-            // One that is open already may still be visible below others.
+            // If the window is already open, there may be others in front of it.
             entry.Controller?.GetView()?.ToFront();
             Play(transition, covered, entry, step, staysVisible: entry.IsPopup);
         }
@@ -49,7 +49,7 @@ public sealed partial class NavigationStack
         }
     }
 
-    /// <summary>From the old top window, which closes, back to one that was opened before it.</summary>
+    /// <summary>Closes the old top window and shows one that was opened before it.</summary>
     private void Uncover(NavigationObject next, NavigationObject? old, IWindowTransition? transition, bool overPopup, int step)
     {
         if (next.Controller != null) FinishLeaving(next.Controller);
@@ -64,7 +64,7 @@ public sealed partial class NavigationStack
         }
         else if (overPopup)
         {
-            // What lies under a popup was never hidden.
+            // The window below a popup was never hidden.
             Show(next, NoStep, animated: false);
             Close(old, () =>
             {
@@ -82,8 +82,8 @@ public sealed partial class NavigationStack
     {
         int step = BeginStep();
         Close(old, () => EndStep(step));
-        // Whatever lies under a popup was not hidden, and would stay on the screen without being of any use,
-        // unless somebody who heard of the closing has opened another window.
+        // Windows that were visible below the closed popup can't be used any more, so
+        // hide them. They stay if a listener has just opened another popup over them.
         foreach (var left in _list.ToArray())
             if (left.Controller is { IsShown: true } seen && !IsSeen(left)) Hide(seen, static () => { });
     }
@@ -122,13 +122,13 @@ public sealed partial class NavigationStack
         if (IsSeen(entry) && entry.Controller is { } controller)
         {
             controller.GetView()?.ToFront();
-            // One that is open already had made room for those over it.
+            // The popups in front had hidden this one.
             if (controller.IsShown) controller.GetView()?.Get<PopupFrame>()?.TakePlaceAgain();
         }
         Show(entry, step, animated);
     }
 
-    /// <summary>Shows a window, if it is still to be seen, and ends the step when it stands there.</summary>
+    /// <summary>Shows a window if it should still be visible, and ends the step when its animation is over.</summary>
     private void Show(NavigationObject entry, int step, bool animated)
     {
         if (!IsSeen(entry))
@@ -148,7 +148,7 @@ public sealed partial class NavigationStack
         }
         catch
         {
-            // The player can go back from a window that fails.
+            // Allow new steps, so that the player can go back from a window that fails.
             (entry.Appearing, _isTransition) = (0, false);
             throw;
         }
@@ -187,14 +187,14 @@ public sealed partial class NavigationStack
     private void TellClosed(IWindowController controller)
     {
         Farewell.Do(controller, () => WindowClosed?.Invoke(controller));
-        // Who heard of it may have opened the window again.
+        // A listener may have opened the window again.
         if (!controller.IsOneOff || controller.IsShown) return;
         foreach (var entry in _list)
             if (entry.Controller == controller) entry.Forget();
         controllersFactory.UnloadController(controller);
     }
 
-    /// <summary>Gives the input to the top window once it stands there and nothing else is on its way.</summary>
+    /// <summary>Gives the input to the top window, if it is fully shown and no transition is running.</summary>
     private void SubscribeTop()
     {
         if (_isTransition || _top is not { Appearing: 0 } entry || entry == _speaking) return;
@@ -204,7 +204,7 @@ public sealed partial class NavigationStack
         try
         {
             controller.Subscribe();
-            // It may have opened another window over itself, for which its word about the back key is not meant.
+            // The window may have opened another one on top of it while it was being subscribed.
             if (entry != _top) Unsubscribe(entry);
         }
         finally
@@ -226,7 +226,7 @@ public sealed partial class NavigationStack
 
     private bool IsSeen(NavigationObject entry) => Seen().Contains(entry);
 
-    /// <summary>The windows that are to be seen, from the top: no others than popups lie over them.</summary>
+    /// <summary>Returns the windows that should be visible, starting at the top: all popups, and the first window that is not a popup.</summary>
     private IEnumerable<NavigationObject> Seen()
     {
         for (int i = _top == null ? -1 : _list.Count - 1; i >= 0; i--)
@@ -236,7 +236,7 @@ public sealed partial class NavigationStack
         }
     }
 
-    /// <summary>A window that is shown late does not cover those that were opened after it.</summary>
+    /// <summary>Moves newer windows to the front again, in case this one was shown late.</summary>
     private void PutBeneathNewer(NavigationObject entry)
     {
         for (int i = _list.LastIndexOf(entry) + 1; i > 0 && i < _list.Count; i++)
@@ -251,19 +251,19 @@ public sealed partial class NavigationStack
 
     private void EndStep(int step)
     {
-        // A later step has its own end.
+        // If a newer step has started, that one ends the transition.
         if (step == _step) _isTransition = false;
         SubscribeTop();
     }
 
-    /// <summary>Nothing that is under way counts any more.</summary>
+    /// <summary>Cancels all running steps.</summary>
     private void EndSteps()
     {
         _step++;
         _isTransition = false;
     }
 
-    /// <summary>Remembers that a window is leaving; what is returned ends that, whoever calls it first.</summary>
+    /// <summary>Registers a window that is about to be hidden. The returned action ends this; it only works once.</summary>
     private Action Leave(IWindowController controller, Action end)
     {
         Leaving? leaving = null;
@@ -275,16 +275,16 @@ public sealed partial class NavigationStack
         return leaving.End;
     }
 
-    /// <summary>Ends the leaving of a window that is needed again, as if its animation were over; false when it is not leaving.</summary>
+    /// <summary>If the window is currently being hidden, jumps to the end of that, because it is needed again. Otherwise returns false.</summary>
     private bool FinishLeaving(IWindowController controller)
     {
         if (_leaving.Find(l => l.Controller == controller) is not { } leaving) return false;
-        // One that goes with a transition is still shown, and its end hides it.
+        // During a transition, the window is still shown. It is hidden at the end of the transition.
         if (!controller.IsShown) controller.Hide(beforePopup: false, playAnimation: false, null);
         leaving.End();
         return true;
     }
 
-    /// <summary>A window on its way off the screen.</summary>
+    /// <summary>A window that is being hidden.</summary>
     private sealed record Leaving(IWindowController Controller, Action End);
 }

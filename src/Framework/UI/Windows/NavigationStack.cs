@@ -1,16 +1,16 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The windows that one manager has opened, the last one on top, and the steps from one to the next.</summary>
+/// <summary>The stack of open windows of a window manager, and the steps for changing from one to another.</summary>
 /// <remarks>
-/// Steps take time, and windows are opened and closed meanwhile. Two rules keep that in order: only the top window ever
-/// takes input, and a step that ends late shows its window only if that is still to be seen. This file holds what
-/// changes the list; <c>NavigationStack.Steps.cs</c> what a player sees of it.
+/// A step takes some time, and other windows can be opened and closed meanwhile. Two rules keep this in order:
+/// only the top window receives input, and a step that ends late only shows its window if it should still be
+/// visible. This file contains the changes of the list, and <c>NavigationStack.Steps.cs</c> the visible steps.
 /// </remarks>
 public sealed partial class NavigationStack(IControllersFactory controllersFactory) : INavigationStack
 {
     private readonly List<NavigationObject> _list = [];
 
-    // Null after a window was closed without uncovering the next: those that are left wait until somebody needs them.
+    // Null after a window was closed without showing the previous one. The other windows then stay in the list until they are used again.
     private NavigationObject? _top;
 
     public WindowEventHandler? WindowClosed { get; set; }
@@ -68,7 +68,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     {
         if (_top != null && _top.ControllerType.IsAssignableTo(typeof(T)))
         {
-            // Not refused while windows are on their way: who closes a window by name counts on its being gone.
+            // This also works during a transition, because the caller relies on the window being closed.
             PopNow(null, withOpenPrevious);
             return true;
         }
@@ -76,7 +76,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         if (index < 0) return false;
         var entry = _list[index];
         _list.RemoveAt(index);
-        // One that is being covered at the moment goes with that step.
+        // If the window is currently being covered, it is hidden at the end of that step.
         if (!_leaving.Exists(l => l.Controller == entry.Controller)) Close(entry, () => { });
         return true;
     }
@@ -117,7 +117,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
     private void Push(IWindowController controller, bool isPopup, IWindowTransition? transition)
     {
         isPopup |= controller.GetView()?.Get<PopupFrame>() != null;
-        // The keyboard does not go on where it was the last time.
+        // Don't restore the keyboard focus from the last time.
         if (controller.GetView()?.Get<WindowSurface>() is { IsHome: false } view) view.Last = null;
         var entry = new NavigationObject(this, controller, isPopup);
         var old = _top;
@@ -140,7 +140,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         return next.GetCurrentOrNew();
     }
 
-    /// <summary>Closes everything above an entry; only the step from the old top window to this one is seen.</summary>
+    /// <summary>Closes all windows above an entry. Only the change from the old top window to this entry is animated.</summary>
     private IWindowController? GoDownTo(int index, IWindowTransition? transition)
     {
         var (target, old) = (_list[index], _top);
@@ -154,11 +154,11 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         return target.GetCurrentOrNew();
     }
 
-    /// <summary>The controller of a class, ready to be told something and to be shown.</summary>
+    /// <summary>Returns the controller of a class. It is created if necessary.</summary>
     private IWindowController Take(Type type)
     {
         var controller = Find(type) ?? Make(type);
-        // If it was a one-off window, it is gone with its closing.
+        // A one-off window is destroyed when it has been closed, so a new one is needed.
         return FinishLeaving(controller) ? Find(type) ?? Make(type) : controller;
     }
 

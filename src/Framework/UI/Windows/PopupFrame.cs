@@ -1,15 +1,16 @@
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>
-/// Makes a window a popup: dusk falls over the screen behind it, the card comes and goes with a jump and stands in
-/// the middle together with what is on its upper edge, is never wider than the window, and scrolls if it is higher.
+/// Turns a window into a popup: a card over the darkened screen, with animations for opening and closing. The card is
+/// centred together with the element at its upper edge. It is never wider than the window, and scrolls if it is higher.
 /// </summary>
 /// <remarks>
 /// <code>
 /// var popup = PopupFrame.Put(window, new Medallion("gift-color"), "gift_title", "gift_text");
 /// Buttons.Primary(popup.Buttons, CommonTexts.Ok).GoesBack();
 /// </code>
-/// The window below stays visible, whoever opens such a window and however. A popup over another one takes its place, in the same dusk, until it closes.
+/// The window below stays visible, no matter how the popup is opened. If there is
+/// already a popup, it is hidden until the new one closes, and the screen stays dark.
 /// </remarks>
 public sealed class PopupFrame : Component
 {
@@ -26,8 +27,8 @@ public sealed class PopupFrame : Component
 
     private PopupFrame(Group back, Veil veil, ScrollArea stage) => (_back, _veil, _stage, _lamp) = (back, veil, stage, () => stage.Node);
 
-    /// <param name="medallion">What stands half above the card's upper edge.</param>
-    /// <param name="width">400, or 327 on phones; less if the window has no room for it.</param>
+    /// <param name="medallion">The round picture at the card's upper edge; null for none.</param>
+    /// <param name="width">The width of the card; by default 400, or 327 on phones. It is reduced if the window is too narrow.</param>
     public static PopupBody Put(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
         var (popup, back) = PutStill(window, medallion, title, text, width);
@@ -35,9 +36,12 @@ public sealed class PopupFrame : Component
         return popup;
     }
 
-    /// <summary>The same with a large card that has a title and "Done", which goes back, as a click beside it does. On phones it fills the screen.</summary>
-    /// <param name="height">As high as its column unless it is given.</param>
-    /// <param name="hasBack">Whether there is a way back besides "Done", which then does what its window says.</param>
+    /// <summary>
+    /// Turns a window into a popup with a <see cref="Sheet"/>: a large card with a title and a "Done"
+    /// button. The button and clicks beside the card go back. On phones, the sheet fills the screen.
+    /// </summary>
+    /// <param name="height">The height of the card; 0 to use the height of its content.</param>
+    /// <param name="hasBack">Whether to add a separate back button. The window must then handle the "Done" button itself.</param>
     public static Sheet PutSheet(Node window, Words title, Words done, float width = 480, float height = 0, bool hasBack = false)
     {
         var frame = Begin(window);
@@ -57,7 +61,7 @@ public sealed class PopupFrame : Component
         return sheet;
     }
 
-    /// <summary>A popup that still lacks its way of coming and going.</summary>
+    /// <summary>Turns a window into a popup without animations. The caller has to add them.</summary>
     public static (PopupBody Popup, Group Back) PutStill(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
         var frame = Begin(window);
@@ -74,7 +78,7 @@ public sealed class PopupFrame : Component
         return (popup, frame._back);
     }
 
-    /// <summary>What falls over the screen behind it, or over the backdrop that is there already.</summary>
+    /// <summary>How the screen behind the popup is darkened.</summary>
     internal Dusk Dusk
     {
         private get;
@@ -85,7 +89,7 @@ public sealed class PopupFrame : Component
         }
     } = Dusk.Evening;
 
-    /// <summary>What slides when the window does: all but the darkened screen behind it, which fades.</summary>
+    /// <summary>The node that moves when the window slides in or out. The darkened screen is not part of it and fades instead.</summary>
     internal Node Sliding => _stage.Node;
 
     internal void FadeBack(float from, float to, double seconds)
@@ -95,14 +99,14 @@ public sealed class PopupFrame : Component
         _back.AlphaTo(to, seconds).InRealTime();
     }
 
-    /// <summary>It lies over others now that had been opened over it.</summary>
+    /// <summary>Called when this popup was moved in front of others that had been opened over it.</summary>
     internal void TakePlaceAgain()
     {
         Enabled = false;
         Enabled = true;
     }
 
-    /// <summary>The popup that had to make room comes back; called when this one begins to go, so that both are on their way at once.</summary>
+    /// <summary>Shows the popup again that this one has hidden. Called when this one starts to close, so that both animations overlap.</summary>
     internal void GiveBack()
     {
         if (_replaced is { } replaced && replaced.IsAlive())
@@ -117,7 +121,7 @@ public sealed class PopupFrame : Component
     protected override void OnEnable()
     {
         var below = FindBelow();
-        // A sheet fills a phone's screen: there both are seen while one slides over the other.
+        // On phones, a sheet fills the screen and slides over the other popup, so both must be visible.
         _replaced = below?.Get<PopupFrame>() is { } popup && !(Measures.IsPhone && popup._isSheet) ? popup : null;
         _replaced?._replacing = this;
         _replaced?.Appear(false);
@@ -130,7 +134,7 @@ public sealed class PopupFrame : Component
     {
         if (_replacing is { } next && next.IsAlive())
         {
-            // It was closed under another popup, which is seen and may need a veil now.
+            // This popup was closed while another one was in front of it. The other one stays visible and may need its own darkened background now.
             next._replaced = _replaced;
             if (_lit == _veil) next.TakeVeil();
             _replaced?._replacing = next;
@@ -152,15 +156,15 @@ public sealed class PopupFrame : Component
         return window.Add(new PopupFrame(back, veil, stage));
     }
 
-    /// <param name="fit">Done now, and whenever the window or the card has got another size.</param>
+    /// <param name="fit">Adjusts the layout. Called now and each time the size of the window or the card has changed.</param>
     private void Follow(Action fit)
     {
         _fit = fit;
         fit();
     }
 
-    /// <summary>Puts a card into the middle of what scrolls, together with what is on its upper edge. It scrolls if there is no room for both.</summary>
-    /// <param name="above">How far something stands above the card.</param>
+    /// <summary>Centres a card in a scroll area, together with the element at its upper edge. The area scrolls if there is not enough room.</summary>
+    /// <param name="above">How far the element at the upper edge extends above the card.</param>
     internal static void Centre(ScrollArea stage, Node card, float above)
     {
         stage.Content.Height = Math.Max(stage.Node.Height, card.Height + above + 2 * Margin);
@@ -168,7 +172,7 @@ public sealed class PopupFrame : Component
         card.Offset = new Vector2(0, -above / 2);
     }
 
-    /// <summary>Comes back, or makes room for another popup.</summary>
+    /// <summary>Shows the card again, or hides it for another popup.</summary>
     private void Appear(bool isThere, bool isAtOnce = false)
     {
         var (node, group) = (_stage.Node, _stage.Node.Need<Group>());
@@ -195,7 +199,7 @@ public sealed class PopupFrame : Component
         _veil.Light(_lamp, Dusk);
     }
 
-    /// <summary>The window that is seen right below this one.</summary>
+    /// <summary>Returns the visible window directly below this one.</summary>
     private Node? FindBelow()
     {
         for (int i = Node.Index - 1; i >= 0; i--)

@@ -1,19 +1,19 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Draws a print that is on its way: its shadow, its frame, and a part of its picture.</summary>
+/// <summary>Draws a flying picture: its shadow, its frame, and a section of the image.</summary>
 internal sealed class PrintPainter(Texture picture) : IDisposable
 {
-    /// <summary>How far the shadow reaches.</summary>
+    /// <summary>The maximum extent of the shadow.</summary>
     public const float Overhang = 60;
 
-    // What is turned has no more of the shadow than can be seen beside and above the print.
+    // The margin for the shadow of rotated pictures. It only includes the part of the shadow that is visible.
     private static readonly Vector2 Margin = new(46, 34);
 
     private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = MakeShadow();
     private readonly SKRoundRect _window = new();
     private Texture _picture = picture;
 
-    /// <summary>Another one takes the place of the first, which is released.</summary>
+    /// <summary>The picture. Setting it disposes the previous one.</summary>
     public Texture Picture
     {
         set
@@ -23,20 +23,20 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         }
     }
 
-    /// <summary>Whether there is only the square that stands for a level in menus.</summary>
+    /// <summary>Whether the picture is only the square section for menus.</summary>
     public bool HasSquare => PrintPlace.IsSquare(_picture.Size);
 
-    /// <summary>The screen that a picture is from may let go of it.</summary>
+    /// <summary>Copies a picture, because the screen it comes from may dispose it.</summary>
     public static Texture Copy(Picture picture)
     {
         var all = new SKRect(0, 0, picture.Size.X, picture.Size.Y);
-        // No level's picture has holes, and what has none is drawn sooner.
+        // Pictures of levels are never transparent, and opaque ones are drawn faster.
         var info = new SKImageInfo((int)all.Width, (int)all.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
         using var paint = new SKPaint();
         return new Texture(PixelStore.Paint(info, canvas => picture.Draw(canvas, all, all, paint)));
     }
 
-    /// <summary>As much of a place's part of the picture as has the proportions of its frame.</summary>
+    /// <summary>Returns the section of the picture to draw, cropped to the proportions of the frame's inside.</summary>
     public SKRect Inside(in PrintPlace place)
     {
         var (part, frame) = (place.Part, 2 * place.Frame);
@@ -45,7 +45,7 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
         return SKRect.Create(part.MidX - width / 2, part.MidY - height / 2, width, height);
     }
 
-    /// <param name="unit">Pixels of the screen for each unit.</param>
+    /// <param name="unit">The number of screen pixels per canvas unit.</param>
     public void Draw(SKCanvas canvas, in PrintPlace place, float unit)
     {
         var matrix = canvas.TotalMatrix;
@@ -99,30 +99,30 @@ internal sealed class PrintPainter(Texture picture) : IDisposable
     }
 }
 
-/// <summary>Where a print is, and how it looks there.</summary>
-/// <param name="Middle">On the screen, in pixels.</param>
-/// <param name="Size">In units.</param>
-/// <param name="Part">What is seen of the picture, from (0, 0) to (1, 1).</param>
+/// <summary>The position and look of a flying picture at one point of its flight.</summary>
+/// <param name="Middle">The centre on the screen, in pixels.</param>
+/// <param name="Size">The size in canvas units.</param>
+/// <param name="Part">The visible section of the picture, from (0, 0) to (1, 1).</param>
 internal readonly record struct PrintPlace(Vector2 Middle, Vector2 Size, float Frame, float Radius, SKColor Color, SKRect Part)
 {
     public static readonly SKRect Whole = new(0, 0, 1, 1);
 
-    /// <summary>Of a level's prints.</summary>
+    /// <summary>The width of the frame around a level's pictures.</summary>
     public static float LevelFrame => Measures.Of(7, phone: 5);
 
-    /// <summary>The middle of the screen, where a print lies as it does in a level.</summary>
+    /// <summary>Returns the place in the middle of the screen, with the look of a level's pictures.</summary>
     public static PrintPlace InMiddle(Vector2 size) =>
         new(App.Current.Screen.Size / 2, size, LevelFrame, Measures.Of(22, phone: 16), Tones.Of(Tone.Print), Whole);
 
     public static bool IsSquare(Vector2 size) => size.X < size.Y * 1.2f;
 
-    /// <summary>A part of a rectangle, given from (0, 0) to (1, 1), in the measure of that rectangle.</summary>
+    /// <summary>Returns a section of a rectangle. The section is given as a fraction, from (0, 0) to (1, 1).</summary>
     public static SKRect PartOf(in SKRect all, in SKRect part) =>
         SKRect.Create(all.Left + part.Left * all.Width, all.Top + part.Top * all.Height, part.Width * all.Width, part.Height * all.Height);
 
-    /// <param name="way">Of the middle and the colour.</param>
-    /// <param name="settled">Of the measures.</param>
-    /// <param name="wide">Of what is seen.</param>
+    /// <param name="way">The progress of the position and colour, from 0 to 1.</param>
+    /// <param name="settled">The progress of the size, frame and corners, from 0 to 1.</param>
+    /// <param name="wide">The progress of the visible section, from 0 to 1.</param>
     public static PrintPlace Between(in PrintPlace a, in PrintPlace b, float way, float settled, float wide) => new(
         Vector2.Lerp(a.Middle, b.Middle, way), Vector2.Lerp(a.Size, b.Size, settled), float.Lerp(a.Frame, b.Frame, settled),
         float.Lerp(a.Radius, b.Radius, settled), a.Color.Towards(b.Color, way), Between(a.Part, b.Part, wide));

@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The animation with which a window is about to appear or disappear.</summary>
-/// <remarks>A window that is told something else meanwhile first ends what it began, so that the calls to it never overtake each other.</remarks>
+/// <summary>The running show or hide animation of a window.</summary>
+/// <remarks>If another animation is started, the current one jumps to its end first, so that the callbacks come in the right order.</remarks>
 internal sealed class RunningAnimation
 {
     private Action? _end;
 
-    /// <param name="play">Calls its first argument to make the window visible or invisible, and its second at the end.</param>
+    /// <param name="play">Starts the animation. It must call the first argument to show or hide the window, and the second one at its end.</param>
     public void Play(Action<Action, Action> play, Action logic, Action? onComplete)
     {
         bool isDone = false;
@@ -28,7 +28,7 @@ internal sealed class RunningAnimation
         });
     }
 
-    /// <summary>Ends it now, as if its time were over; false when nothing runs.</summary>
+    /// <summary>Jumps to the end of the animation. Returns false if none is running.</summary>
     public bool End()
     {
         if (_end is not { } end) return false;

@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>What every whole screen has: the ground, a bar with the way back and a title, and below it the room for its content.</summary>
+/// <summary>The common parts of a full screen: the background, a bar with a back button and a title, and the area for the content.</summary>
 /// <remarks>
 /// <code>
 /// var screen = ScreenFrame.Put(window, "album_title");
 /// Counter.Put(screen.Right, "coin", coins);
 /// var grid = screen.PutGrid(cell => LevelCell.Put(cell));
 /// </code>
-/// All of it follows the window's size and stays clear of what covers a phone's screen.
+/// All parts adapt to the window's size and stay within the safe area.
 /// </remarks>
 public sealed class ScreenFrame : Component
 {
@@ -17,22 +17,22 @@ public sealed class ScreenFrame : Component
 
     public Ground Ground { get; }
 
-    /// <summary>Null when the screen was made without.</summary>
+    /// <summary>The title; null if the screen was created without one.</summary>
     public Text? Title { get; private init; }
 
-    /// <summary>The whole bar, for what stands in its middle.</summary>
+    /// <summary>The whole bar, for elements in its middle.</summary>
     public Node Bar { get; }
 
-    /// <summary>A row in the bar, which begins with the way back.</summary>
+    /// <summary>The row at the left end of the bar. It starts with the back button.</summary>
     public Node Left { get; }
 
-    /// <summary>A row at the bar's other end.</summary>
+    /// <summary>The row at the right end of the bar.</summary>
     public Node Right { get; }
 
-    /// <summary>Everything below the bar, from side to side.</summary>
+    /// <summary>The area below the bar, in the full width of the screen.</summary>
     public Node Body { get; }
 
-    /// <summary>The part of the body in the middle where cards and texts stand: 984 wide, or 704 and W − 32 on upright screens.</summary>
+    /// <summary>The middle column of the body, for cards and texts. Its width depends on the screen; see <see cref="Measures.Column"/>.</summary>
     public Node Column
     {
         get
@@ -44,10 +44,11 @@ public sealed class ScreenFrame : Component
         }
     }
 
-    /// <param name="hasBack">Off for a menu, whose left row begins with something else.</param>
-    /// <param name="hasTabs">Leaves room for a tab bar, which is put on the window.</param>
-    /// <param name="light">The ground of an event in the light theme.</param>
-    /// <param name="isBetween">On for what is seen between two scenes: on another ground than theirs somebody would jump.</param>
+    /// <param name="hasBack">Whether to add a back button. Menus have other elements there.</param>
+    /// <param name="hasTabs">Whether to leave room for a tab bar, which has to be added to the window.</param>
+    /// <param name="light">Background colours for the light theme, for events; null for the default.</param>
+    /// <param name="isBetween">Whether the screen is shown between two scenes. It then has
+    /// the same background as these scenes, so that the animals in it don't jump.</param>
     public static ScreenFrame Put(
         Node window, Words? title = null, bool hasBack = true, bool hasTabs = false, GroundColors? light = null, bool isBetween = false)
     {
@@ -67,7 +68,7 @@ public sealed class ScreenFrame : Component
         });
     }
 
-    /// <summary>Fills the body with a grid of equal cells; <see cref="CellGrid"/> says more.</summary>
+    /// <summary>Fills the body with a grid of equal cells; see <see cref="CellGrid"/>.</summary>
     public CellGrid<T> PutGrid<T>(Func<Node, T> build, float width = 184, float ratio = 1) where T : Component
     {
         var grid = CellGrid.Put(Body, build, width, ratio);
@@ -75,10 +76,10 @@ public sealed class ScreenFrame : Component
         return grid;
     }
 
-    /// <summary>Lets what is scrolled in the body fade out below the bar.</summary>
+    /// <summary>Fades out the content of a scroll area below the bar.</summary>
     public void Soften(ScrollArea area) => ScrollVeil.Put(area, Ground);
 
-    // From the window's upper edge to the middle of the bar.
+    // The distance from the upper edge of the window to the middle of the bar.
     private static float Middle => Measures.Of(44, phone: 30);
 
     protected override void OnResize()

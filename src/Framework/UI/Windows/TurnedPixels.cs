@@ -2,27 +2,27 @@ using System.Runtime.Intrinsics;
 
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Draws painted pixels turned by a few degrees, where no graphics card helps.</summary>
+/// <summary>Draws an image rotated by a few degrees, for computers without a graphics card.</summary>
 /// <remarks>
-/// Skia takes many times as long to turn them as to copy them. Two shears look the same: the first moves upright columns up and down, the
-/// second level rows to the sides, each by a part of a pixel more than the one beside it. So both only mix each pixel with one neighbour.
+/// Skia takes many times longer to rotate pixels than to copy them. Two shears give the same result: the first one shifts
+/// the columns vertically, the second one shifts the rows horizontally. Each only has to mix a pixel with one neighbour.
 /// </remarks>
 internal static class TurnedPixels
 {
-    // How many pixels are mixed at once, and how many bytes each has.
+    // The number of pixels that are processed at once, and the bytes per pixel.
     private const int Several = 4, Bytes = 4;
 
-    // The second of two pixels counts from 0 to this.
+    // The weight of the second of two mixed pixels is between 0 and this.
     private const int All = 256;
 
     private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
 
-    /// <summary>The width of a picture that can be drawn, and that is at least so wide.</summary>
+    /// <summary>Returns the next larger width that this class can draw.</summary>
     public static int Fit(float width) => (int)MathF.Ceiling(width / Several) * Several;
 
-    /// <param name="image">Nothing is to be seen on its outermost pixels, and its width is one that fits.</param>
-    /// <param name="middle">Where the picture's middle comes to lie, in pixels.</param>
-    /// <param name="slope">Pixels down for each pixel to the right.</param>
+    /// <param name="image">The image. Its outermost pixels must be transparent, and its width must come from <see cref="Fit"/>.</param>
+    /// <param name="middle">The position of the image's centre, in pixels.</param>
+    /// <param name="slope">The slope: how many pixels to go down for each pixel to the right.</param>
     public static void Draw(SKCanvas canvas, SKImage image, SKPoint middle, float slope)
     {
         int width = image.Width, height = image.Height;
@@ -41,7 +41,7 @@ internal static class TurnedPixels
     private static void Turn(ReadOnlySpan<byte> straight, int width, int height, Span<byte> turned, int wide, SKPoint middle, float slope)
     {
         int parts = width / Several, high = turned.Length / Bytes / wide, margin = wide - width;
-        // Neighbouring columns come from the same two rows, by a little more of the second one each.
+        // Each group of columns is mixed from the same two rows, with a slightly different weight for each column.
         Span<int> rows = stackalloc int[parts];
         Span<ushort> shares = stackalloc ushort[width * Bytes];
         for (int part = 0; part < parts; part++)
@@ -54,7 +54,7 @@ internal static class TurnedPixels
                 shares.Slice((part * Several + i) * Bytes, Bytes).Fill((ushort)(Math.Clamp(share, 0, 1) * All));
             }
         }
-        // With room on both sides, where nothing is.
+        // Leave empty space on both sides for the second shear.
         Span<byte> sheared = stackalloc byte[(width + 2 * margin + Several) * Bytes];
         var inside = sheared.Slice(margin * Bytes, width * Bytes);
         for (int y = 0; y < high; y++)
@@ -84,8 +84,8 @@ internal static class TurnedPixels
 
     private static Vector128<T> Load<T>(ReadOnlySpan<T> all, int at) where T : unmanaged => Vector128.Create(all[at..]);
 
-    /// <param name="low">The shares that the second one has in the first half of the bytes.</param>
-    /// <param name="high">The same for the other half.</param>
+    /// <param name="low">The weights of the second pixels, for the first half of the bytes.</param>
+    /// <param name="high">The weights of the second pixels, for the second half of the bytes.</param>
     private static Vector128<byte> Mix(Vector128<byte> one, Vector128<byte> other, Vector128<ushort> low, Vector128<ushort> high)
     {
         var (oneLow, oneHigh) = Vector128.Widen(one);
@@ -93,7 +93,7 @@ internal static class TurnedPixels
         return Vector128.Narrow(Mix(oneLow, otherLow, low), Mix(oneHigh, otherHigh, high));
     }
 
-    // What is subtracted too much comes back with what overflows.
+    // A negative difference wraps around, but the sum wraps back, so the result is correct.
     private static Vector128<ushort> Mix(Vector128<ushort> one, Vector128<ushort> other, Vector128<ushort> share) =>
         ((one << 8) + (other - one) * share + Vector128.Create((ushort)(All / 2))) >>> 8;
 }

@@ -1,16 +1,16 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Dusk over the screen behind a popup, which is out of focus; the popup's card is the lamp in it.</summary>
+/// <summary>The blurred and darkened copy of the screen behind a popup, with a light around the popup's card.</summary>
 /// <remarks>
-/// All is painted once, into a small picture. Everything stays in its place on the screen, also in a window that is mirrored or
-/// moves. The picture is taken anew when the window's size, the theme or the language changes; what moves behind it stands still.
+/// The copy is made once and kept in a small size. It keeps its place on the screen, even if the window is mirrored or moves.
+/// It is updated when the window's size, the theme or the language changes, but not when something behind it moves.
 /// </remarks>
 public sealed class Veil : Graphic, IThemeListener
 {
-    /// <summary>How long it takes to fall.</summary>
+    /// <summary>The duration for darkening the screen, in seconds.</summary>
     public const float Seconds = 0.25f;
 
-    // The blur reaches so far, the light so many widths of the screen.
+    // The radius of the blur, and the radius of the light as a fraction of the screen's width.
     private const float Sigma = 12, LightRadius = 0.56f;
 
     private readonly SKPaint _paint = new();
@@ -22,19 +22,19 @@ public sealed class Veil : Graphic, IThemeListener
     private float _dusk = 1, _way = 1;
     private Dusk _before = Dusk.Evening;
 
-    /// <summary>The window that it belongs to, nothing of which gets into the picture; null when nothing stands before it in the window.</summary>
+    /// <summary>The window in front of the copied screen, which is left out of the copy; null if the veil is the first element in its window.</summary>
     public Node? Window { get; init; }
 
-    /// <summary>What is left out of the picture although it lies behind the window: it would be brown stains in the dusk.</summary>
+    /// <summary>Nodes to leave out of the copy, because they would look like brown stains when darkened.</summary>
     public IReadOnlyList<Node> Spared { get; set; } = [];
 
-    /// <summary>Whether it takes its picture whenever it appears, without being told.</summary>
+    /// <summary>Whether to copy the screen automatically when the veil is activated.</summary>
     public bool IsAutomatic { get; init; }
 
-    /// <summary>What falls with it; another popup in the same dusk may bring its own.</summary>
+    /// <summary>The colours for darkening. Each popup over the same veil can set its own.</summary>
     public Dusk Dusk { get; set; } = Dusk.Evening;
 
-    /// <summary>Off: the screen is only out of focus, until there is a lamp.</summary>
+    /// <summary>Whether the screen is darkened. Otherwise it is only blurred, until <see cref="Light"/> is called.</summary>
     public bool IsDark
     {
         get => _dusk > 0;
@@ -45,13 +45,13 @@ public sealed class Veil : Graphic, IThemeListener
 
     protected override bool IsOpaque => IsTaken && Shown().Alpha == 255;
 
-    /// <summary>Whether it has a picture to show.</summary>
+    /// <summary>Whether there is a copy of the screen.</summary>
     public bool IsTaken => _blurred != null;
 
     public void Take()
     {
         Forget();
-        // What is only passing would stay in the picture.
+        // Leave out elements that are only passing, because they would stay in the copy.
         var lasting = App.Current.Scenes.Lasting.Root;
         _blurred = ScreenCopy.Without([.. Spared, .. Passing<Afterimage>(), .. Passing<FlyingPrint>()],
             () => ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node));
@@ -61,9 +61,9 @@ public sealed class Veil : Graphic, IThemeListener
         IEnumerable<Node> Passing<T>() where T : Component => lasting.AllBelow<T>().Select(static part => part.Node);
     }
 
-    /// <summary>The light goes to where another card is, and it gets dark around that if it wasn't.</summary>
-    /// <param name="lamp">Asked again later: a card may grow, or get a prize on its edge.</param>
-    /// <param name="dusk">As it was unless said.</param>
+    /// <summary>Moves the light to another card, and darkens the screen if it is not dark yet.</summary>
+    /// <param name="lamp">Returns the node at the centre of the light. It is called again later, because the card may change.</param>
+    /// <param name="dusk">The new colours for darkening; null to keep the current ones.</param>
     public void Light(Func<Node?> lamp, Dusk? dusk = null)
     {
         _change?.Stop();
@@ -87,7 +87,7 @@ public sealed class Veil : Graphic, IThemeListener
     protected override Action? Prepare(in SKMatrix place, Vector2 size)
     {
         if (_blurred is not { } blurred || (_picture != null && (_large != null || _change != null))) return null;
-        // Other threads don't look at nodes.
+        // Compute the position of the light now, because nodes must not be read on other threads.
         FindLight();
         var screen = App.Current.Screen.Size;
         return () =>
@@ -107,7 +107,7 @@ public sealed class Veil : Graphic, IThemeListener
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         canvas.ResetMatrix();
         var whole = new SKRect(0, 0, screen.X, screen.Y);
-        // Without a graphics card, to enlarge it takes four times as long as all else that is drawn; so that is done once, unless the light moves.
+        // Without a graphics card, enlarging the picture takes four times as long as everything else. So keep the enlarged picture, unless the light is moving.
         if (canvas.Context == null && _change == null) canvas.DrawImage((_large ??= Enlarge(picture, whole)).Image, 0, 0, SKSamplingOptions.Default, _paint);
         else picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), whole, _paint);
         canvas.Restore();
@@ -136,14 +136,14 @@ public sealed class Veil : Graphic, IThemeListener
         _paint.Dispose();
     }
 
-    /// <summary>Where the light is, from (0, 0) to (1, 1) on the screen.</summary>
+    /// <summary>Returns the position of the light on the screen, from (0, 0) to (1, 1).</summary>
     private Vector2 FindLight() => _light ??= FindLamp();
 
     private Vector2 FindLamp() => _lamp?.Invoke() is { IsDead: false } lamp ? lamp.ToScreen(lamp.Rect.Middle) / App.Current.Screen.Size : new Vector2(0.5f);
 
     private Texture Paint(Texture blurred)
     {
-        // Pixels of the screen's own kind, without holes, are enlarged six times as quickly as others.
+        // Opaque pixels in the screen's own format can be enlarged six times as fast as others.
         var info = new SKImageInfo(blurred.Width, blurred.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque);
         var all = new SKRect(0, 0, info.Width, info.Height);
         using var surface = SKSurface.Create(info);
@@ -172,7 +172,7 @@ public sealed class Veil : Graphic, IThemeListener
             SKShader.CreateLinearGradient(default, new(0, info.Height), [top, bottom], null, SKShaderTileMode.Clamp);
     }
 
-    /// <summary>One of the dusk's colours, on its way from that of the popup before.</summary>
+    /// <summary>Returns one of the current colours for darkening. It changes gradually when another popup is opened.</summary>
     private SKColor Find(Func<Dusk, ThemeColor> color) => Tones.Of(color(_before)).Towards(Tones.Of(color(Dusk)), _way);
 
     private static Texture Enlarge(Texture picture, SKRect whole)
@@ -225,12 +225,12 @@ public sealed class Veil : Graphic, IThemeListener
     private void TakeAgain()
     {
         if (!IsTaken) return;
-        // The dusk itself is another at once.
+        // Update the colours immediately; the new copy follows at the end of the frame.
         Repaint();
         Run(Taking());
     }
 
-    /// <summary>Waits until everything behind has found its place.</summary>
+    /// <summary>Waits for the end of the frame, when the layout behind the veil is complete.</summary>
     private IEnumerator<Wait> Taking()
     {
         yield return Wait.EndOfFrame;

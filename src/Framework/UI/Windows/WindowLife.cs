@@ -1,13 +1,10 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>
-/// The life that all windows have, whatever they consist of: they are shown and hidden, get the player's input and lose
-/// it, and follow language and orientation as long as they are to be seen.
-/// </summary>
+/// <summary>The common behaviour of all windows: showing, hiding, starting and stopping input, and following language and orientation.</summary>
 internal sealed class WindowLife(ILivingWindow window)
 {
     private readonly ButtonListeners _listeners = new();
-    // Set by Begin, before anything else can happen to the window.
+    // Set by Begin, before any other method is called.
     private IWindowsManager _manager = null!;
     private ILocalizationListener? _localization;
     private FingerRule _fingers;
@@ -17,7 +14,7 @@ internal sealed class WindowLife(ILivingWindow window)
 
     public bool IsShown { get; private set; }
 
-    /// <summary>The orientation that the window was last laid out for.</summary>
+    /// <summary>The orientation of the current layout.</summary>
     public QuorScreenOrientation Orientation { get; private set; }
 
     private bool IsTop => _manager.GetTop() == window;
@@ -41,7 +38,7 @@ internal sealed class WindowLife(ILivingWindow window)
         _listeners.LetGo();
         IsSubscribed = false;
         _fingers.End(window.MultiTouch);
-        // Whoever lets go while on top is busy with something, which the back key doesn't end either.
+        // If the top window stops its input, it is busy with something that the back key must not interrupt either.
         if (IsTop) _manager.OnEscape = static () => { };
     }
 
@@ -61,7 +58,7 @@ internal sealed class WindowLife(ILivingWindow window)
         window.Fill();
         window.Refresh();
         window.Appear(playAnimation, onComplete);
-        // The screen may have been turned while nobody saw the window.
+        // The orientation may have changed while the window was hidden.
         if (Orientation != _manager.Orientation) Turn(_manager.Orientation);
     }
 
@@ -79,7 +76,7 @@ internal sealed class WindowLife(ILivingWindow window)
             });
             return;
         }
-        // A window that is still fading out is gone at once when nobody wants to see that any more.
+        // If the window is still playing its hide animation, that jumps to its end and calls AfterHide itself.
         if (beforePopup || playAnimation || !window.Finish()) Farewell.Do(window, window.AfterHide);
         onComplete?.Invoke();
     }
@@ -92,20 +89,20 @@ internal sealed class WindowLife(ILivingWindow window)
         window.Destroy();
     }
 
-    /// <summary>What is seen of the window was destroyed; language, screen and fingers outlive its scene.</summary>
+    /// <summary>Called when the window's node is destroyed. Removes event listeners and restores the touch settings.</summary>
     public void End()
     {
         if (IsSubscribed) _fingers.End(window.MultiTouch);
         StopFollowing();
     }
 
-    /// <summary>Tells the window its language.</summary>
+    /// <summary>Applies the current language to the window.</summary>
     public void Speak()
     {
         if (_localization != null) window.ApplyLocalization(_localization.GetLanguageCode());
     }
 
-    /// <summary>Turns a node around for languages that are read from right to left.</summary>
+    /// <summary>Mirrors a node for right-to-left languages.</summary>
     public void Mirror(Node node)
     {
         if (_localization != null) node.Scale = new Vector2(_localization.IsArabic() ? -1 : 1, 1);
@@ -124,14 +121,14 @@ internal sealed class WindowLife(ILivingWindow window)
     }
 }
 
-/// <summary>What a window's life needs of the window.</summary>
+/// <summary>The methods of a window that <see cref="WindowLife"/> calls.</summary>
 internal interface ILivingWindow
 {
     QuorUiMultiTouch MultiTouch { get; }
 
     void BeginInput();
 
-    /// <summary>Nothing that fails here keeps the next window from the player.</summary>
+    /// <summary>Stops the input. Exceptions are logged and not passed on, so that the next window can open.</summary>
     void EndInput();
 
     void Fill();
@@ -142,7 +139,7 @@ internal interface ILivingWindow
 
     void Disappear(bool playAnimation, Action onComplete);
 
-    /// <summary>Ends a running animation at once; false when there is none.</summary>
+    /// <summary>Jumps to the end of a running animation. Returns false if none is running.</summary>
     bool Finish();
 
     void AfterShow();

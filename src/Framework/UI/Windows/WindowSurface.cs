@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>
-/// What a player sees of a window, and how it appears and disappears: the common part of <see cref="AbstractWindowView"/>
-/// and <see cref="AbstractWindowViewController"/>.
+/// The visible part of a window and its show and hide animations. The common base of
+/// <see cref="AbstractWindowView"/> and <see cref="AbstractWindowViewController"/>.
 /// </summary>
 public abstract class WindowSurface : FocusPlace
 {
@@ -20,14 +20,14 @@ public abstract class WindowSurface : FocusPlace
 
     public virtual SafeAreaBase? SafeArea { get; init; }
 
-    /// <summary>Whether a player comes back to it from everywhere: his keys then go on where they were, and not at its beginning.</summary>
+    /// <summary>Whether this is a main screen that players often return to. It keeps its keyboard focus when it is opened again.</summary>
     public virtual bool IsHome => false;
 
     protected IShowAnimation? ShowAnimation { get; set; }
 
     protected IHideAnimation? HideAnimation { get; set; }
 
-    /// <summary>Makes the window visible, in front of its neighbours.</summary>
+    /// <summary>Makes the window visible and moves it to the front.</summary>
     protected virtual void ShowLogic(Action? onComplete)
     {
         SetVisible(true);
@@ -41,7 +41,7 @@ public abstract class WindowSurface : FocusPlace
         onComplete?.Invoke();
     }
 
-    /// <summary>Whether pointers and keys reach it.</summary>
+    /// <summary>Whether the window receives clicks and keys.</summary>
     private protected bool TakesInput
     {
         set
@@ -51,7 +51,7 @@ public abstract class WindowSurface : FocusPlace
         }
     }
 
-    /// <param name="fades">Whether a group on the node hides the window, which then stays at work while nobody sees it.</param>
+    /// <param name="fades">Whether to hide the window by making it transparent, if it has a group. It then stays active while it is hidden.</param>
     private protected void FindParts(bool fades)
     {
         _raycaster = Node.Get<InputGate>();
@@ -60,13 +60,13 @@ public abstract class WindowSurface : FocusPlace
 
     private protected void FindAnimations()
     {
-        // A view that moves by itself comes before the animations beside it, which it may use for that.
+        // If the view implements an animation itself, it has priority over the components beside it, which it may use.
         ShowAnimation = this as IShowAnimation ?? Node.Get<IShowAnimation>();
         HideAnimation = this as IHideAnimation ?? Node.Get<IHideAnimation>();
     }
 
-    /// <param name="onVisible">Called when something of it is to be seen.</param>
-    /// <param name="onComplete">Called when it stands there.</param>
+    /// <param name="onVisible">Called when the window becomes visible.</param>
+    /// <param name="onComplete">Called when the window has been shown.</param>
     private protected void Appear(bool playAnimation, Action? onVisible, Action? onComplete)
     {
         Finish();
@@ -82,7 +82,7 @@ public abstract class WindowSurface : FocusPlace
         else DisappearNow(onComplete);
     }
 
-    /// <summary>Ends a running animation at once; false when there is none.</summary>
+    /// <summary>Jumps to the end of a running animation. Returns false if none is running.</summary>
     internal bool Finish() => _animation.End();
 
     internal void SetVisible(bool visible)

@@ -7,9 +7,9 @@ public sealed partial class WindowsManager
     private ILocalizationListener? _localizationProvider;
     private CanvasScalerUtil? _canvasScalerUtil;
 
-    /// <summary>Makes a canvas over the whole screen with a manager on it, still to be initialized.</summary>
-    /// <param name="order">Canvases with higher numbers lie over others.</param>
-    /// <param name="hearsBackKey">Whether it listens for the back key itself; a scene has its own listener for that.</param>
+    /// <summary>Creates a canvas that fills the screen, with a window manager that still has to be initialized.</summary>
+    /// <param name="order">The drawing order. Canvases with higher numbers are drawn over others.</param>
+    /// <param name="hearsBackKey">Whether to add a listener for the back key. Scenes have their own listener.</param>
     public static WindowsManager Create(string name, Node? parent = null, int order = 0, bool hearsBackKey = true)
     {
         var node = new Node(name, parent) { Order = order };
@@ -20,7 +20,7 @@ public sealed partial class WindowsManager
         return manager;
     }
 
-    /// <summary>Begins with the settings that the manager has already.</summary>
+    /// <summary>Initializes the manager with the settings that it already has.</summary>
     public void Initialize(ILocalizationListener? localizationListener) => Initialize(_settings, localizationListener);
 
     public void Initialize(UiSceneSettingsBase settings, ILocalizationListener? localizationProvider) => Initialize([settings], localizationProvider);
@@ -39,7 +39,7 @@ public sealed partial class WindowsManager
         INavigationStack navigationStack) =>
         Initialize(settings, deviceTypeProvider, localizationProvider, navigationStack, Node.Get<CanvasScalerUtil>(), Node.Get<IBackButtonListener>());
 
-    /// <summary>Begins, or begins anew: what was open before is destroyed.</summary>
+    /// <summary>Initializes the manager. If it was initialized before, all its windows are destroyed.</summary>
     public void Initialize(
         List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationProvider,
         INavigationStack navigationStack, CanvasScalerUtil? canvasScalerUtil, IBackButtonListener? backButtonListener)

@@ -67,7 +67,7 @@ public sealed partial class WindowsManager
         _viewTypesPerSettings.Clear();
     }
 
-    /// <summary>Puts another blueprint in the place of a class, in all settings that have it. What is made already stays.</summary>
+    /// <summary>Replaces the blueprint of a class in all settings that contain it. Existing windows don't change. Returns false if there is none.</summary>
     public bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class => ReplaceIn(s => s.ReplaceBlueprint<T>(blueprint, isTablet));
 
     /// <inheritdoc cref="ReplaceBlueprint{T}"/>
@@ -112,7 +112,7 @@ public sealed partial class WindowsManager
             return controller;
         }
         if (GetWindow(viewType) is not { } blueprint) return null;
-        // The window finds its view at work when it is initialized, and nobody sees it before it is shown.
+        // The view must be active while the controller is initialized. It is hidden before the next frame is drawn.
         var view = MakeView(viewType, blueprint, hidden: false);
         controller.Init(this, view, _localizationProvider);
         view.SetVisible(false);
@@ -150,6 +150,6 @@ public sealed partial class WindowsManager
         types.Add(blueprint.Type);
     }
 
-    /// <summary>A view that was made, with the class that was asked for and how the screen stood then.</summary>
+    /// <summary>An existing view, with the requested class and the orientation for which it was created.</summary>
     private sealed record WindowViewInstance(Type Type, AbstractWindowView Instance, QuorScreenOrientation Orientation);
 }

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>Opens, closes and goes back through the windows of a scene or a module, which stand below its node.</summary>
+/// <summary>Opens and closes the windows of a scene or a module. They are children of its node.</summary>
 /// <remarks>
-/// It makes each window once and keeps it. This file holds what callers ask for; <c>WindowsManager.Making.cs</c> makes
-/// and ends windows, <c>WindowsManager.Initialize.cs</c> has the ways to begin.
+/// Each window is created once and then kept. This file contains the methods for callers, <c>WindowsManager.Making.cs</c>
+/// creates and destroys windows, and <c>WindowsManager.Initialize.cs</c> initializes the manager.
 /// </remarks>
 public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory
 {
@@ -54,7 +54,7 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public T Open<T, V>(V value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController =>
         Tell(Stack.Push<T, V>(value, isPopup, transition));
 
-    /// <summary>Opens a window whose class is known only now.</summary>
+    /// <summary>Opens a window whose class is only known at run time.</summary>
     public IWindowController Open(Type type, bool isPopup = false)
     {
         if (!type.IsAssignableTo(typeof(IWindowController)))
@@ -79,8 +79,8 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     public void CloseAll() => _stack?.CloseAll();
 
     /// <summary>
-    /// Does what the back key does: what the top window has said for it; else what its quiet button does, or nothing
-    /// while that can't be pressed; without either it goes back.
+    /// Does the same as the back key: calls the top window's <see cref="OnEscape"/> if it is set. Otherwise presses
+    /// the window's button for leaving, if it has one; nothing happens while that is disabled. Otherwise goes back.
     /// </summary>
     public void GoBack()
     {

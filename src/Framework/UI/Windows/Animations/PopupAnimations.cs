@@ -1,13 +1,13 @@
 namespace Twinsight.Framework.UI.Animations;
 
-/// <summary>Gives a popup the way of coming and going that nearly all of them have.</summary>
+/// <summary>Adds the default show and hide animations to a popup.</summary>
 public static class PopupAnimations
 {
     private const float Scale = 0.92f, HideSeconds = 0.18f;
 
     /// <param name="window">The node of the window's view.</param>
-    /// <param name="body">What grows and shrinks on it.</param>
-    /// <param name="back">What darkens the screen behind it meanwhile.</param>
+    /// <param name="body">The node that grows and shrinks.</param>
+    /// <param name="back">The group that darkens the screen behind the popup; null for none.</param>
     public static void Put(Node window, Node body, Group? back = null)
     {
         var group = body.Add(new Group());
@@ -16,16 +16,16 @@ public static class PopupAnimations
     }
 }
 
-/// <summary>Lets a popup's body grow and fade in, also while the game stands still.</summary>
-/// <param name="content">The body; without one the popup only takes its time.</param>
+/// <summary>Shows a popup by scaling and fading in its body. Also works while the game is paused.</summary>
+/// <param name="content">The popup's body; if null, the popup is shown without an animation, but after the same time.</param>
 public sealed class PopupShowAnimation(Group? content) : Component, IShowAnimation
 {
     public float DurationShowingContent { get; init; } = 0.3f;
 
-    /// <summary>The size at which it begins.</summary>
+    /// <summary>The scale at the start of the animation.</summary>
     public float ContentScale { get; init; } = 0.7f;
 
-    /// <summary>Fades in behind the body.</summary>
+    /// <summary>A group that fades in behind the body; null for none.</summary>
     public Group? Back { get; init; }
 
     public void PlayShow(Action showLogic, Action onComplete)
@@ -51,16 +51,16 @@ public sealed class PopupShowAnimation(Group? content) : Component, IShowAnimati
     }
 }
 
-/// <summary>Lets a popup's body shrink and fade out, also while the game stands still.</summary>
-/// <param name="content">The body; without one the popup only takes its time.</param>
+/// <summary>Hides a popup by scaling and fading out its body. Also works while the game is paused.</summary>
+/// <param name="content">The popup's body; if null, the popup is hidden without an animation, but after the same time.</param>
 public sealed class PopupHideAnimation(Group? content) : Component, IHideAnimation
 {
     public float Duration { get; init; } = 0.2f;
 
-    /// <summary>The size at which it is gone.</summary>
+    /// <summary>The scale at the end of the animation.</summary>
     public float ContentScale { get; init; } = 0.7f;
 
-    /// <summary>Fades out behind the body.</summary>
+    /// <summary>A group that fades out behind the body; null for none.</summary>
     public Group? Back { get; init; }
 
     public void PlayHide(Action hideLogic, Action onComplete)

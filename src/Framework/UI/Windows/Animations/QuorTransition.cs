@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Animations;
 
-/// <summary>Slides the new window over the old one, or the old one away from the new one.</summary>
+/// <summary>A transition that slides the new window over the old one, or slides the old window away.</summary>
 public class QuorTransition(QuorTransitionType type, QuorTransitionDirection direction) : IWindowTransition
 {
     protected const float AnimationDuration = 0.3f;
@@ -41,13 +41,13 @@ public class QuorTransition(QuorTransitionType type, QuorTransitionDirection dir
     };
 }
 
-/// <summary>The way that a window slides.</summary>
+/// <summary>The direction in which a window slides.</summary>
 public enum QuorTransitionDirection { FromLeftToRight, FromRightToLeft, UpToDown, DownToUp }
 
-/// <summary>Whether a transition leads to a new window or back to an earlier one.</summary>
+/// <summary>Whether a transition opens a new window or goes back to an earlier one.</summary>
 public enum QuorTransitionType { Forward, Back }
 
-/// <summary>A component on a window of which only a part slides, and which darkens while another one slides over it.</summary>
+/// <summary>A window of which only a part slides in transitions, and that can be darkened while another window slides over it.</summary>
 public interface IAnimatedTransitionWindow
 {
     Node GetContent();
@@ -57,7 +57,7 @@ public interface IAnimatedTransitionWindow
     void DisableBlackout();
 }
 
-/// <summary>Puts the new window in the place of the old one at once.</summary>
+/// <summary>A transition without an animation.</summary>
 public sealed class EmptyTransition : IWindowTransition
 {
     public void Transition(Node oldWindow, Node newWindow, Action onComplete) => onComplete();

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Animations;
 
-/// <summary>Swipes the new window over the old one. It reports its end in time even if the game stands still.</summary>
+/// <summary>A transition that swipes the new window over the old one. Its end is reported on time even if the game is paused.</summary>
 public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationType, float duration) : IWindowTransition
 {
     public void Transition(Node oldWindow, Node newWindow, Action onComplete)
@@ -11,7 +11,7 @@ public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationTy
     }
 }
 
-/// <summary>Swipes the old window away from the new one. It reports its end in time even if the game stands still.</summary>
+/// <summary>A transition that swipes the old window away. Its end is reported on time even if the game is paused.</summary>
 public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType, float duration) : IWindowTransition
 {
     public void Transition(Node oldWindow, Node newWindow, Action onComplete)
@@ -27,13 +27,13 @@ public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType,
     }
 }
 
-/// <summary>The way that a window is swiped. Down comes from below, DownUp from above.</summary>
+/// <summary>The direction of a swipe. "Down" starts at the bottom of the screen, "DownUp" at the top.</summary>
 public enum ESwipeAnimationType { FromLeftToRight, FromRightToLeft, Down, DownUp }
 
-/// <summary>Where swiped windows come from.</summary>
+/// <summary>Start positions for swiped windows.</summary>
 internal static class SwipeWays
 {
-    /// <summary>Where a window that is swiped in comes from; one that is swiped out goes to the opposite side.</summary>
+    /// <summary>Returns the offset at which a new window starts. A closing window moves to the opposite side.</summary>
     public static Vector2 Start(this ESwipeAnimationType type, Vector2 size) => type switch
     {
         ESwipeAnimationType.FromLeftToRight => new Vector2(-size.X, 0),
@@ -44,7 +44,7 @@ internal static class SwipeWays
     };
 }
 
-/// <summary>Moves windows. A slide takes its time and ends also when its window is destroyed on the way: others wait for that end.</summary>
+/// <summary>Slides windows. The tween continues to its end even if the window is destroyed, because other code waits for the end.</summary>
 internal static class Slide
 {
     public static Tween To(Node window, Vector2 place, double seconds, Func<float, float> ease)
@@ -62,12 +62,12 @@ internal static class Slide
     }
 }
 
-/// <summary>The curves on which windows move.</summary>
+/// <summary>Easing curves for moving windows.</summary>
 public static class AnimationUtils
 {
-    /// <summary>The curve that style sheets call "ease".</summary>
+    /// <summary>The curve that is called "ease" in CSS.</summary>
     internal static readonly Func<float, float> Ease = CreateCurve(0.25f, 0.1f, 0.25f, 1);
 
-    /// <summary>The cubic Bézier curve from (0, 0) to (1, 1) with two control points.</summary>
+    /// <summary>Creates a cubic Bézier curve from (0, 0) to (1, 1) with two control points.</summary>
     public static Func<float, float> CreateCurve(float x1, float y1, float x2, float y2) => Easing.Curve(x1, y1, x2, y2);
 }

@@ -1,19 +1,19 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>What a paged popup is opened with.</summary>
+/// <summary>The value for opening a popup with several pages.</summary>
 public record PagesSettings(SlidedPages Pages);
 
-/// <summary>The pages of a popup that is read page by page.</summary>
+/// <summary>The pages of a popup.</summary>
 public sealed class SlidedPages
 {
     public List<TutorialPage> Pages { get; init; } = [];
 
-    /// <param name="Id">The page's key.</param>
-    /// <param name="Page">Builds the page.</param>
+    /// <param name="Id">The unique id of the page.</param>
+    /// <param name="Page">Creates the content of the page.</param>
     public sealed record TutorialPage(int Id, Template Page);
 }
 
-/// <summary>Tells when a drag on its node begins and ends.</summary>
+/// <summary>Reports when a drag on its node starts and ends.</summary>
 public sealed class DragListener : Component, IDragListener
 {
     public event Action? DragStarted;

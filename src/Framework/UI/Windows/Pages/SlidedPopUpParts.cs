@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>What a paged popup consists of: a strip of pages behind a frame, a dot for each page, and a button.</summary>
+/// <summary>The parts of a popup with several pages: a strip with all pages, the page indicator, and a button.</summary>
 public sealed class SlidedPopUpParts
 {
-    /// <summary>Between two pages.</summary>
+    /// <summary>The space between two pages.</summary>
     internal const float PageGap = 2 * PopupBody.Edge;
 
     private readonly Words _next, _ok;
@@ -15,7 +15,7 @@ public sealed class SlidedPopUpParts
         View.Add(new LayoutItem { PreferredWidth = page.X, PreferredHeight = page.Y });
         View.Size = page;
         View.Add(new InputCatcher());
-        // Pages come and go at the card's edge, and what stands on a picture's corner may reach there.
+        // Pages slide in and out at the edge of the card, and elements at a picture's corner may extend that far.
         var window = new Node("Window", View).Stretch(-PopupBody.Edge, -PopupBody.Edge, -PopupBody.Edge);
         window.Add(new Mask { Radius = 32 });
         var frame = new Node("Frame", window).Stretch(PopupBody.Edge, PopupBody.Edge, PopupBody.Edge);
@@ -29,7 +29,7 @@ public sealed class SlidedPopUpParts
 
     public PopupBody Popup { get; }
 
-    /// <summary>The frame through which one page is seen.</summary>
+    /// <summary>The frame that shows the current page.</summary>
     public Node View { get; }
 
     public Node Strip { get; }
@@ -40,14 +40,14 @@ public sealed class SlidedPopUpParts
 
     public SimpleButton ActiveButton { get; }
 
-    /// <summary>Puts all of it on a popup window.</summary>
+    /// <summary>Adds all parts to a popup's window.</summary>
     /// <param name="page">The size of a page.</param>
-    /// <param name="dots">The colour of the page that is seen, and that of the others.</param>
+    /// <param name="dots">The colours in the page indicator, for the current page and for all others.</param>
     public static SlidedPopUpParts Put(
         Node window, Vector2 page, Words next, Words ok, Words? title = null, (ThemeColor Here, ThemeColor Others)? dots = null) =>
         new(PopupFrame.Put(window, title: title, width: page.X + PopupBody.Edge * 2), page, next, ok, dots ?? (Tone.Coral, Tone.Track));
 
-    /// <summary>Says whether the button leads to another page, to which an arrow points, or ends the popup.</summary>
+    /// <summary>Changes the button's text: it either leads to the next page, which is also shown by an arrow, or closes the popup.</summary>
     internal void SayNext(bool next)
     {
         ActiveButton.Say(next ? _next : _ok);
@@ -55,7 +55,7 @@ public sealed class SlidedPopUpParts
     }
 }
 
-/// <summary>Lets a strip follow the finger that drags over its frame.</summary>
+/// <summary>Moves the strip of pages while the player drags it.</summary>
 internal sealed class DragMover(Node strip) : Component, IDragListener
 {
     public void OnDragBegin(Pointer pointer) { }

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The base of popups that are read page by page: by swiping or with a button. The back key leads a page back.</summary>
+/// <summary>The base of popups with several pages. Players turn the pages by swiping or with a button, and the back key returns to the previous page.</summary>
 public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowViewController, IOpen<T> where T : PagesSettings
 {
     private const float SlideSeconds = 0.33f;
@@ -14,7 +14,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     public SlidedPopUpParts Parts { get; } = parts;
 
-    /// <summary>How far a page has to be dragged to be turned; less, and the player has thought better of it.</summary>
+    /// <summary>The minimum distance of a drag that turns the page. After a shorter one, the page slides back.</summary>
     protected virtual float LeastWay => 0;
 
     protected virtual bool IsSettingsValid => _uiScreenSettings != null;
@@ -29,7 +29,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         OnOpen();
     }
 
-    /// <summary>Puts a page in its place at once.</summary>
+    /// <summary>Shows a page without an animation.</summary>
     public void Snap(int index)
     {
         UiTweenUtils.SafeKill(_scrollAnimation);
@@ -39,15 +39,15 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected virtual void ClosePopUp() => _manager.Back();
 
-    /// <summary>What the back key does; on the first page there is nothing to go back to.</summary>
+    /// <summary>Called for the back key. On the first page it has no effect.</summary>
     protected virtual void GoBack() => GoToPrevious();
 
     protected virtual void OnOpen() { }
 
-    /// <summary>Sounds as the button does, which needs no help, for whoever turns the page in another way.</summary>
+    /// <summary>Plays the click sound when the player swipes to another page. The button plays its sound itself.</summary>
     protected virtual void RequestButtonSound() => ClickSound.Play();
 
-    /// <summary>Tells that a page is shown, and from which one the player came; both count from 1.</summary>
+    /// <summary>Reports that a page is shown, and which page was shown before. Both numbers start with 1.</summary>
     protected abstract void SendOnBoardingStep(int stepNumber, int fromPage);
 
     protected override void ShowLogic(Action? onComplete)
@@ -56,7 +56,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         _currentSlideIndex = 0;
         Parts.Dots.Show(_activePages.Count, 0);
         Parts.SayNext(!IsLast);
-        // The last page may still have been on its way when the popup closed.
+        // The slide to the last page may still have been running when the popup was closed.
         UiTweenUtils.SafeKill(_scrollAnimation);
         Parts.Strip.Offset = Vector2.Zero;
         base.ShowLogic(onComplete);
@@ -65,7 +65,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     protected override void AfterHide()
     {
         base.AfterHide();
-        // A popup over this one leaves it open.
+        // This method is also called when another popup covers this one, which then stays open.
         if (!IsShown) _uiScreenSettings = null;
     }
 
@@ -89,7 +89,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         base.OnDestroy();
     }
 
-    /// <summary>Keeps the pages that are wanted again, and makes and destroys the others.</summary>
+    /// <summary>Creates missing pages and destroys those that are no longer needed. Pages with the same id are kept.</summary>
     private void BuildPages()
     {
         var wanted = _uiScreenSettings?.Pages.Pages ?? [];
@@ -145,7 +145,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         }
         else
         {
-            // Whoever drags beyond the first or last page sees it spring back.
+            // There is no page in this direction, so slide back.
             SlideTo(from);
         }
     }

@@ -1,22 +1,22 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The blueprints for one kind of device.</summary>
+/// <summary>The blueprints for one type of device.</summary>
 public sealed class DeviceBlueprints
 {
-    /// <summary>Views of windows whose controller is an object of its own.</summary>
+    /// <summary>The views of windows with a separate controller.</summary>
     public List<Blueprint> Windows { get; } = [];
 
-    /// <summary>Windows that are controller and view in one.</summary>
+    /// <summary>The windows whose controller and view are the same component.</summary>
     public List<Blueprint> ViewControllers { get; } = [];
 
-    /// <summary>Everything else, such as banners.</summary>
+    /// <summary>All other elements, such as banners.</summary>
     public List<Blueprint> UiBlueprints { get; } = [];
 
-    /// <summary>Makes a class known, in the list where it belongs.</summary>
+    /// <summary>Adds a blueprint for a class to the matching list.</summary>
     public void Add<T>(Func<Node, T> build, QuorScreenOrientation orientation = QuorScreenOrientation.Everything) where T : Component =>
         Add(Blueprint.Of(build, orientation));
 
-    /// <summary>The first view of a class that suits the orientation, else the first of the class.</summary>
+    /// <summary>Returns the first view of a class that supports the orientation, or else any view of the class.</summary>
     public Blueprint? GetView(Type type, QuorScreenOrientation orientation) =>
         Windows.Find(b => b.Type.IsAssignableTo(type) && (b.Orientation & orientation) != 0) ?? Find(Windows, type);
 
@@ -47,30 +47,30 @@ public sealed class DeviceBlueprints
     }
 }
 
-/// <summary>Builds a window's view, or another part of an interface, again and again.</summary>
+/// <summary>A template for creating a window's view or another element.</summary>
 public sealed class Blueprint
 {
     private readonly Template _template;
 
     private Blueprint(Type type, QuorScreenOrientation orientation, Template template) => (Type, Orientation, _template) = (type, orientation, template);
 
-    /// <summary>The class of the component that comes out.</summary>
+    /// <summary>The class of the component that is created.</summary>
     public Type Type { get; }
 
-    /// <summary>The orientations that it is made for.</summary>
+    /// <summary>The orientations that the view supports.</summary>
     public QuorScreenOrientation Orientation { get; }
 
-    /// <param name="build">Fills the node that it is given, and returns the component that knows the parts.</param>
+    /// <param name="build">Adds the content to the given node, and returns the component for it.</param>
     public static Blueprint Of<T>(Func<Node, T> build, QuorScreenOrientation orientation = QuorScreenOrientation.Everything) where T : Component =>
         new(typeof(T), orientation, new Template(typeof(T).Name, node =>
         {
-            // What a player does reaches a window only while its manager says so.
+            // A window only receives input after its manager has enabled it.
             if (typeof(T).IsAssignableTo(typeof(AbstractWindowView)) || typeof(T).IsAssignableTo(typeof(IWindowViewController)))
                 node.Stretch().Add(new InputGate { Enabled = false });
             node.Add(build(node));
         }));
 
-    /// <summary>Builds one below the parent.</summary>
+    /// <summary>Creates the view or element as a child of the parent.</summary>
     public T Create<T>(Node parent) where T : class =>
         _template.Create(parent).Get<T>() ?? throw new InvalidOperationException($"The blueprint of {Type.Name} makes no {typeof(T).Name}.");
 }

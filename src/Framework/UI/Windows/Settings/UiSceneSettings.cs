@@ -7,8 +7,8 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
 
     public DeviceBlueprints Tablet { get; } = new();
 
-    /// <summary>Makes a window, or another part of an interface, known for both kinds of device.</summary>
-    /// <param name="build">Fills the node that it is given, and returns the component that knows the parts.</param>
+    /// <summary>Adds a window or another element, for both types of device.</summary>
+    /// <param name="build">Adds the content to the given node, and returns the component for it.</param>
     public UiSceneSettings Add<T>(Func<Node, T> build, QuorScreenOrientation orientation = QuorScreenOrientation.Everything) where T : Component
     {
         var blueprint = Blueprint.Of(build, orientation);
@@ -41,7 +41,7 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
 
     public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => Own(isTablet).UiBlueprints;
 
-    /// <summary>Adds everything that other settings have, after what is here already.</summary>
+    /// <summary>Appends all blueprints of other settings.</summary>
     public void CopyFrom(UiSceneSettingsBase? uiSceneSettings)
     {
         if (uiSceneSettings == null) return;
@@ -52,30 +52,30 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
     private DeviceBlueprints Own(bool isTablet) => isTablet ? Tablet : Phone;
 }
 
-/// <summary>Where a window manager finds the blueprints of its windows.</summary>
-/// <remarks>What the other kind of device has is used where the own kind has nothing.</remarks>
+/// <summary>Provides the blueprints of the windows for a window manager.</summary>
+/// <remarks>If there is no blueprint for the current type of device, that of the other type is used.</remarks>
 public abstract class UiSceneSettingsBase
 {
     public abstract Blueprint? GetViewController(Type type, bool isTablet);
 
-    /// <summary>A part of an interface that is no window.</summary>
+    /// <summary>Returns the blueprint of an element that is not a window.</summary>
     public abstract Blueprint? GetBlueprint<T>(bool isTablet) where T : class;
 
     public abstract Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation);
 
-    /// <summary>Puts another blueprint in the place of the first of exactly that class; false when there is none.</summary>
+    /// <summary>Replaces the first blueprint of exactly this class. Returns false if there is none.</summary>
     public abstract bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class;
 
     public abstract bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class;
 
     public abstract bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class;
 
-    /// <summary>All windows that are controller and view in one, for one kind of device.</summary>
+    /// <summary>Returns all windows for one type of device whose controller and view are the same component.</summary>
     public abstract IEnumerable<Blueprint> GetAllVc(bool isTablet);
 
-    /// <summary>All views of windows whose controller is an object of its own.</summary>
+    /// <summary>Returns all views of windows with a separate controller, for one type of device.</summary>
     public abstract IEnumerable<Blueprint> GetAllView(bool isTablet);
 
-    /// <summary>All parts of an interface that are no windows.</summary>
+    /// <summary>Returns all elements that are not windows, for one type of device.</summary>
     public abstract IEnumerable<Blueprint> GetAllBlueprints(bool isTablet);
 }
