@@ -10,7 +10,7 @@ public static class SystemDateTimeExt
         return ((day * 100 + dateTime.Hour) * 100 + dateTime.Minute) * 100 + dateTime.Second;
     }
 
-    /// <summary>Returns the date for such a number, or <paramref name="defaultTime"/> if its digits are not a valid date.</summary>
+    /// <summary>Returns the date for a number such as 20230704090530, or <paramref name="defaultTime"/> if its digits are not a valid date.</summary>
     public static DateTime FromSecondsPrecision(this long id, DateTime defaultTime)
     {
         int TwoDigitsAt(long place) => (int)(id / place % 100);

@@ -9,7 +9,7 @@ public static class Buttons
 {
     private const float Depth = 4, LeastLarge = 19;
 
-    // Ignores clicks for this many seconds after the button appears, so that fast clicking doesn't buy anything by accident.
+    // How many seconds a coin button ignores clicks after it appears, so that fast clicking doesn't buy anything by accident.
     private const double DeafToBuyers = 0.8;
 
     /// <summary>Creates a coral button for the main action. Use only one per screen.</summary>

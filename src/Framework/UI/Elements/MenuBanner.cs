@@ -122,7 +122,7 @@ public sealed class MenuBanner : Component, IClickListener
     {
         if (_isTile == isTile) return;
         _isTile = isTile;
-        // There is no room for them on a tile.
+        // A tile has no room for the decorative discs and the bottom row.
         _lenses.Active = _foot.Active = !isTile;
         Chip.IsPlain = isTile;
         Title.FontSize = isTile ? Measures.Of(16, phone: 12) : TypeStyle.H3.Size;

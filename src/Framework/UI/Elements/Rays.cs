@@ -8,7 +8,7 @@ public sealed class Rays : Graphic
     // Different widths make the rays look hand-painted.
     private static readonly float[] Widths = [1.3f, 0.7f, 1.1f, 0.5f, 1.4f, 0.85f, 0.6f, 1.2f, 0.75f, 1.35f, 0.55f];
 
-    // The radius of the gradient in pixels. There is one for each level of transparency, so that no steps are visible.
+    // The radius of the gradient in pixels: one pixel for each level of transparency, so that no steps are visible.
     private const int Steps = 160;
 
     private const float DegreesPerSecond = -9;

@@ -6,7 +6,7 @@ public sealed class Sheet : Component
     /// <summary>The height of the title bar.</summary>
     public const float Head = 76;
 
-    // Large enough that the white text is readable on normal coral.
+    // Large enough that white text is readable on the coral of normal buttons.
     private static readonly ButtonSize DoneSize = new(46, 19, 20);
 
     private readonly float _edge = Measures.Of(20, phone: 16);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.UI.Look;
 
-/// <summary>Draws attention to a play button by making it grow and shrink a few times: when it appears, and again when the player moves the mouse.</summary>
+/// <summary>Draws attention to a play button by making it grow and shrink a few times: when it appears, and again after any input.</summary>
 /// <remarks>The animation pauses in between, because a menu can stay open all day and each animated frame costs computing time.</remarks>
 /// <param name="show">Receives the scale, for buttons that are replaced while they are visible; null to scale the component's node.</param>
 public sealed class Breath(Action<float>? show = null) : Component

@@ -13,7 +13,7 @@ public interface IWindowsManager : IDeviceTypeProvider
 
     QuorScreenOrientation Orientation { get; }
 
-    /// <summary>The action of the back key for the top window; null to go back. Windows set it in their OnSubscribe method.</summary>
+    /// <summary>The action of the back key for the top window; null for the default. Windows set it in their OnSubscribe method.</summary>
     Action? OnEscape { get; set; }
 
     bool IsOpened<T>() where T : class, IWindowController;
@@ -95,7 +95,7 @@ public interface INavigationStack
     /// <summary>Opens a window whose class is only known at run time.</summary>
     IWindowController Push(Type type, bool isPopup, IWindowTransition? transition);
 
-    /// <summary>The action of the back key for the top window; null to go back. It is reset when the window is covered or closed.</summary>
+    /// <summary>The action of the back key for the top window; null for the default. It is reset when the window is covered or closed.</summary>
     Action? OnEscape { get; set; }
 }
 
