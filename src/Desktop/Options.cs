@@ -10,37 +10,36 @@ public sealed record Options
 
         Usage: Twinsight [options] [link]
 
-          --data DIR             keep all files that the program writes in DIR, which is for
-                                 the program alone: at first name a new or an empty folder
-          --size WxH             the window's size, such as 1280x960; else as you left it
+          --data DIR             keep all files of the program in DIR. The folder must be new or
+                                 empty at first, and belong to the program alone
+          --size WxH             the window's size, such as 1280x960; by default as last time
           --device tablet|upright|phone
-                                 a tablet's screens (the default), also held upright, or a phone's
-          --theme light|dark     colours for this once; else as chosen in the settings
-          --language CODE        such as en or de, for this once; else likewise
+                                 the screens for a tablet in landscape (default) or portrait,
+                                 or for a phone
+          --theme light|dark     the colours, for this start only
+          --language CODE        the language, such as en or de, for this start only
           --menu library|classic|art
-                                 the way in which the game is played, for this once: a library
-                                 of levels, one level after the other, or art pictures that
-                                 keys open; else as chosen in the settings. A file
-                                 platform.json in the data folder sets single values and groups
-          --awake                go on while another window has the focus, as automated runs
-                                 need it; otherwise the game rests
-          --ask                  answer each line of the standard input with what is to be seen
-                                 and pressed, as JSON, for scripted players; places are pixels
-                                 from the window's upper left corner
-          --frames N             end after N frames and print how long they and the start took
-          --help                 print this
-          -- [LINK]              open only the link, whatever it holds: so the desktop starts
-                                 the program when somebody clicks on one
+                                 the way to play, for this start only: a library of levels, one
+                                 level after the other, or art pictures that keys open. A file
+                                 platform.json in the data folder sets single remote values
+          --awake                keep running while another window has the focus
+          --ask                  for scripted players: answer each line on standard input with
+                                 what can be seen and pressed, as JSON. Positions are pixels
+                                 from the window's top left corner
+          --frames N             end after N frames, and print how long they and the start took
+          --help                 print this help
+          -- [LINK]              treat the rest only as a link, never as an option; the desktop
+                                 starts the program like this when a link is clicked
 
-        The gallery, which comes with the program's sources only:
+        Only in builds with the gallery:
 
           --gallery [PAGE]       show every element and screen by itself
           --pages                print the names of the gallery's pages
           --shot PAGE --out FILE.png
                                  draw one page into a file, without a window
-          --screenshots DIR      take pictures of all screens of the game, in every form and
-                                 language of which --device, --theme and --language choose none
-          --by-screen            sort them by screens instead of languages
+          --screenshots DIR      take pictures of all screens, in every combination of device,
+                                 theme and language that the other options leave open
+          --by-screen            sort them by screen instead of by language
         """;
 
     private static readonly string PlayersFolder = Path.Combine(
