@@ -1,50 +1,50 @@
 namespace Twinsight.Awards;
 
-/// <summary>Tells how many days of a month are done.</summary>
+/// <summary>Handles a change in the number of completed days of a month.</summary>
 public delegate void OnAwardsDcProgressChanged(int year, int month, int completedDays);
 
-/// <summary>How the daily challenge reaches the cabinet.</summary>
+/// <summary>Connects the daily challenge to the trophy cabinet.</summary>
 public interface IAwardsAdapterChallenges
 {
     event OnAwardsDcProgressChanged? OnProgressChanged;
 
-    /// <summary>The cups may have new pictures.</summary>
+    /// <summary>Raised when the pictures of the cups may have changed.</summary>
     event Action? OnContentUpdated;
 
-    /// <summary>What builds without a cabinet have saved; it is asked for once.</summary>
+    /// <summary>Returns the progress saved by versions without a cabinet. Called once.</summary>
     IReadOnlyList<(int Year, int Month, int CompletedDays)>? Migrate();
 
-    /// <summary>The cabinet listens now, and may be told everything.</summary>
+    /// <summary>Called when the cabinet has subscribed to the events; the adapter may now report all progress.</summary>
     void ReadyToListen();
 
-    /// <summary>Shows a month of the daily challenge; false when that is not possible.</summary>
+    /// <summary>Opens the calendar at a month of the daily challenge; returns false when that is not possible.</summary>
     bool OpenCalendar(int year, int month);
 
     bool UseAssetBundlesForCupsImage();
 
-    /// <summary>What the asset server knows the cup of a month by.</summary>
+    /// <summary>Returns the id of a month's cup on the asset server.</summary>
     string GetCupAssetIdForMonth(DateTime date);
 }
 
-/// <summary>How live events and tournaments reach the cabinet.</summary>
+/// <summary>Connects live events and tournaments to the trophy cabinet.</summary>
 public interface IAwardsAdapterEvents
 {
     event Action<AwardEvent>? OnEventAwardChanged;
 
     event Action<List<AwardEvent>>? OnEventAwardsChanged;
 
-    /// <summary>The awards that players had before there was a cabinet; they are asked for once.</summary>
+    /// <summary>Returns the awards that players received in versions without a cabinet. Called once.</summary>
     IReadOnlyList<AwardEvent>? Migrate();
 
-    /// <summary>The cabinet listens now.</summary>
+    /// <summary>Called when the cabinet has subscribed to the events; the adapter may now report all awards.</summary>
     void ReadyToListen();
 
-    /// <summary>Where awards came from that an older cabinet has saved without saying so.</summary>
+    /// <summary>Returns the event type and picture id of awards that older versions of the cabinet saved without them.</summary>
     IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? MigrateLocalAwards();
 }
 
-/// <summary>What the cabinet needs of the game.</summary>
-/// <param name="Pictures">Of cups and medals: <see cref="QgasSprites"/>, or what stands in for them.</param>
+/// <summary>The services and adapters that the cabinet needs.</summary>
+/// <param name="Pictures">Loads the pictures of cups and medals: a <see cref="QgasSprites"/> or a replacement.</param>
 public sealed record AwardsManagerSetup(
     IDataProvider DataProvider,
     IJsonProvider JsonProvider,

@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>What the cabinet tells the statistics.</summary>
+/// <summary>Sends the analytics events of the cabinet.</summary>
 internal static class Analytics
 {
     public enum AwardsActions { dc, events, back, dc_calendar }
@@ -18,7 +18,7 @@ internal static class Analytics
 
     public static void ToastShow(ToastType type) => Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.awards_toast_show).AddParam("type", type.ToString()));
 
-    /// <summary>A package has come after all.</summary>
+    /// <summary>Reports a package that was downloaded by a retry.</summary>
     public static void DownloadSuccess(int package, int seconds, long freeBytes) =>
         Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.awards_download_success).AddParam("uid", package).AddParam("time_1s", seconds)
             .AddParam("disk_space", freeBytes / 1_048_576));

@@ -1,8 +1,8 @@
 namespace Twinsight.Awards;
 
-/// <summary>Tells from where the picture of an award comes.</summary>
+/// <summary>Determines where the picture of an award comes from.</summary>
 internal static class AwardMetaExtensions
 {
-    /// <summary>Whether it lies in a package of the awards server; all others are assets by themselves.</summary>
+    /// <summary>Whether the picture is part of a package from the awards server; all other pictures are single assets.</summary>
     public static bool IsLiveOpsAward(this AwardMeta? award) => award is AwardEvent { EventType: AwardEventType.LiveOps };
 }

@@ -3,7 +3,7 @@ using Quorvane.Extensions;
 
 namespace Twinsight.Awards;
 
-/// <summary>The texts of the cabinet: months, days and dates as the language has them.</summary>
+/// <summary>The text keys of the cabinet, and its texts for months, progress and dates.</summary>
 [TextKeys]
 internal static class AwardTexts
 {
@@ -16,27 +16,27 @@ internal static class AwardTexts
 
     private const string ProgressKey = "awards_challenges_progress", DateKey = "awards_date", NumbersKey = "awards_date_mask", YearKey = "awards_year";
 
-    // Before this day there is no date in that calendar.
+    // The Hijri calendar of .NET supports no earlier dates.
     private static readonly DateTime FirstHijriDay = new HijriCalendar().MinSupportedDateTime;
 
     public static string MonthKey(int month) => $"month_full_{month:00}";
 
     public static Words GetMonthLocalized(AwardChallenge cup) => MonthKey(cup.Month);
 
-    /// <summary>How many days of a month are done.</summary>
+    /// <summary>Returns the text for the completed days of a month.</summary>
     public static Words GetProgressTextLocalized(AwardChallenge cup) => Words.With(ProgressKey, cup.CurrentValue, cup.RequiredValue);
 
     public static Words GetYearLocalized(int year) => Words.With(YearKey, year);
 
     public static DateTime DateOf(long timestamp) => timestamp.FromSecondsPrecision(DateTime.MinValue);
 
-    /// <summary>The day on which an award was received, in the calendar that the language's readers use.</summary>
+    /// <summary>Returns the date on which an award was received, in the calendar of the current language.</summary>
     public static Words GetCollectedDateTextLocalized(long timestamp)
     {
         var date = DateOf(timestamp);
         Calendar calendar = LocalizationController.Instance is { UseHijriCalendar: true } language && language.IsArabic() && date >= FirstHijriDay
             ? new HijriCalendar { HijriAdjustment = 0 } : new GregorianCalendar();
-        // The texts have names for the months of the usual calendar only.
+        // The month names exist only for the Gregorian calendar.
         return calendar is HijriCalendar ? Words.With(NumbersKey, calendar.GetDayOfMonth(date), calendar.GetMonth(date), calendar.GetYear(date))
             : Words.With(DateKey, Words.With($"month_{date.Month:00}_day", date.Day), date.Year);
     }

@@ -19,7 +19,7 @@ public sealed partial class AwardsManager
         challenges.OnProgressChanged += Note;
         challenges.ReadyToListen();
         challenges.OnProgressChanged -= Note;
-        // A wrong clock may have begun others, which nobody can win any more.
+        // A wrong system clock may have created cups for months that can't be played any more.
         _data.MedalsChallenges.RemoveAll(cup => cup is { CurrentValue: 0, state: AwardState.Locked } && !told.Contains(cup.id));
 
         void Note(int year, int month, int completedDays) => told.Add(IdOf(year, month));
@@ -39,7 +39,7 @@ public sealed partial class AwardsManager
         events.ReadyToListen();
     }
 
-    /// <summary>A day of a month was won, or a whole month is told anew.</summary>
+    /// <summary>Sets the completed days of a month's cup, and creates the cup if it is missing.</summary>
     private void ChangeProgress(int year, int month, int completedDays)
     {
         int days = DateTime.DaysInMonth(year, month), done = Math.Min(completedDays, days);
@@ -84,7 +84,7 @@ public sealed partial class AwardsManager
         CheckUnwatched();
     }
 
-    /// <summary>An award that is there already only changes what may change about it.</summary>
+    /// <summary>Adds an award, or updates the one with the same id.</summary>
     private void Take(AwardEvent award)
     {
         EDebug.LogD(LogTag, $"[events] {award.id}: {award.state}");
@@ -95,18 +95,18 @@ public sealed partial class AwardsManager
         }
         if (award.state == AwardState.Hidden) known.is_watched = false;
         (known.EventType, known.state, known.flags) = (award.EventType, award.state, award.flags);
-        // A tournament that a wrong clock had ended may have brought a better medal in the end.
+        // A tournament that a wrong clock ended too early may still end with a better medal.
         if (award is { EventType: AwardEventType.Tournaments, state: AwardState.Accepted, resource_id.Length: > 0 }) known.resource_id = award.resource_id;
     }
 
     private void OnSessionStateChanged(QuorSessionState state)
     {
         if (state is QuorSessionState.started or QuorSessionState.merged) TryLoadAwards();
-        // A session ends on the device's thread.
+        // The end of a session is reported on a background thread.
         else App.Current.MainThread.Post(StopLoadingAwards);
     }
 
-    /// <summary>Tells the number of new awards when it has changed.</summary>
+    /// <summary>Saves the number of new awards and reports it when it has changed.</summary>
     private void CheckUnwatched(bool forceSave = false)
     {
         int total = GetTotalUnwatched();
@@ -116,7 +116,7 @@ public sealed partial class AwardsManager
         if (isChanged) UnwatchedCountChanged?.Invoke();
     }
 
-    /// <summary>Brings the record of an older version up to date.</summary>
+    /// <summary>Converts data that an older version has saved.</summary>
     private void MigrateVersion()
     {
         if (_data.VersionStr == VersionStr) return;

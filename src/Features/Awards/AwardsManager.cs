@@ -2,13 +2,13 @@ namespace Twinsight.Awards;
 
 /// <summary>The trophy cabinet: which awards the player has, which of them are new, and their pictures.</summary>
 /// <remarks>
-/// What callers use is in this file. <c>AwardsManager.Inputs.cs</c> takes in what the daily challenge, the live events and the
-/// tournament report. Everything happens on the main thread, and each change is saved at once.
+/// This file holds the public members. <c>AwardsManager.Inputs.cs</c> handles reports from the daily challenge,
+/// live events and tournaments. Everything runs on the main thread, and each change is saved immediately.
 /// </remarks>
 [ELog(LogTag)]
 public sealed partial class AwardsManager : IAwardPictures
 {
-    /// <summary>Of the saved record.</summary>
+    /// <summary>The version written into the saved data.</summary>
     public const string VersionStr = "1.6.5";
 
     public const string DataKey = "AwardsManager.Data";
@@ -19,7 +19,7 @@ public sealed partial class AwardsManager : IAwardPictures
 
     private static readonly PerApp<AwardsManager> Existing = new();
 
-    // All of these are set by Init, before anybody can ask for an award.
+    // Set by Init, before any other member is used.
     private AwardsManagerSetup _setup = null!;
     private AwardsManagerData _data = null!;
     private AwardDownloads _downloads = null!;
@@ -27,16 +27,16 @@ public sealed partial class AwardsManager : IAwardPictures
 
     public AwardsManager() => Existing.Value = this;
 
-    /// <summary>The number of new awards has changed.</summary>
+    /// <summary>Raised when the number of new awards has changed.</summary>
     public event Action? UnwatchedCountChanged;
 
-    /// <summary>An award (its id) has got another picture (the asset's id).</summary>
+    /// <summary>Raised with an award's id and the asset id of its new picture.</summary>
     public event Action<string, string>? AwardResourceIdUpdated;
 
-    /// <summary>The picture of an award has arrived.</summary>
+    /// <summary>Raised with an award's id when its picture has been downloaded.</summary>
     public event Action<string>? AwardLoaded;
 
-    /// <summary>The picture of an award could not be had. It may still come later.</summary>
+    /// <summary>Raised when the picture of an award could not be loaded. A later attempt may succeed.</summary>
     public event Action<AwardType, string>? AwardLoadFail;
 
     public static AwardsManager Instance => Existing.Value ?? throw new InvalidOperationException("There is no trophy cabinet yet.");
@@ -45,7 +45,7 @@ public sealed partial class AwardsManager : IAwardPictures
 
     public IAwardsAdapterChallenges? AdapterChallenges => _setup.AdapterChallenges;
 
-    /// <summary>The kinds of awards that the cabinet shows when it is opened next.</summary>
+    /// <summary>The kinds of awards that the cabinet shows the next time it is opened.</summary>
     public ActiveOptions Options
     {
         get => _data.Options;
@@ -57,7 +57,7 @@ public sealed partial class AwardsManager : IAwardPictures
         }
     }
 
-    /// <summary>Opens the cabinet: reads what is saved, and hears from now on what is won.</summary>
+    /// <summary>Loads the saved awards and subscribes to new ones.</summary>
     public void Init(AwardsManagerSetup setup, AwardsManagerSettings settings)
     {
         (_setup, Settings) = (setup, settings);
@@ -84,12 +84,12 @@ public sealed partial class AwardsManager : IAwardPictures
         return tabs;
     }
 
-    /// <summary>How many awards of a tab the player has not looked at yet.</summary>
+    /// <summary>Returns how many awards of a tab the player has not seen yet; 0 when badges are turned off.</summary>
     public int GetUnwatchedCountByTab(AwardsTabType tab) => Settings.ShowNewAwardsBadges ? GetAwards(tab).Count(IsNew) : 0;
 
     public int GetTotalUnwatched() => GetUnwatchedCountByTab(AwardsTabType.Challenges) + GetUnwatchedCountByTab(AwardsTabType.Events);
 
-    /// <summary>The player has looked at a tab.</summary>
+    /// <summary>Marks all awards of a tab as seen.</summary>
     public void SetTabWatched(AwardsTabType tab)
     {
         bool isChanged = false;
@@ -108,40 +108,39 @@ public sealed partial class AwardsManager : IAwardPictures
         _ => [],
     };
 
-    /// <summary>The cups by their years.</summary>
+    /// <summary>Returns the visible cups by year.</summary>
     public Dictionary<int, List<AwardChallenge>> GetChallengesAwardsDictionary() =>
         ByYears(_data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsToCome(award)), static award => award.Year);
 
-    /// <summary>The medals and postcards by the years in which they were received, the newest first.</summary>
+    /// <summary>Returns the received medals and postcards by year, newest first.</summary>
     public Dictionary<int, List<AwardEvent>> GetCollectedEventAwardsByYears() =>
         ByYears(GetCollectedEventAwards().AsEnumerable().Reverse(), static award => AwardTexts.DateOf(award.received_timestamp).Year);
 
-    /// <summary>The medals and postcards that were received, the oldest first.</summary>
+    /// <summary>Returns the received medals and postcards, oldest first.</summary>
     public List<AwardEvent> GetCollectedEventAwards() =>
         [.. _data.MedalsEvents.Where(static award => award.state == AwardState.Accepted).OrderBy(static award => award.received_timestamp)];
 
-    /// <summary>Takes the awards that came from some kinds of events out of the cabinet.</summary>
+    /// <summary>Removes all awards that come from the given types of events.</summary>
     public void ClearEventAwardsByType(params AwardEventType[] types)
     {
         if (_data.MedalsEvents.RemoveAll(award => types.Contains(award.EventType)) > 0) CheckUnwatched(forceSave: true);
     }
 
-    /// <summary>Asks for the pictures that are missing.</summary>
+    /// <summary>Starts to download all missing pictures.</summary>
     public void TryLoadAwards() =>
         _downloads.Load(_data.MedalsEvents.Where(award => !IsAwardGraphicExists(award)).OrderByDescending(static award => award.received_timestamp)
             .Select(static award => award.id));
 
     public void StopLoadingAwards() => _downloads.Stop();
 
-    /// <summary>Whether the picture of an award is on its way.</summary>
+    /// <summary>Whether the picture of an award is being downloaded or queued.</summary>
     public bool AwardInLoadOrQueue(string id) => id.Length > 0 && _downloads.IsOnItsWay(id);
 
-    /// <summary>Whether it is known from where the picture comes; that of a live event's award must be on the disk.</summary>
+    /// <summary>Whether the picture of an award can be loaded. For live events it must be on disk; all others only need an asset id.</summary>
     public bool IsAwardGraphicExists(AwardMeta award) => award.IsLiveOpsAward() ? _sprites.IsStored(award) : !string.IsNullOrEmpty(award.resource_id);
 
     /// <summary>
-    /// Gives the picture of an award, or null when it can't be had now. Whoever gets
-    /// one gives it back with <see cref="ReleaseAwardSprite"/>.
+    /// Passes the picture of an award to the callback, or null when it is not available. Release the picture with <see cref="ReleaseAwardSprite"/>.
     /// </summary>
     public void GetAwardSpriteAsync(AwardMeta award, Action<AwardMeta, Texture?> callback) => _sprites.Get(award, callback);
 
@@ -156,7 +155,7 @@ public sealed partial class AwardsManager : IAwardPictures
 
     internal void Fail(AwardMeta award) => AwardLoadFail?.Invoke(award.award_type, award.id);
 
-    // By hand: of what does this for all kinds of keys, a good part would be compiled while the cabinet opens.
+    // A plain loop: compiling the generic code of GroupBy and ToDictionary would delay the first opening of the cabinet.
     private static Dictionary<int, List<T>> ByYears<T>(IEnumerable<T> awards, Func<T, int> yearOf)
     {
         var years = new Dictionary<int, List<T>>();
@@ -171,7 +170,7 @@ public sealed partial class AwardsManager : IAwardPictures
 
     private static bool IsNew(AwardMeta award) => award is { state: AwardState.Accepted, is_watched: false };
 
-    /// <summary>Whether the cup was only begun because the clock was ahead.</summary>
+    /// <summary>Whether the cup is for a future month and has no progress: it was created while the system clock was ahead.</summary>
     private static bool IsToCome(AwardChallenge cup) => cup.CurrentValue == 0 && (cup.Year, cup.Month).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
     private void FailEvent(string id) => AwardLoadFail?.Invoke(AwardType.Event, id);

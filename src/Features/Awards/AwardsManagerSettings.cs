@@ -1,45 +1,45 @@
 namespace Twinsight.Awards;
 
-/// <summary>What the makers choose about the cabinet.</summary>
+/// <summary>The configurable settings of the cabinet.</summary>
 public sealed record AwardsManagerSettings
 {
-    /// <summary>What a new cabinet shows.</summary>
+    /// <summary>The kinds of awards that a new cabinet shows.</summary>
     public ActiveOptions Options { get; init; }
 
-    /// <summary>The most seconds for a question to the awards server.</summary>
+    /// <summary>The timeout for requests to the awards server, in seconds.</summary>
     public int ConfigsTimeOut { get; init; } = 10;
 
-    /// <summary>The most seconds for a package of pictures.</summary>
+    /// <summary>The timeout for downloading a package of pictures, in seconds.</summary>
     public int ContentsTimeOut { get; init; } = 600;
 
-    /// <summary>The seconds to wait before each new try.</summary>
+    /// <summary>The delays before the retries, in seconds.</summary>
     public IReadOnlyList<int> RequestDelays { get; init; } = [30, 60, 120, 300];
 
-    /// <summary>Where it is told which packages hold the pictures of some awards. A path begins below the game's own servers.</summary>
+    /// <summary>The address that returns the packages for a list of awards. A path is relative to the game's own server.</summary>
     public string ConfigUrl { get; init; } = "/awards/api/v1/awards?id=";
 
-    /// <summary>Where it is told from where packages come.</summary>
+    /// <summary>The address that returns the download servers for packages. A path is relative to the game's own server.</summary>
     public string CdnUrl { get; init; } = "/awards/api/coord";
 
-    /// <summary>For how many awards the server is asked at a time, at most.</summary>
+    /// <summary>The maximum number of awards in one request.</summary>
     public int LiveOpsAwardsLimit { get; init; } = 6;
 
-    /// <summary>Whether a drag to the side turns the tab.</summary>
+    /// <summary>Whether swiping switches between tabs.</summary>
     public bool EnabledSwipes { get; init; }
 
-    /// <summary>Whether the bar of a cup without any day has a beginning.</summary>
+    /// <summary>Whether the progress bar of a cup without completed days shows a small start.</summary>
     public bool ShowProgressOnZero { get; init; } = true;
 
-    /// <summary>Whether new awards are counted.</summary>
+    /// <summary>Whether badges show the number of new awards.</summary>
     public bool ShowNewAwardsBadges { get; init; }
 
-    /// <summary>How much larger medals are with <see cref="AwardSpecialFlags.CUSTOM_OFFSET"/>.</summary>
+    /// <summary>The size added to medals with <see cref="AwardSpecialFlags.CUSTOM_OFFSET"/>.</summary>
     public Vector2 CustomOffset { get; init; } = new(0, -11);
 
     public string GetConfigUrl() => Full(ConfigUrl);
 
     public string GetCdnUrl() => Full(CdnUrl);
 
-    // Read anew each time: where the game's own servers are is known only some frames after the start.
+    // Not cached: the address of the game's own server is known only a few frames after the start.
     private static string Full(string url) => url.StartsWith('/') ? ServerSettings.Address + url : url;
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>What can have a colour of its own in the cabinet. The colours stand in art/themes/keys/Awards.json.</summary>
+/// <summary>The colour keys of the cabinet. Their colours are in art/themes/keys/Awards.json.</summary>
 public enum AwardsThemeColorsKey
 {
     awards_cell_no_wifi,

@@ -1,24 +1,24 @@
 namespace Twinsight.Awards;
 
-/// <summary>Fetches the packages with the pictures of live events' awards, a few awards at a time, and tries again when that fails.</summary>
+/// <summary>Downloads the picture packages of live event awards in small batches, and retries failed downloads.</summary>
 /// <remarks>
-/// An award waits until it is asked for. It is on its way from then on, until its package is stored or nobody tries any more;
-/// when nothing is on its way, the next few are asked for.
+/// An award is queued first. It is in progress from its request until its package is stored
+/// or the last retry has failed. The next batch starts when nothing is in progress.
 /// </remarks>
 internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi server, AwardPackages packages, IQuorUtils device)
 {
     private readonly List<string> _waiting = [], _onWay = [];
     private readonly List<Tween> _retries = [];
-    // From where packages come; asked for once.
+    // The download server for packages; requested once.
     private string _cdn = "";
     private bool _isCdnRequested;
-    // How often everything was stopped: what failed before that is not tried again.
+    // Incremented by Stop. Requests that were sent before the last stop are not retried.
     private int _stops;
 
-    /// <summary>A package is on the disk.</summary>
+    /// <summary>Raised when a package has been stored on disk.</summary>
     public event Action<AwardsGraphicPackage>? Stored;
 
-    /// <summary>The picture of an award did not come this time.</summary>
+    /// <summary>Raised with an award's id when an attempt to load its picture has failed.</summary>
     public event Action<string>? Failed;
 
     public bool IsOnItsWay(string award) => _onWay.Contains(award) || _waiting.Contains(award);
@@ -30,7 +30,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
         RequestAwardsDownloading();
     }
 
-    /// <summary>Gives up what was not answered yet. An answer that still comes is not lost.</summary>
+    /// <summary>Clears the queue and cancels all retries.</summary>
     public void Stop()
     {
         _stops++;
@@ -94,7 +94,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
         server.RequestConfig<AwardsGraphicCatalog>(settings.GetConfigUrl() + string.Join(',', awards), Fail, answer =>
         {
             var found = answer.content ?? [];
-            // What the server does not know must not hold up the others.
+            // An award that the server doesn't know must not block the others.
             foreach (string award in awards)
                 if (!found.Exists(package => Lists(package, award)) && _onWay.Remove(award)) Failed?.Invoke(award);
             foreach (var package in found) RequestAwardsQvrPack(package, attempt: 0);
@@ -140,7 +140,7 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
                 if (attempt == 0) Analytics.DownloadError(
                     new AwardsPackageFallbackData { Id = package.id, Message = message, Url = url, ServerCode = answer.Status, Time1s = seconds });
                 List<string> awards = _onWay.FindAll(award => Lists(package, award));
-                // A package waits longer than a question does, and is tried once less.
+                // Package downloads skip the first delay, so they have one retry fewer than other requests.
                 bool isLast = attempt + 1 >= settings.RequestDelays.Count;
                 if (isLast) Leave();
                 foreach (string award in awards) Failed?.Invoke(award);

@@ -1,10 +1,10 @@
 namespace Twinsight.Awards;
 
-/// <summary>The packages of pictures on the disk. A file that is not there, or not whole, is fetched again.</summary>
-/// <param name="known">What was stored, by its number; saved with the cabinet.</param>
+/// <summary>Stores and reads packages of pictures on disk. Missing or damaged packages are downloaded again.</summary>
+/// <param name="known">The stored packages by number; saved with the cabinet.</param>
 internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known, string folder)
 {
-    /// <summary>The package on the disk that holds the picture of an award, and what it knows the picture by; null when there is none.</summary>
+    /// <summary>Returns the package file that contains the picture of an award, and the picture's hash; null when there is none.</summary>
     public (string File, uint Picture)? GetPath(string award)
     {
         foreach (var package in known.Values)
@@ -15,19 +15,19 @@ internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known,
 
     public bool IsLiveOpsAwardExists(string award) => GetPath(award) != null;
 
-    /// <summary>The bytes of a picture; null when its package does not have it whole. Any thread may call this.</summary>
+    /// <summary>Returns the bytes of a picture; null when the package doesn't contain the whole picture. Can be called on any thread.</summary>
     public byte[]? Read((string File, uint Picture) place)
     {
         bool isDamaged;
         byte[]? bytes = null;
         using (var package = new QVRPackageParser())
             isDamaged = !package.Initialize(place.File) || package.ContainsHash(place.Picture) && (bytes = package.ResourceBytes(place.Picture)) == null;
-        // What is gone is fetched again.
+        // A deleted package is downloaded again.
         if (isDamaged) Files.TryDelete(place.File);
         return bytes;
     }
 
-    /// <summary>Stores a package beside the game, and says then whether that went well.</summary>
+    /// <summary>Writes a package to disk on a worker thread, then passes the error, or null, to the callback.</summary>
     public void SaveAwardsComboQvr(AwardsGraphicPackage package, byte[] content, Action<Exception?> done)
     {
         var app = App.Current;

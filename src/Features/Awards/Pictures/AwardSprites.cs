@@ -1,12 +1,12 @@
 namespace Twinsight.Awards;
 
-/// <summary>Gives the picture of any award, wherever it comes from, or says that there is none.</summary>
+/// <summary>Loads the picture of any award from its package or from the asset server.</summary>
 internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages, IAwardPictures shared)
 {
 
     public bool IsStored(AwardMeta award) => packages.IsLiveOpsAwardExists(award.id);
 
-    /// <param name="callback">Called once. It gets null when there is no picture, after all have heard of that.</param>
+    /// <param name="callback">Called once, with null when there is no picture.</param>
     public void Get(AwardMeta award, Action<AwardMeta, Texture?> callback)
     {
         if (!award.IsLiveOpsAward()) shared.ProvideCupSprite(award.resource_id, sprite => callback(award, sprite), Fail, IsAssetBundleAward(award));
@@ -23,7 +23,7 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
 
     public void Release(AwardMeta award, Texture? sprite)
     {
-        // A picture out of a package belongs to the one who shows it.
+        // Pictures from packages are not shared, so the caller's copy can be disposed.
         if (award.IsLiveOpsAward()) sprite?.Dispose();
         else shared.ReleaseCupSprite(sprite, IsAssetBundleAward(award));
     }
@@ -46,7 +46,7 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
         });
     }
 
-    /// <summary>Its package is on the way.</summary>
+    /// <summary>Waits for the package of an award, then loads the picture.</summary>
     private void WaitFor(AwardMeta award, Action<AwardMeta, Texture?> callback)
     {
         manager.AwardLoaded += OnLoaded;

@@ -2,48 +2,48 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Awards;
 
-/// <summary>A package with the pictures of some awards, as the awards server names it and the cabinet remembers it.</summary>
+/// <summary>A package with the pictures of some awards, as sent by the awards server and saved by the cabinet.</summary>
 public sealed class AwardsGraphicPackage
 {
-    /// <summary>Also the name of its file.</summary>
+    /// <summary>The package's number; also its file name.</summary>
     public int id { get; set; }
 
     public string updated_at { get; set; } = "";
 
-    /// <summary>Its path below the address from which packages come.</summary>
+    /// <summary>The path relative to the download server.</summary>
     public string url { get; set; } = "";
 
     public int size { get; set; }
 
     public QvrTextureType in_pack_type { get; set; } = QvrTextureType.ETC;
 
-    /// <summary>What the package could not know by anything is no picture.</summary>
+    /// <summary>The pictures in the package. Entries with neither a name nor a hash are removed.</summary>
     public List<AwardsGraphicPackageItem> awards { get; set => field = value.FindAll(static item => item.name.Length > 0 || item._hash != 0); } = [];
 }
 
 /// <summary>The picture of one award in a package.</summary>
 public sealed class AwardsGraphicPackageItem
 {
-    /// <summary>The award.</summary>
+    /// <summary>The award's id.</summary>
     public string id { get; set; } = "";
 
-    /// <summary>The picture.</summary>
+    /// <summary>The picture's name in the package.</summary>
     public string name { get; set; } = "";
 
     public uint _hash { get; set; }
 
-    /// <summary>What the package knows the picture by.</summary>
+    /// <summary>The hash that identifies the picture in the package.</summary>
     [JsonIgnore]
     public uint hash => _hash != 0 ? _hash : _hash = HashValue.Hash(name);
 }
 
-/// <summary>What the awards server answers when it is asked for the pictures of some awards.</summary>
+/// <summary>The awards server's answer to a request for pictures.</summary>
 public sealed class AwardsGraphicCatalog
 {
     public List<AwardsGraphicPackage>? content { get; set; }
 }
 
-/// <summary>What the awards server answers when it is asked from where packages come.</summary>
+/// <summary>The awards server's answer to a request for download servers.</summary>
 public sealed class CdnResponse
 {
     public CdnResponseUrls? content { get; set; }

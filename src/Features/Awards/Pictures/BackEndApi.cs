@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Twinsight.Awards;
 
-/// <summary>Asks the awards server.</summary>
+/// <summary>Sends requests to the awards server.</summary>
 internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider json)
 {
-    /// <summary>Asks for a record. One of the two actions is called, and told how many whole seconds it took or what went wrong.</summary>
+    /// <summary>Requests a JSON record, then calls exactly one of the two callbacks.</summary>
     public void RequestConfig<T>(string url, Action<IFallbackData> onError, Action<T> onComplete) => Get(url, settings.ConfigsTimeOut, (answer, seconds) =>
     {
         if (!answer.Succeeded)
@@ -26,7 +26,7 @@ internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider j
         onComplete(record);
     });
 
-    /// <summary>Fetches a file.</summary>
+    /// <summary>Downloads a file.</summary>
     public void RequestResource(string url, Action<HttpAnswer, int> done) => Get(url, settings.ContentsTimeOut, done);
 
     private static void Get(string url, int timeOut, Action<HttpAnswer, int> done)
@@ -40,19 +40,19 @@ internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider j
     }
 }
 
-/// <summary>The awards server did not say which packages there are, or from where they come.</summary>
+/// <summary>The error when the awards server did not return packages or download servers.</summary>
 internal sealed class AwardsConfigFallbackData : ServerFallbackData
 {
     public override int Code => 11002;
 }
 
-/// <summary>What the awards server said can't be read.</summary>
+/// <summary>The error when an answer of the awards server can't be parsed.</summary>
 internal sealed class AwardsParseConfigFallback(Exception exception) : ExceptionFallbackData(exception)
 {
     public override int Code => 11003;
 }
 
-/// <summary>A package of pictures did not come, or could not be stored.</summary>
+/// <summary>The error when a package of pictures could not be downloaded or stored.</summary>
 internal sealed class AwardsPackageFallbackData : ServerFallbackData
 {
     public override int Code => 11001;

@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>Pictures of the asset server. Each is loaded once for all who show it, and freed when the last of them has given it back.</summary>
+/// <summary>Loads pictures from the asset server. Each picture is loaded once, shared, and disposed when the last user has released it.</summary>
 public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
 {
 
@@ -30,7 +30,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
 
     public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false)
     {
-        // Nothing more comes of it, unless somebody asks for the picture meanwhile.
+        // Only downloads the file, unless the picture itself is requested in the meantime.
         if (string.IsNullOrEmpty(cupQgasResourceID) || !_loading.TryAdd(cupQgasResourceID, new QgasSpriteRequest(null, null, 0))) return;
         Load(cupQgasResourceID, useAssetBundle);
     }
@@ -62,7 +62,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
             var app = App.Current;
             app.Workers.Run(() =>
             {
-                // Nothing on a desktop can read an asset bundle.
+                // Asset bundles can't be read on a desktop.
                 var sprite = useAssetBundle ? null : BytesOf(file)?.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels);
                 app.MainThread.Post(() => Finish(id, sprite));
             });
@@ -79,7 +79,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
     {
         if (sprite == null)
         {
-            // Fetched anew when somebody asks for it again.
+            // The file is damaged: the next request downloads it again.
             assets.InvalidateResource(id);
             Fail(id);
             return;
@@ -89,7 +89,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
             sprite.Dispose();
             return;
         }
-        // First of all, since whoever gets it may give it back at once.
+        // Store the picture first: a callback may release it immediately.
         (_loaded[id], _uses[sprite]) = (sprite, request.Subscribers);
         request.OnSuccess?.Invoke(sprite);
     }
@@ -99,6 +99,6 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
         if (_loading.Remove(id, out var request)) request.OnFailed?.Invoke();
     }
 
-    /// <param name="Subscribers">How many wait for it; none for a file that is only fetched.</param>
+    /// <param name="Subscribers">The number of callers waiting for the picture; 0 when only the file is downloaded.</param>
     private sealed record QgasSpriteRequest(Action<Texture>? OnSuccess, Action? OnFailed, int Subscribers);
 }

@@ -1,9 +1,9 @@
 namespace Twinsight.Awards;
 
-/// <summary>The cup of one month of the daily challenge. It fills up day by day.</summary>
+/// <summary>The cup for one month of the daily challenge. It fills up with each completed day.</summary>
 public sealed class AwardChallenge : AwardMeta
 {
-    /// <summary>How many days the month has.</summary>
+    /// <summary>The number of days in the month.</summary>
     public int RequiredValue { get; set; }
 
     public int CurrentValue { get; set; }

@@ -1,17 +1,17 @@
 namespace Twinsight.Awards;
 
-/// <summary>The cabinet as it is saved, under these names.</summary>
+/// <summary>The saved data of the cabinet. The property names are part of the file format.</summary>
 public sealed class AwardsManagerData
 {
-    /// <summary>Which version of the cabinet wrote it last.</summary>
+    /// <summary>The version of the cabinet that saved the data.</summary>
     public string VersionStr { get; set; } = "";
 
-    /// <summary>The calendar brings a cup back that is left out because nobody knows its month.</summary>
+    /// <summary>The cups. Cups without a valid month are removed; the daily challenge reports them again.</summary>
     public List<AwardChallenge> MedalsChallenges { get; set => field = value.FindAll(static cup => cup is { Year: > 0, Month: > 0 and <= 12 }); } = [];
 
     public List<AwardEvent> MedalsEvents { get; set; } = [];
 
-    /// <summary>The packages with pictures that are on the disk, by their numbers.</summary>
+    /// <summary>The packages of pictures on disk, by number.</summary>
     public Dictionary<int, AwardsGraphicPackage> GraphicsPackages { get; set; } = [];
 
     public ActiveOptions Options { get; set; }
@@ -20,7 +20,7 @@ public sealed class AwardsManagerData
 
     public bool IsEventsMigrated { get; set; }
 
-    /// <summary>The number of new awards that was last told.</summary>
+    /// <summary>The last reported number of new awards.</summary>
     public int TotalUnwatched { get; set; }
 }
 
@@ -28,5 +28,5 @@ public sealed class AwardsManagerData
 [Flags]
 public enum ActiveOptions { None = 0, Challenges = 1, Events = 2 }
 
-/// <summary>The cabinet's parts, in their order.</summary>
+/// <summary>The tabs of the cabinet, in display order.</summary>
 public enum AwardsTabType { None, Challenges, Events }

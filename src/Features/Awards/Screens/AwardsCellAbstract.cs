@@ -1,10 +1,10 @@
 namespace Twinsight.Awards;
 
-/// <summary>Shows one award. Until its picture has come, pale shapes stand for it; what is borrowed is always given back.</summary>
+/// <summary>A cell that shows one award, with a placeholder until the award's picture is loaded.</summary>
 internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, SkeletonsCellController skeleton) : Component
 {
     private Texture? _sprite;
-    // Pictures come late: one that was asked for earlier belongs to another award by now.
+    // The number of the latest request. A picture from an earlier request belongs to another award.
     private int _request;
     private bool _isAsked;
 
@@ -14,10 +14,10 @@ internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, 
 
     protected AwardsManager Manager => manager;
 
-    /// <summary>Where the picture is seen; what fills the cell may choose another place for it.</summary>
+    /// <summary>The element that shows the picture; <see cref="Fill"/> may set another one.</summary>
     protected Image? Icon { get; set; }
 
-    /// <summary>Shows an award, or nothing.</summary>
+    /// <summary>Shows an award; null hides the cell.</summary>
     public void SetData(AwardMeta? award)
     {
         Clear();
@@ -30,7 +30,7 @@ internal abstract class AwardsCellAbstract(AwardsManager manager, Node content, 
         RequestSprite();
     }
 
-    /// <summary>Puts the award's texts and everything else in place that needs no picture.</summary>
+    /// <summary>Shows the award's texts and everything else that doesn't depend on the picture.</summary>
     protected abstract void Fill(AwardMeta award);
 
     protected override void OnDestroy() => Clear();

@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>The trophy cabinet: the cups of the daily challenge, and what events and tournaments brought.</summary>
+/// <summary>The window of the trophy cabinet, with the cups of the daily challenge and the awards from events and tournaments.</summary>
 public sealed class AwardsScreenVc : AbstractWindowViewController
 {
     private const float Width = 760, Height = 688, SegmentsTop = 78, SegmentsHeight = 44;
@@ -25,7 +25,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
 
     private AwardsTab Current => _tabs[_currentIndex];
 
-    /// <summary>Opens the cabinet: it comes from below.</summary>
+    /// <summary>Opens the cabinet; it slides in from below.</summary>
     public static void Open(IWindowsManager windows) =>
         windows.Open<AwardsScreenVc>(new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp), isPopup: true);
 
@@ -34,7 +34,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         var awards = AwardsManager.Instance;
         var sheet = PopupFrame.PutSheet(window, AwardTexts.Title, CommonTexts.Done, Width, Height);
         sheet.Node.Need<Plate>().In(AwardsThemeColorsKey.awards_inner_bg);
-        // The back key presses it too, and not the other way round: so both sound.
+        // OnSubscribe makes Escape press this button, so that both play the click sound.
         sheet.Done.UnsubscribeAll();
         float edge = Measures.Of(24, phone: 16);
         var pages = PagesViewer.Put(sheet.Node);
@@ -47,7 +47,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         ];
         var segments = Segments.Put(sheet.Node);
         segments.Node.Stretch(edge, 0, edge).Inset(Edge.Top, SegmentsTop, SegmentsHeight);
-        // Title and tabs stay in sight.
+        // Notices must not cover the title and the tabs.
         var notices = new Node("Notices", sheet.Node).Stretch(0, SegmentsTop + SegmentsHeight);
         return new AwardsScreenVc(awards, sheet.Done, segments, pages, tabs, Toast.Put(notices, colors: new ToastColors
         {
@@ -61,7 +61,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         }));
     }
 
-    /// <summary>Turns to a part of the cabinet, if it has that.</summary>
+    /// <summary>Switches to a tab, if the cabinet shows it.</summary>
     public void Select(AwardsTabType type)
     {
         int index = _tabs.FindIndex(tab => tab.Type == type);
@@ -78,7 +78,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         if (_currentIndex >= _tabs.Count) _currentIndex = 0;
         bool hasSegments = _tabs.Count > 1;
         _segments.SetPanelState(hasSegments);
-        // Before the tab counts as seen: this once it is still told how much was new.
+        // Read the counts before the tab is marked as seen, so that its badge still shows the new awards.
         if (hasSegments)
         {
             var items = _tabs.ConvertAll(tab => new SegmentedControlsSetupV2.SegmentedControlsSetupItemV2(TitleOf(tab), CountOf(tab)));
@@ -116,7 +116,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
 
     protected override void AfterHide()
     {
-        // A popup over the cabinet leaves it open.
+        // The cabinet stays open below a popup.
         if (IsShown) return;
         _toast.OnHideScreen(animated: false);
         foreach (var tab in _tabs) tab.Hide();

@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>A part of the cabinet: its awards by years, three on a shelf. Only the shelves in view exist.</summary>
+/// <summary>A tab of the cabinet: awards grouped by year, three on each shelf. Only the visible shelves have nodes.</summary>
 internal sealed class AwardsTab : Component, IListSource
 {
     public const int CountInRow = 3;
@@ -27,7 +27,7 @@ internal sealed class AwardsTab : Component, IListSource
 
     int IListSource.Count => _items.Count;
 
-    /// <param name="edge">The room at both sides.</param>
+    /// <param name="edge">The margin on both sides.</param>
     public static AwardsTab Put(Node page, Kind kind, float edge)
     {
         var empty = kind.PutEmpty?.Invoke(page);
@@ -40,7 +40,7 @@ internal sealed class AwardsTab : Component, IListSource
         return tab;
     }
 
-    /// <summary>Fills the tab, unless that was done since the cabinet was opened.</summary>
+    /// <summary>Fills the tab, unless it is already filled.</summary>
     public void Show()
     {
         if (IsShowed) return;
@@ -51,7 +51,7 @@ internal sealed class AwardsTab : Component, IListSource
         _list.Reload(0);
     }
 
-    /// <summary>Gives all pictures back.</summary>
+    /// <summary>Clears the tab and releases all its pictures.</summary>
     public void Hide()
     {
         IsShowed = false;
@@ -84,15 +84,15 @@ internal sealed class AwardsTab : Component, IListSource
         }
     }
 
-    /// <summary>What makes one part of the cabinet different from the other.</summary>
-    /// <param name="Read">The awards of each year, in the order in which they are shown.</param>
-    /// <param name="PutShelf">Puts the wood of a row.</param>
-    /// <param name="PutEmpty">Puts what is seen while there is no award.</param>
+    /// <summary>The settings that differ between the tabs of the cabinet.</summary>
+    /// <param name="Read">Returns the awards of each year in display order.</param>
+    /// <param name="PutShelf">Creates the wooden board of a row.</param>
+    /// <param name="PutEmpty">Creates the content shown while there are no awards.</param>
     public sealed record Kind(
         AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf,
         Func<Node, AwardsCellAbstract> PutCell, float RowHeight, float BetweenRows, float BetweenYears, Func<Node, Node>? PutEmpty = null);
 
-    /// <summary>A shelf, the heading of a year, or just room.</summary>
+    /// <summary>A list item: a shelf, the heading of a year, or empty space.</summary>
     private readonly record struct Item(float Height, int Year = 0, AwardMeta[]? Awards = null);
 
     private sealed class AwardsTabHeaderRow(Text text) : ListCell
@@ -108,7 +108,7 @@ internal sealed class AwardsTab : Component, IListSource
     }
 }
 
-/// <summary>A shelf with the awards on it. Its places are made once and used again.</summary>
+/// <summary>A shelf with up to three awards. Its cells are reused.</summary>
 internal sealed class AwardsRow : ListCell
 {
     private readonly AwardsCellAbstract[] _cells = new AwardsCellAbstract[AwardsTab.CountInRow];
@@ -120,7 +120,7 @@ internal sealed class AwardsRow : ListCell
         for (int i = 0; i < row._cells.Length; i++) row._cells[i] = kind.PutCell(PutPlace(node, i));
     }
 
-    /// <summary>Puts the room that one of a row's awards has.</summary>
+    /// <summary>Creates the node for one award in a row.</summary>
     public static Node PutPlace(Node row, int index)
     {
         const float count = AwardsTab.CountInRow;

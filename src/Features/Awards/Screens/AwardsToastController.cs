@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>Says once for each opening of the cabinet that pictures don't come, if they are of the kind that the player looks at.</summary>
+/// <summary>Shows a notice when pictures in the visible tab can't be loaded, at most once each time the cabinet is opened.</summary>
 internal sealed class AwardsToastController
 {
     private const float Seconds = 5;
@@ -53,14 +53,14 @@ internal sealed class AwardsToastController
         _isSubscribed = false;
     }
 
-    /// <summary>The player looks at awards of this kind only.</summary>
+    /// <summary>Shows notices only for awards of this type.</summary>
     public void SetAwardType(AwardType type)
     {
         _types.Clear();
         _types.Add(type);
     }
 
-    /// <summary>Awards of another kind have come into view as well.</summary>
+    /// <summary>Shows notices for awards of this type as well, because they have come into view.</summary>
     public void AddAwardType(AwardType type)
     {
         if (!_types.Contains(type)) _types.Add(type);

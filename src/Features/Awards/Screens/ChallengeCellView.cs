@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>A month's cup on its shelf: grey with a bar while days are missing, then in its colours with a tick.</summary>
+/// <summary>Shows the cup of a month: grey with a progress bar until all days are completed, then in colour with a tick.</summary>
 internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
 {
     // A cup in progress is a pale, warm grey.
@@ -17,10 +17,10 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
         Node done) : base(manager, content, skeleton) =>
         (Icon, _cup, _title, _bar, _progress, _inProgress, _done) = (cup, cup, title, bar, progress, inProgress, done);
 
-    /// <summary>The size of a cup; the shelf is below it.</summary>
+    /// <summary>The width and height of a cup's picture.</summary>
     public static float CupSize => Measures.Of(128, phone: 84);
 
-    /// <summary>Where cups stand: they don't fill their pictures.</summary>
+    /// <summary>The distance from the top of the cell to the shelf. The picture has an empty margin below the cup.</summary>
     public static float ShelfTop => MathF.Round(CupSize * 22 / 24);
 
     public static float Height => Measures.Of(202, phone: 150);
@@ -51,7 +51,7 @@ internal sealed class ChallengeCellView : AwardsCellAbstract, IClickListener
         return cell.Add(new ChallengeCellView(manager, content, skeleton, icon, title, bar, progress, inProgress, done));
     }
 
-    /// <summary>A tap leads to the month, if the daily challenge has a way there.</summary>
+    /// <summary>Opens the calendar at the cup's month, if the game supports it.</summary>
     public void OnClick(Pointer pointer)
     {
         if (pointer.IsDragging || _cup.Picture == null || AwardMeta is not AwardChallenge cup

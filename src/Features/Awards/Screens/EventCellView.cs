@@ -33,7 +33,7 @@ internal sealed class EventCellView : AwardsCellAbstract
         medal.Node.Add(new LocalizedRectNode());
         var (hanging, frame, postcard) = PutPostcard(content);
         Wood.PutPeg(cell, 0);
-        // Names are of any length; the date keeps its place below them.
+        // A long title needs several lines; the column keeps the date below it.
         var texts = new Node("Texts", content).Stretch(4, text, 4);
         texts.Add(new Column { Spacing = 2, ExpandWidth = true });
         var title = Labels.Lines(texts, TypeStyle.H3.At(Measures.Of(18, phone: 13)), Words.Plain(""));
@@ -88,7 +88,7 @@ internal sealed class EventCellView : AwardsCellAbstract
         return (hanging, frame, picture);
     }
 
-    /// <summary>The frame's upper and lower colour and its edge.</summary>
+    /// <summary>Returns the upper colour, the lower colour and the edge colour of a frame.</summary>
     private static (SKColor Light, SKColor Dark, SKColor Lip) ColorsOf(AwardFrameType frame) => frame switch
     {
         AwardFrameType.Gold => (new(0xFF, 0xE0, 0x8A), new(0xF2, 0xA9, 0x1E), new(0xC4, 0x7A, 0x08)),

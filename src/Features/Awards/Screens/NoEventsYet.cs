@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>What is seen as long as no event was won: pegs that wait for their first medal.</summary>
+/// <summary>Creates the content of the events tab for players without awards: empty pegs and a text.</summary>
 internal static class NoEventsYet
 {
     private const float TextWidth = 296;

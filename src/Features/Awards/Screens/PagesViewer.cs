@@ -1,9 +1,9 @@
 namespace Twinsight.Awards;
 
-/// <summary>Pages side by side, of which one is seen. A drag to the side turns to the next one.</summary>
+/// <summary>Arranges pages side by side and shows one of them. Swiping switches to the next page.</summary>
 internal sealed class PagesViewer : ScrollArea
 {
-    // What moves less than this was no swipe.
+    // Shorter drags don't switch pages.
     private const float LeastDrag = 5;
     private const float SlideSeconds = 0.33f;
 
@@ -13,13 +13,13 @@ internal sealed class PagesViewer : ScrollArea
 
     private PagesViewer() => (Horizontal, Vertical, Inertia) = (true, false, false);
 
-    /// <summary>A drag has begun, and the pages beside this one come into view.</summary>
+    /// <summary>Raised when a drag starts and the neighbouring pages come into view.</summary>
     public event Action? DragStarted;
 
-    /// <summary>The player has turned to another page.</summary>
+    /// <summary>Raised with the new index when a swipe has switched pages.</summary>
     public event Action<int>? PageChanged;
 
-    /// <summary>Whether a drag turns pages.</summary>
+    /// <summary>Whether swiping switches pages.</summary>
     public bool HasSwipes { get; set; } = true;
 
     public static PagesViewer Put(Node parent) => new Node("Pages", parent).Stretch().Add(new PagesViewer());
@@ -31,7 +31,7 @@ internal sealed class PagesViewer : ScrollArea
         return page;
     }
 
-    /// <summary>Shows some of the pages, and begins with the one at an index among these.</summary>
+    /// <summary>Shows the given pages, starting with the one at <paramref name="index"/>.</summary>
     public void Show(IReadOnlyList<Node> pages, int index)
     {
         foreach (var page in _pages) page.Active = pages.Contains(page);
@@ -59,7 +59,7 @@ internal sealed class PagesViewer : ScrollArea
     {
         if (!IsDragged) return;
         base.OnDragEnd(pointer);
-        // In the page's own coordinates, so that it holds in a mirrored window too. Upright drags belong to the lists and don't come here.
+        // Measured in the node's coordinates, so that it also works in a mirrored window. Vertical drags are handled by the lists.
         float way = pointer.In(Node).X - pointer.PressedIn(Node).X;
         int index = Math.Abs(way) < LeastDrag ? _index : Math.Clamp(_index - Math.Sign(way), 0, _pages.Count(static page => page.Active) - 1);
         bool isOther = index != _index;
@@ -67,7 +67,7 @@ internal sealed class PagesViewer : ScrollArea
         if (isOther) PageChanged?.Invoke(index);
     }
 
-    // The wheel belongs to the lists on the pages.
+    // The lists on the pages handle the wheel.
     public override bool OnWheel(Pointer pointer, Vector2 notches) => false;
 
     protected override void OnResize()

@@ -1,6 +1,6 @@
 namespace Twinsight.Awards;
 
-/// <summary>Stands for an award while its picture comes: pale shapes, over which a light moves as long as there is hope.</summary>
+/// <summary>A placeholder for an award: pale shapes, with a moving highlight while the picture is loading.</summary>
 internal sealed class SkeletonsCellController : Graphic
 {
     private const float LightWidth = 90, Way = 260, Seconds = 1.3f, Patience = 0.12f;
@@ -32,8 +32,8 @@ internal sealed class SkeletonsCellController : Graphic
         }
     }
 
-    /// <summary>Puts one over a whole cell. The sign for "no connection" stands in the middle of the first shape.</summary>
-    /// <param name="shapes">Each in the middle of the cell: its distance from the top, width, height and radius.</param>
+    /// <summary>Adds a placeholder that fills a cell. The offline icon is centred on the first shape.</summary>
+    /// <param name="shapes">The shapes, centred horizontally: distance from the top, width, height and corner radius.</param>
     public static SkeletonsCellController Put(Node cell, params (float Top, float Width, float Height, float Radius)[] shapes)
     {
         var node = new Node("Skeleton", cell).Stretch();
@@ -64,7 +64,7 @@ internal sealed class SkeletonsCellController : Graphic
 
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        // A picture that is there at once needs no stand-in.
+        // No placeholder for a picture that loads quickly: it would only flash.
         if (State == StubCellState.Off || State == StubCellState.Loading && _time < Patience) return;
         TakeColors();
         _body.Color = Fade(Tones.Of(Body), alpha);
@@ -95,5 +95,5 @@ internal sealed class SkeletonsCellController : Graphic
     }
 }
 
-/// <summary>Whether the award is seen, still awaited, or out of reach.</summary>
+/// <summary>The state of a placeholder: hidden, loading, or offline.</summary>
 internal enum StubCellState { Off, Loading, NoWifi }

@@ -1,14 +1,14 @@
 namespace Twinsight.Awards;
 
-/// <summary>The wood that cups stand on and medals hang from.</summary>
+/// <summary>Creates the wooden boards and pegs of the cabinet.</summary>
 internal static class Wood
 {
     public const float Height = 14;
 
     private static readonly SKColor Light = new(0xF0, 0xC9, 0xA0), Dark = new(0xDD, 0xA8, 0x77);
 
-    /// <summary>Puts a board from side to side, with the paler wall above or below it.</summary>
-    /// <param name="top">Of the board.</param>
+    /// <summary>Adds a board over the full width, with a strip of paler wall above or below it.</summary>
+    /// <param name="top">The board's distance from the top.</param>
     public static Node Put(Node row, float top, float wallTop, float wallHeight)
     {
         bool isAbove = wallTop < top;
@@ -27,8 +27,8 @@ internal static class Wood
         return board;
     }
 
-    /// <summary>Puts a peg on a board.</summary>
-    /// <param name="top">Of the board.</param>
+    /// <summary>Adds a peg to a board.</summary>
+    /// <param name="top">The board's distance from the top.</param>
     public static void PutPeg(Node cell, float top)
     {
         var peg = new Node("Peg", cell) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(14), Offset = new Vector2(0, -top - Height / 2) };
