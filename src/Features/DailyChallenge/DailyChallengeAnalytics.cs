@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Notes for the statistics what players do in the calendar. Every value is a text.</summary>
+/// <summary>Sends the analytics events of the calendar. All parameters are sent as text.</summary>
 public static class DailyChallengeAnalytics
 {
-    // The game has no levels of players; those who read the events expect the field.
+    // The game has no player levels, but the reports expect this field.
     private const string UserLevel = "";
 
     public static void DailyChallengeCalendarShow(ShowCalendarPlacement placement) =>
@@ -16,7 +16,7 @@ public static class DailyChallengeAnalytics
     public static void DailyChallengeMonthShow(DateTime month, CalendarMoving by) =>
         QuorvaneAnalytics.Create("dc_calendar_month_show").AddParam("month", TextOf(month)).AddParam("by", by.ToString()).Send();
 
-    /// <param name="count">How many cups the player has now.</param>
+    /// <param name="count">The number of cups that the player has now.</param>
     public static void DailyChallengeCupGot(int count, DateTime month) => QuorvaneAnalytics.Create("dc_calendar_cupGot")
         .AddParam("count", TextOf(count))
         .AddParam("month_diff", TextOf(DailyChallengeTimeManager.MonthDifference(DailyChallengeTimeManager.Today, month)))
@@ -24,8 +24,8 @@ public static class DailyChallengeAnalytics
         .AddParam("user_level", UserLevel)
         .Send();
 
-    /// <param name="progress">The day's, from 0 to 1.</param>
-    /// <param name="completedDays">How many days of its month are done.</param>
+    /// <param name="progress">The progress of the day, from 0 to 1.</param>
+    /// <param name="completedDays">The number of completed days in the same month.</param>
     public static void DailyChallengeCalendarPlay(DateTime date, float progress, int completedDays, PlayClickSource source)
     {
         var today = DailyChallengeTimeManager.Today;
@@ -53,14 +53,14 @@ public static class DailyChallengeAnalytics
     private static string TextOf(float share) => share.ToString("F2", CultureInfo.InvariantCulture);
 }
 
-/// <summary>Where the calendar was opened. The names go into the statistics.</summary>
+/// <summary>Where the calendar was opened. The names are sent to analytics.</summary>
 public enum ShowCalendarPlacement { banner = 0, start_screen = 1, game_screen = 2, win_screen = 3 }
 
-/// <summary>How a player came to a month. The names go into the statistics.</summary>
+/// <summary>How the player reached a month. The names are sent to analytics.</summary>
 public enum CalendarMoving { swipe = 0, arrow_tap = 1, show_calendar = 2 }
 
-/// <summary>Where a day's level was chosen. The names go into the statistics.</summary>
+/// <summary>Where the level of a day was started. The names are sent to analytics.</summary>
 public enum PlayClickSource { action_sheet = 0, banner = 1, calendar = 2, win_screen = 3, lose_screen = 4 }
 
-/// <summary>The sounds of the daily challenge, for <see cref="PlaybackController"/>; their names are their ids.</summary>
+/// <summary>The sounds of the daily challenge, for <see cref="PlaybackController"/>. The names are the sound ids.</summary>
 public enum DailyChallengeSoundType { Click = 0, StarFlyAnimation = 1, CalendarMonthAnimation = 2, CupScreenAnimation = 3 }

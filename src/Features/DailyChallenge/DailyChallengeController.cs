@@ -1,46 +1,46 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>The daily challenge as the game and its own windows see it: its record, its calendar, its cups, and the windows themselves.</summary>
-/// <remarks>It belongs on a node that outlives all scenes. Its windows find it with <c>ProjectContext.Require&lt;DailyChallengeController&gt;()</c>.</remarks>
+/// <summary>The entry point of the daily challenge. Gives access to its saved progress, calendar, cups and windows.</summary>
+/// <remarks>Add it to a node that persists across scenes. The windows find it with <c>ProjectContext.Require&lt;DailyChallengeController&gt;()</c>.</remarks>
 public sealed class DailyChallengeController(
     DailyChallengeSettings settings, IDataProvider dataProvider, IDailyChallengeAppStateSender game, IDeviceTypeProvider deviceType,
     ILocalizationListener language) : Component
 {
-    // The scene's alerts lie over the calendar.
+    // The scene's alerts must appear above the calendar.
     private const int Order = -1;
 
     private DateTime _today = DailyChallengeTimeManager.Today;
     private DayOfWeek _firstDay = DailyChallengeTimeManager.FirstDayOfWeek;
 
-    /// <summary>A new day has begun; the calendar knows it already.</summary>
+    /// <summary>Raised when a new day has begun, after the calendar was updated.</summary>
     public event Action? OnDateChanged;
 
-    /// <summary>The game's side: it plays the levels.</summary>
+    /// <summary>The game's implementation, which plays the levels.</summary>
     public IDailyChallengeAppStateSender Game => game;
 
-    // These are made with the component, before anybody can ask.
+    // Set in OnCreate, before they are first used.
     public DailyChallengeDataController Data { get; private set; } = null!;
 
     public DailyChallengeCalendarDataController Calendar { get; private set; } = null!;
 
     public DailyChallengeResourceManager Cups { get; } = new();
 
-    /// <summary>The module's own windows. Those of the scene lie over them, and are closed when they open.</summary>
+    /// <summary>The manager of the daily challenge's own windows. Windows of the scene appear above them, and are closed when the calendar opens.</summary>
     public WindowsManager WindowsManager { get; private set; } = null!;
 
-    /// <param name="star">Where the win screen has left its star; it then flies to its day.</param>
+    /// <param name="star">The position of the new star on the win screen, from which it flies to its day; null for no animation.</param>
     public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
     {
-        // One that its day has already, because that was played again, stays behind.
+        // A day that was completed before already has its star, so there is nothing to animate.
         if (Calendar.CompletedLevelDate == null) star = null;
-        // A star brings the last screen's ground along.
+        // The star animation covers the new window with the previous background itself.
         if (star == null) Afterimage.Leave();
         WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));
         game.CloseProjectUI();
         DailyChallengeAnalytics.DailyChallengeCalendarShow(placement);
     }
 
-    /// <summary>To be called by the calendar when it takes input: the first time, it is explained.</summary>
+    /// <summary>Called when the calendar starts to accept input. Shows the tutorial the first time.</summary>
     public void OnCalendarSubscribe()
     {
         if (Data.IsTutorialShown) return;
@@ -76,7 +76,7 @@ public sealed class DailyChallengeController(
 
     protected override void OnDestroy() => language.LocalizationChanged -= OnLanguageChanged;
 
-    /// <summary>The weeks may begin with another day now.</summary>
+    /// <summary>Updates the calendar if the week starts on another day in the new language.</summary>
     private void OnLanguageChanged(string code)
     {
         var first = DailyChallengeTimeManager.FirstDayOfWeek;

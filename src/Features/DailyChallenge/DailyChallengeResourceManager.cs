@@ -2,36 +2,36 @@ using System.Globalization;
 
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Has the pictures of the twelve cups. They lie in a package that comes with the program and is copied into the player's data once.</summary>
+/// <summary>Loads the pictures of the twelve cups from a package that comes with the program and is copied to the data folder once.</summary>
 public sealed class DailyChallengeResourceManager
 {
-    /// <summary>Where the package lies, among what came with the program as in the data folder.</summary>
+    /// <summary>The path of the package, both in the program's folder and in the data folder.</summary>
     public const string CupsImagePath = "Quorvane/dailychallenge/DailyChallengeCups.qvr";
 
     private readonly QvrResourceManager _packages = new();
     private readonly Dictionary<int, Texture> _cups = [];
     private readonly string _package = Path.Combine(App.Current.Files.DataFolder, CupsImagePath);
 
-    /// <summary>The name of a month's cup in the package.</summary>
-    /// <param name="monthNum">From 1.</param>
-    /// <param name="isLarge">Whether it is for a whole screen.</param>
+    /// <summary>Returns the name of a month's cup in the package.</summary>
+    /// <param name="monthNum">The month, from 1 to 12.</param>
+    /// <param name="isLarge">Whether to use the large picture, for a full-screen window.</param>
     public static string GetQvrCupsName(int monthNum, bool isLarge) =>
         string.Create(CultureInfo.InvariantCulture, $"{(isLarge ? "Cups1024" : "Cups")}/daily_challenge_cup_{monthNum}");
 
-    /// <summary>The cup of a month, from 1; null when the package is missing or damaged.</summary>
+    /// <summary>Returns the cup of a month (1 to 12), or null when the package is missing or damaged.</summary>
     public Texture? LoadQvrCupSprite(int monthNum)
     {
         if (_cups.TryGetValue(monthNum, out var known)) return known;
         if (Load(GetQvrCupsName(monthNum, isLarge: false)) is not { } cup) return null;
-        // While the rest of the calendar is being built.
+        // Scale the picture down on a worker thread while the rest of the calendar is being built.
         App.Current.Workers.Run(cup.PrepareSmaller);
         return _cups[monthNum] = cup;
     }
 
-    /// <summary>The same cup for a whole screen; nobody keeps it.</summary>
+    /// <summary>Loads the large picture of a month's cup. It is not cached; the caller disposes it.</summary>
     public Texture? LoadLargeQvrCupSprite(int monthNum) => Load(GetQvrCupsName(monthNum, isLarge: true));
 
-    /// <summary>Copies the package, if it is not there yet. What fails now is tried again at the next start.</summary>
+    /// <summary>Copies the package to the data folder if it is missing there. A failed copy is repeated at the next start.</summary>
     public void PreloadCupSprite()
     {
         if (File.Exists(_package)) return;

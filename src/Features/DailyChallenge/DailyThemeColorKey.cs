@@ -1,6 +1,6 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>What can have a colour of its own around the daily challenge. The colours stand in art/themes/keys/DailyChallenge.json.</summary>
+/// <summary>The colour keys of the daily challenge. Their colours are in art/themes/keys/DailyChallenge.json.</summary>
 public enum DailyThemeColorKey
 {
     button_default,

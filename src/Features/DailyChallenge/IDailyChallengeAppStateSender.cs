@@ -1,30 +1,30 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>The game, as the daily challenge needs it: it plays the levels and tells how they go.</summary>
+/// <summary>Implemented by the game, which plays the levels of the daily challenge and reports their progress.</summary>
 public interface IDailyChallengeAppStateSender
 {
-    /// <summary>A level of a day begins; with the day's progress and where the player chose it.</summary>
+    /// <summary>Raised when a level starts, with its day, the day's progress, and the place where the player started it.</summary>
     event Action<DateTime, float, PlayClickSource>? LevelStarted;
 
-    /// <summary>A day is further than before, without a win.</summary>
+    /// <summary>Raised with a day and its progress when the progress has changed without a win.</summary>
     event Action<DateTime, float>? LevelProgressChanged;
 
-    /// <summary>A level of a day was won.</summary>
+    /// <summary>Raised with a day and its progress when a level has been won.</summary>
     event Action<DateTime, float>? LevelComplete;
 
-    /// <summary>The windows of the daily challenge are to close.</summary>
+    /// <summary>Raised to close all windows of the daily challenge.</summary>
     event Action? CloseDailyUI;
 
-    /// <summary>Begins the day's next level, or says why that is impossible; the windows stay open then.</summary>
+    /// <summary>Starts the next level of a day. If that is impossible, tells the player why and leaves the windows open.</summary>
     void RequestLevelStart(DateTime date, PlayClickSource source);
 
-    /// <summary>A tab was pressed below the calendar.</summary>
+    /// <summary>Called when the player presses a tab below the calendar.</summary>
     void OnTabBarClick(TabBarButtonType type);
 
-    /// <summary>The player leaves the calendar.</summary>
+    /// <summary>Called when the player leaves the calendar with Escape.</summary>
     void OnBackEscape();
 
-    /// <summary>All days of a month are done; its cup is handed over when the calendar opens.</summary>
+    /// <summary>Called when all days of a month are completed. The player receives the cup the next time the calendar opens.</summary>
     /// <param name="monthDate">Any day of the month.</param>
     void OnCompletedMonth(DateTime monthDate) { }
 

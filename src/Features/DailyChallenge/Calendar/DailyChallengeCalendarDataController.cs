@@ -1,6 +1,6 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Lays the record out as the pages of the calendar, and knows which page is to open and which day was just won.</summary>
+/// <summary>Converts the saved progress to calendar pages, and tracks which page to open and which day was just completed.</summary>
 public sealed class DailyChallengeCalendarDataController
 {
     private readonly DailyChallengeDataController _data;
@@ -15,23 +15,23 @@ public sealed class DailyChallengeCalendarDataController
         UpdateAllData();
     }
 
-    /// <summary>The pages show something else now.</summary>
+    /// <summary>Raised when the pages have changed.</summary>
     public event Action? OnCalendarDataChanged;
 
-    /// <summary>The pages, the oldest month first; the last one is the present month.</summary>
+    /// <summary>The pages, oldest month first; the last one is the current month.</summary>
     public IReadOnlyList<DailyChallengeCalendarMonthData> Months => _months;
 
-    /// <summary>The page to open on, or -1; the calendar keeps it at the page that it shows.</summary>
+    /// <summary>The index of the page to open, or -1. The calendar updates it when the player turns a page.</summary>
     public int OpeningMonthIndex { get; set; } = -1;
 
-    /// <summary>The pages of complete months whose cup is still to be handed over.</summary>
+    /// <summary>The indices of completed months whose cup the player has not received yet.</summary>
     public IReadOnlyList<int> MonthIndicesForAnimation =>
         [.. Enumerable.Range(0, _months.Count).Where(i => _months[i] is { IsCompletedMonth: true, IsAwardReceived: false })];
 
-    /// <summary>The day that was completed just now, whose star is still to fly; whoever lets it fly clears this.</summary>
+    /// <summary>The day that was just completed and whose star animation has not been played yet. The calendar clears it when it plays the animation.</summary>
     public DateTime? CompletedLevelDate { get; set; }
 
-    /// <summary>Before the calendar opens from the menu: no star is to fly, and the latest page with a day to play comes first.</summary>
+    /// <summary>Called before the calendar opens from the menu: cancels the star animation and selects the latest month with a day to play.</summary>
     public void ResetSelectedMonthForBanner()
     {
         CompletedLevelDate = null;
@@ -40,13 +40,13 @@ public sealed class DailyChallengeCalendarDataController
         OpeningMonthIndex = open >= 0 ? open : _months.Count - 1;
     }
 
-    /// <summary>Begins all pages anew, as on a new day.</summary>
+    /// <summary>Rebuilds all pages.</summary>
     public void UpdateAllData()
     {
         _months.Clear();
         _data.MendFirstMonth();
         var today = DailyChallengeTimeManager.Today;
-        // Whoever sets the clock back still has the present month.
+        // If the clock was set back to before the first month, the calendar still shows the current month.
         var first = _data.FirstMonthData < today ? _data.FirstMonthData : today;
         for (var month = new DateTime(first.Year, first.Month, 1); month <= today; month = month.AddMonths(1)) _months.Add(PageOf(month));
         OpeningMonthIndex = IndexOf(CompletedLevelDate ?? today);

@@ -1,10 +1,10 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>What a page of the calendar shows: one month.</summary>
-/// <param name="Month">Its first day.</param>
-/// <param name="Days">In rows of seven, with blanks before the first day.</param>
-/// <param name="IsAwardReceived">Whether the player has been handed the cup.</param>
-/// <param name="IsCompletedAllAvailableDays">Whether no day up to today is left.</param>
+/// <summary>The content of a calendar page: one month.</summary>
+/// <param name="Month">The first day of the month.</param>
+/// <param name="Days">The cells in rows of seven, with blank cells before the first day.</param>
+/// <param name="IsAwardReceived">Whether the player has received the cup.</param>
+/// <param name="IsCompletedAllAvailableDays">Whether all days up to today are completed.</param>
 public sealed record DailyChallengeCalendarMonthData(
     DateTime Month, IReadOnlyList<DailyChallengeCalendarDayData> Days, bool IsAwardReceived, bool IsCompletedMonth, bool IsCompletedAllAvailableDays)
 {
@@ -15,16 +15,16 @@ public sealed record DailyChallengeCalendarMonthData(
     public bool IsSameMonth(DateTime date) => (Month.Year, Month.Month) == (date.Year, date.Month);
 }
 
-/// <summary>One place on a page of the calendar.</summary>
-/// <param name="Progress">From 0 to 1.</param>
+/// <summary>The content of a calendar cell.</summary>
+/// <param name="Progress">The progress of the day, from 0 to 1.</param>
 public sealed record DailyChallengeCalendarDayData(DateTime Date, float Progress, DailyChallengeDayState State)
 {
-    /// <summary>The place before the first day of a month.</summary>
+    /// <summary>A blank cell before the first day of a month.</summary>
     public static DailyChallengeCalendarDayData Blank { get; } = new(DateTime.MinValue, 0, DailyChallengeDayState.Empty);
 
     public bool IsComplete => DailyChallengeConstants.IsComplete(Progress);
 
-    /// <summary>Whether the day is still to come.</summary>
+    /// <summary>Whether the day is in the future.</summary>
     public bool IsLocked { get; init; } = Date > DailyChallengeTimeManager.Today;
 }
 

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Everything that is saved of the daily challenge.</summary>
+/// <summary>The saved data of the daily challenge.</summary>
 public sealed class DailyChallengeCommonData
 {
     private readonly Dictionary<string, DailyChallengeMonthData> _months = [];
@@ -12,10 +12,10 @@ public sealed class DailyChallengeCommonData
 
     public DailyChallengeCommonData(DateTime installDate, DailyChallengeSettings settings) => Begin(installDate, settings.FirstMonthFor(installDate));
 
-    /// <summary>When the player began, as <see cref="SavedDates"/> keeps dates.</summary>
+    /// <summary>The date on which the player installed the game, in the format of <see cref="SavedDates"/>.</summary>
     public string InstallDateRaw { get; set; } = "";
 
-    /// <summary>The first month that the calendar shows; only its year and month count.</summary>
+    /// <summary>The first month of the calendar, in the format of <see cref="SavedDates"/>. Only year and month are used.</summary>
     public string FirstMonthRaw { get; set; } = "";
 
     public bool IsTutorialShown { get; set; }
@@ -27,7 +27,7 @@ public sealed class DailyChallengeCommonData
         set
         {
             _months.Clear();
-            // A stored record may have some that are none.
+            // Damaged data may contain invalid keys.
             foreach (var (key, month) in value)
             {
                 if (!DateTime.TryParseExact(key, "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
@@ -38,18 +38,20 @@ public sealed class DailyChallengeCommonData
         }
     }
 
-    /// <summary>Lets the calendar begin with a month.</summary>
+    /// <summary>Sets the install date and the first month of the calendar.</summary>
     public void Begin(DateTime installDate, DateTime firstMonth)
     {
         InstallDateRaw = installDate.ToBinary().ToString(CultureInfo.InvariantCulture);
         FirstMonthRaw = firstMonth.ToBinary().ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The first month that the player has begun, from <paramref name="earliest"/> on; at the latest <paramref name="latest"/>.</summary>
+    /// <summary>
+    /// Returns the first month since <paramref name="earliest"/> in which the player made progress, but at the latest <paramref name="latest"/>.
+    /// </summary>
     public DateTime FirstBegun(DateTime earliest, DateTime latest) => Months.Values.Where(static month => month.IsBegun)
         .Select(static month => month.GetDateFromKey()).Where(month => month >= earliest).Append(latest).Min();
 
-    /// <summary>The record of a month, which begins when it is first asked for. One that has another number of days than the calendar begins anew.</summary>
+    /// <summary>Returns the data of a month; creates it if it is missing or has the wrong number of days.</summary>
     public DailyChallengeMonthData MonthOf(DateTime date)
     {
         string key = DailyChallengeMonthData.GetMonthKey(date);
@@ -58,7 +60,7 @@ public sealed class DailyChallengeCommonData
     }
 }
 
-/// <summary>How far each day of a month is, from 0 to 1, and what became of its cup.</summary>
+/// <summary>The progress of each day of a month, from 0 to 1, and the state of its cup.</summary>
 public sealed class DailyChallengeMonthData
 {
     [JsonInclude, JsonPropertyName("_days")]
@@ -70,26 +72,26 @@ public sealed class DailyChallengeMonthData
 
     public string Key { get; set; } = "";
 
-    /// <summary>Whether the player has been handed the cup.</summary>
+    /// <summary>Whether the player has received the cup.</summary>
     public bool IsAwardReceived { get; set; }
 
     /// <summary>Whether all levels of all days are won.</summary>
     public bool IsCompletedMonth { get; set; }
 
-    /// <summary>How many days it has.</summary>
+    /// <summary>The number of days in the month.</summary>
     public int Count => Days.Length;
 
-    /// <summary>How many of them are done.</summary>
+    /// <summary>The number of completed days.</summary>
     [JsonIgnore]
     public int CompletedDays => Days.Count(DailyChallengeConstants.IsComplete);
 
-    /// <summary>Whether any of them has some progress.</summary>
+    /// <summary>Whether the player has made progress on any day.</summary>
     [JsonIgnore]
     public bool IsBegun => Days.Any(static progress => progress > 0);
 
     private float[] Days => _days ?? [];
 
-    /// <param name="day">From 1.</param>
+    /// <param name="day">The day of the month, from 1.</param>
     public float this[int day]
     {
         get => Days[day - 1];
@@ -98,10 +100,10 @@ public sealed class DailyChallengeMonthData
 
     public static string GetMonthKey(DateTime month) => string.Create(CultureInfo.InvariantCulture, $"{month.Month}_{month.Year}");
 
-    /// <summary>Whether no day is left.</summary>
+    /// <summary>Returns whether all days are completed.</summary>
     public bool CheckCompletedMonth() => Days.All(static progress => progress >= 1);
 
-    /// <summary>The first day of the month.</summary>
+    /// <summary>Returns the first day of the month.</summary>
     public DateTime GetDateFromKey()
     {
         string[] parts = Key.Split('_');

@@ -1,25 +1,25 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Keeps the record of the daily challenge, and decides when a month is complete. Each change is saved at once.</summary>
+/// <summary>Saves the progress of the daily challenge and detects completed months. Each change is saved immediately.</summary>
 public sealed class DailyChallengeDataController(DailyChallengeSettings settings, IDataProvider dataProvider)
 {
     internal const string Key = "DailyChallenge_Data";
 
-    /// <summary>A day of a month has another progress now.</summary>
+    /// <summary>Raised with a month and a date when the progress of that day has changed.</summary>
     public event Action<DailyChallengeMonthData, DateTime>? ProgressChanged;
 
-    /// <summary>The same with the progress itself; told before <see cref="ProgressChanged"/>.</summary>
+    /// <summary>Raised with a day and its progress, just before <see cref="ProgressChanged"/>.</summary>
     public event Action<DateTime, float>? LevelComplete;
 
-    /// <summary>The last open day of a month was completed. Nobody has been told of that day yet.</summary>
+    /// <summary>Raised when all days of a month are completed, before <see cref="LevelComplete"/> is raised for the last of them.</summary>
     public event Action<DateTime>? CompletedMonth;
 
-    /// <summary>A month's cup was handed out.</summary>
+    /// <summary>Raised when the state of a month's cup has changed.</summary>
     public event Action<DailyChallengeMonthData, DateTime>? UpdateAwardState;
 
     public DailyChallengeCommonData Data { get; } = Read(settings, dataProvider);
 
-    /// <summary>The first month of the calendar; where that can't be told any more, the first of which there is a record.</summary>
+    /// <summary>The first month of the calendar. If the saved date is invalid, the first month with saved data.</summary>
     public DateTime FirstMonthData => SavedDates.Read(Data.FirstMonthRaw) is { Year: >= DailyChallengeConstants.FirstYear } first ? first
         : Data.Months.Values.Select(static month => month.GetDateFromKey()).Where(static month => month.Year >= DailyChallengeConstants.FirstYear)
             .DefaultIfEmpty(settings.FirstMonthFor(DailyChallengeTimeManager.Today)).Min();
@@ -35,12 +35,12 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     }
 
     /// <summary>
-    /// The day whose level was begun last. It counts also when the clock is set back
-    /// meanwhile, or the player travels to where it is still yesterday.
+    /// The day whose level was started last. Its progress is saved even if the day is in the
+    /// future by now, after the clock was set back or the player has changed time zones.
     /// </summary>
     public DateTime Playing { get; set; }
 
-    /// <summary>The record of a month, which begins when it is first asked for.</summary>
+    /// <summary>Returns the data of a month; creates it if it is missing.</summary>
     public DailyChallengeMonthData GetProgressForMonth(DateTime monthDate)
     {
         var known = Data.Months.GetValueOrDefault(DailyChallengeMonthData.GetMonthKey(monthDate));
@@ -51,13 +51,13 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
 
     public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
 
-    /// <summary>Lets the calendar begin now, or with the first month in which the player has won something, if the clock was wrong when he began.</summary>
-    /// <remarks>One that was ahead would keep the days from him that are missed until then; one that was behind leaves years of empty months.</remarks>
+    /// <summary>Corrects the first month of the calendar if the system clock was wrong when the player started.</summary>
+    /// <remarks>A clock that was ahead would hide months that the player can still play; a clock that was behind would add years of empty months.</remarks>
     internal void MendFirstMonth()
     {
         var now = DailyChallengeTimeManager.Now;
         if (now < DailyChallengeConstants.FirstDay || SavedDates.Read(Data.InstallDateRaw) is not { } install) return;
-        // Whoever travels west may live through the day before once more.
+        // Allow for one day: after a journey to the west, the local date may be the previous day again.
         bool wasAhead = install.Date > now.Date.AddDays(1);
         bool wasBehind = install < DailyChallengeConstants.FirstDay && !DailyChallengeMigration.HasEarlierVersion(dataProvider);
         if (!wasAhead && !wasBehind) return;
@@ -65,7 +65,7 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         SaveData();
     }
 
-    /// <summary>Takes what the game says about a day. One that is done stays done.</summary>
+    /// <summary>Saves the progress of a day as reported by the game. A completed day stays completed.</summary>
     public void UpdateProgressForDay(DateTime date, float progress)
     {
         if (date.Date > DailyChallengeTimeManager.Today && date.Date != Playing.Date) return;
@@ -82,8 +82,8 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         ProgressChanged?.Invoke(month, date);
     }
 
-    /// <summary>Wins the first days of a month that are not won, for makers; also those that are still to come.</summary>
-    /// <returns>How many there were.</returns>
+    /// <summary>Completes the first open days of a month, including future days. Used by the developer panel (F12).</summary>
+    /// <returns>The number of days that were completed.</returns>
     public int CompleteDays(DateTime monthDate, int count)
     {
         int done = 0;
@@ -99,7 +99,7 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         return done;
     }
 
-    /// <summary>Begins a month anew, for makers.</summary>
+    /// <summary>Resets the progress of a month. Used by the developer panel (F12).</summary>
     public void ResetMonth(DateTime monthDate)
     {
         Data.Months.Remove(DailyChallengeMonthData.GetMonthKey(monthDate));
@@ -116,18 +116,18 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         UpdateAwardState?.Invoke(month, date);
     }
 
-    /// <summary>How many cups the player has been handed.</summary>
+    /// <summary>Returns how many cups the player has received.</summary>
     public int GetCompletedCupsCount() => Data.Months.Values.Count(static month => month.IsAwardReceived);
 
-    /// <summary>The first days of the months that are done.</summary>
+    /// <summary>Returns the first day of each completed month.</summary>
     public IEnumerable<DateTime> GetCompletedMonthsDates() =>
         Data.Months.Values.Where(static month => month.IsCompletedMonth).Select(static month => month.GetDateFromKey());
 
-    /// <summary>How many days of each month are done, by the month's first day.</summary>
+    /// <summary>Returns the number of completed days in each month, by the first day of the month.</summary>
     public Dictionary<DateTime, int> GetAllMonthProgress() => Data.Months.Values.Where(month => month.IsBegun || IsInCalendar(month))
         .ToDictionary(static month => month.GetDateFromKey(), static month => month.IsCompletedMonth ? month.Count : month.CompletedDays);
 
-    /// <summary>How many levels are left on the days up to today.</summary>
+    /// <summary>Returns how many levels are left on all days up to today.</summary>
     public int GetAvailableLevels()
     {
         var today = DailyChallengeTimeManager.Today;
@@ -135,18 +135,18 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         foreach (var month in Data.Months.Values.Where(IsInCalendar))
         {
             int age = DailyChallengeTimeManager.MonthDifference(today, month.GetDateFromKey());
-            // A clock that was ahead has left months that are still to come.
+            // A wrong system clock may have added months that are in the future.
             int last = age > 0 ? month.Count : age == 0 ? today.Day : 0;
             for (int day = 1; day <= last; day++) left += 1 - month[day];
         }
-        // Thirds do not add up to whole numbers exactly.
+        // Each level counts as a third of a day; sums of thirds are not exact.
         return (int)Math.Ceiling(left * 3 - 0.01);
     }
 
     internal static DailyChallengeCommonData Read(DailyChallengeSettings settings, IDataProvider store) =>
         store.GetValue<DailyChallengeCommonData?>(Key, null) ?? new DailyChallengeCommonData(DailyChallengeTimeManager.Now, settings);
 
-    /// <summary>False for a month that only a clock which was behind has begun.</summary>
+    /// <summary>Whether the month is part of the calendar. Earlier months were added by a wrong system clock.</summary>
     private bool IsInCalendar(DailyChallengeMonthData month) => DailyChallengeTimeManager.MonthDifference(month.GetDateFromKey(), FirstMonthData) >= 0;
 
     private void SaveData() => dataProvider.SetValue(Key, Data);

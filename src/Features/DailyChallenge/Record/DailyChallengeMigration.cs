@@ -3,21 +3,21 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Turns what earlier versions have saved into the present record, once. Their own records stay as they are.</summary>
+/// <summary>Converts the progress that earlier versions saved, once. The old data is not changed.</summary>
 public static class DailyChallengeMigration
 {
     private const string StateKey = "DailyChallenge_MigrationState", LaterKey = "dc_progress", OldestKey = "DAILY_PROGRESS",
         OldestReadKey = "DcOldUserRestoreProgress", DamageKey = "DcOldUserRestoreProgressKey";
 
-    // One version lost these days of players who had begun before it.
+    // An earlier version lost the progress of its older players on these days.
     private static readonly DateTime FirstLostDay = new(2019, 9, 1), LastLostDay = new(2021, 10, 31);
 
-    /// <summary>To be called before anybody reads the record.</summary>
+    /// <summary>Must be called before the saved data is read.</summary>
     public static void Migrate(DailyChallengeSettings settings, IDataProvider store)
     {
         if (!store.HasKey<int>(StateKey))
         {
-            // A version in between has put the oldest record into the later one.
+            // If this key exists, the oldest data has already been converted to the later format.
             var oldest = store.HasKey<int>(OldestReadKey) ? null : ReadOldest(store);
             if ((oldest ?? ReadLater(store)) is { } old) store.SetValue(DailyChallengeDataController.Key, RecordOf(old, settings));
             store.SetValue(StateKey, 1);
@@ -25,7 +25,7 @@ public static class DailyChallengeMigration
         if (store.HasKey<string>(DamageKey) && store.HasKey<string>(OldestKey)) FixMissingProgress(settings, store);
     }
 
-    /// <summary>Whether the player has had an earlier version, and may have begun long before there was this one.</summary>
+    /// <summary>Whether data of an earlier version exists, so that the player may have started long ago.</summary>
     internal static bool HasEarlierVersion(IDataProvider store) => store.HasKey<string>(LaterKey) || store.HasKey<string>(OldestKey);
 
     private static Progress? ReadLater(IDataProvider store) => Read(store, LaterKey, static text =>
@@ -38,7 +38,7 @@ public static class DailyChallengeMigration
     private static Progress? ReadOldest(IDataProvider store) => Read(store, OldestKey, static text =>
     {
         var oldest = JsonSerializer.Deserialize<OldestStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
-        // A day without a record of its own was done already when records began.
+        // A day without a value was completed before progress was recorded.
         return new Progress(oldest.InstallDate, oldest.IsTutorialShown,
             [.. (oldest.Days ?? []).Select(static day => (day.Key.DateTime, day.Value is null or { IsComplete: true } ? 1f : 0))]);
     });
@@ -62,7 +62,7 @@ public static class DailyChallengeMigration
     {
         var record = new DailyChallengeCommonData(old.InstallDate, settings) { IsTutorialShown = old.IsTutorialShown };
         foreach (var (day, progress) in old.Days) record.MonthOf(day)[day.Day] = Math.Clamp(progress, 0, 1);
-        // Earlier versions had days from before the player came: what he has won there stays in view.
+        // In earlier versions players could complete days before their install date; keep those months visible.
         if (settings.FirstMonth == null)
             record.Begin(old.InstallDate, record.FirstBegun(new DateTime(DailyChallengeConstants.FirstYear, 1, 1), settings.FirstMonthFor(old.InstallDate)));
         CloseMonths(record);
@@ -78,7 +78,7 @@ public static class DailyChallengeMigration
         store.Delete<string>(DamageKey);
     }
 
-    /// <summary>Whoever has completed a month before has seen its cup.</summary>
+    /// <summary>Marks completed months and their cups as received, because the player has already seen them.</summary>
     private static void CloseMonths(DailyChallengeCommonData record)
     {
         foreach (var month in record.Months.Values) month.IsCompletedMonth = month.IsAwardReceived = month.CheckCompletedMonth();
@@ -86,7 +86,7 @@ public static class DailyChallengeMigration
 
     private sealed record Progress(DateTime InstallDate, bool IsTutorialShown, IReadOnlyList<(DateTime Day, float Progress)> Days);
 
-    // A day is the one that was written, also for whoever lives in another time zone now.
+    // DateTimeOffset keeps the saved date even if the player is in another time zone now.
     private sealed record LaterStore(
         [property: JsonPropertyName("_installDate")] DateTime InstallDate,
         [property: JsonPropertyName("isTutorialShown")] bool IsTutorialShown,

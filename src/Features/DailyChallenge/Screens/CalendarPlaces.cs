@@ -1,26 +1,26 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Where everything stands on a page of the calendar, for each form of screen.</summary>
-/// <param name="Card">What the days lie on.</param>
-/// <param name="Day">The size of a day.</param>
-/// <param name="Heads">From the weekdays' names down to the first day.</param>
-/// <param name="FirstDay">From the card's upper left corner to the first day.</param>
-/// <param name="Step">From one day to the next.</param>
-/// <param name="Play">Stays where it is when the pages move, as the arrows do.</param>
+/// <summary>The layout of a calendar page for the different screen formats.</summary>
+/// <param name="Card">The card behind the days.</param>
+/// <param name="Day">The width and height of a day.</param>
+/// <param name="Heads">The distance from the weekday names down to the first day.</param>
+/// <param name="FirstDay">The position of the first day, from the card's upper left corner.</param>
+/// <param name="Step">The horizontal and vertical distance between neighbouring days.</param>
+/// <param name="Play">The play button. Like the arrows, it stays in place when the pages move.</param>
 internal sealed record CalendarPlaces(
     Rect Title, Rect Cup, Rect Bar, Rect Card, float Day, float Heads, Vector2 FirstDay, Vector2 Step, Rect Play, Vector2 PreviousArrow, Vector2 NextArrow)
 {
     private const int UsualWeeks = 5;
 
-    // That of every screen that is wider than high. Above the tabs also an upright one may be, which has no room for two columns.
+    // All landscape screens are at least this wide. The area above the tabs may be wider than high on a portrait screen too, but has no room for two columns.
     private const float LeastWidth = 1024;
 
-    /// <param name="size">Of the page.</param>
-    /// <param name="weeks">The rows of the month: 4 to 6.</param>
+    /// <param name="size">The size of the page.</param>
+    /// <param name="weeks">The number of rows in the month, from 4 to 6.</param>
     public static CalendarPlaces Of(Vector2 size, int weeks = UsualWeeks) =>
         Measures.IsPhone ? Phone(size, weeks) : size.X >= LeastWidth ? Wide(size, weeks) : Upright(size, weeks);
 
-    /// <summary>The month and its cup on the left, the days on the right.</summary>
+    /// <summary>The landscape layout: the month and its cup on the left, the days on the right.</summary>
     private static CalendarPlaces Wide(Vector2 size, int weeks)
     {
         const float all = 984, main = 460, card = 512, day = 60, arrow = 48;
@@ -31,14 +31,14 @@ internal sealed record CalendarPlaces(
             new Rect(left + 70, top + 512, 320, 80), new Vector2(left + 24, top + 46), new Vector2(left + main - 24 - arrow, top + 46));
     }
 
-    /// <summary>The month, its cup and the play button above the days; cup and days are as large as a high window lets them be.</summary>
+    /// <summary>The portrait layout: month, cup and play button above the days. Cup and days grow with the window.</summary>
     private static CalendarPlaces Upright(Vector2 size, int weeks)
     {
         const float arrow = 48, fix = 248, cup = 236, card = 600, days = 438, edge = 24;
         float scale = Math.Max(1, Math.Min((size.Y - fix - 2 * edge) / (cup + days), (size.X - 2 * edge) / card));
         float high = cup * scale, wide = card * scale, day = 56 * scale, inset = 22 * scale, heads = 32 * scale, firstDay = 58 * scale;
         float left = (size.X - wide) / 2, middle = size.X / 2, top = Math.Max(edge, (size.Y - fix - (cup + days) * scale) / 2), below = top + 60 + high;
-        // A sixth week moves the others together.
+        // With a sixth week, the rows move closer together.
         float step = 370 * scale / Math.Max(UsualWeeks, weeks);
         return new CalendarPlaces(
             new Rect(left + 70, top, wide - 140, 60), new Rect(middle - high / 2, top + 60, high, high), new Rect(middle - 150, below + 8, 300, 30),
@@ -47,7 +47,7 @@ internal sealed record CalendarPlaces(
             new Vector2(left + wide - arrow, top + 6));
     }
 
-    /// <summary>The play button last, in reach of the thumb.</summary>
+    /// <summary>The phone layout: the play button is at the bottom, within reach of the thumb.</summary>
     private static CalendarPlaces Phone(Vector2 size, int weeks)
     {
         const float edge = 16, arrow = 40, least = 607, mostMore = 70, mostCard = 420, rows = 44 * UsualWeeks;
@@ -61,7 +61,7 @@ internal sealed record CalendarPlaces(
     }
 }
 
-/// <summary>A rectangle as in a drawing: from the upper left corner, with y downwards.</summary>
+/// <summary>A rectangle measured from the upper left corner, with y pointing down.</summary>
 internal readonly record struct Rect(float Left, float Top, float Width, float Height)
 {
     public Vector2 Middle => new(Left + Width / 2, Top + Height / 2);

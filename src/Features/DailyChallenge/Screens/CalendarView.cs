@@ -1,6 +1,6 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>What a player sees of the calendar: pages side by side, arrows that turn them, and the button that plays the chosen day.</summary>
+/// <summary>The content of the calendar window: a page for each month, arrows to turn the pages, and a button that plays the selected day.</summary>
 public sealed class CalendarView : Component, IListSource
 {
     private const float TurnSeconds = 0.2f, DarkRays = 0.5f, LeastNotch = 0.5f, WideRays = 420, SmallRays = 300;
@@ -23,22 +23,22 @@ public sealed class CalendarView : Component, IListSource
         (_body, _list, _rays, _previous, _next, Play, Tabs) = (body, list, rays, previous, next, play, tabs);
         _breath = play.Node.Add(new Breath { Enabled = false });
         var drag = list.Node.Add(new DragListener());
-        // A hand holds also a page that still turns, and nothing else turns one meanwhile.
+        // A drag can also stop a page that is still moving. IsTurning blocks the arrows and keys until the drag ends.
         drag.DragStarted += () => (_dragFrom, IsTurning) = (_list.Area.Scrolled.X, true);
         drag.DragEnded += EndDrag;
     }
 
-    /// <summary>Another page is shown from now on, or about to be.</summary>
+    /// <summary>Raised with the new index and the kind of input when the calendar turns to another page.</summary>
     public event Action<int, CalendarMoving>? Turned;
 
     public SimpleButton Play { get; }
 
     public TabBarController Tabs { get; }
 
-    /// <summary>The page that is shown.</summary>
+    /// <summary>The index of the current page.</summary>
     public int Index { get; private set; }
 
-    /// <summary>Whether it is on its way to another page, or held by a hand.</summary>
+    /// <summary>Whether the pages are moving or being dragged.</summary>
     public bool IsTurning { get; private set; }
 
     public DailyChallengeCalendarMonthBehaviour? Month => _list.CellOf(Index) as DailyChallengeCalendarMonthBehaviour;
@@ -70,8 +70,8 @@ public sealed class CalendarView : Component, IListSource
         return view;
     }
 
-    /// <param name="cups">Knows the picture of each month's cup, from 1.</param>
-    /// <param name="awaited">A day whose star is still on its way.</param>
+    /// <param name="cups">Returns the picture of a month's cup; the argument is the month, from 1.</param>
+    /// <param name="awaited">The day whose star animation has not been played yet.</param>
     public void Show(IReadOnlyList<DailyChallengeCalendarMonthData> months, int index, Func<int, Picture?> cups, DateTime? awaited = null)
     {
         (_months, _cups, _awaited, IsTurning) = (months, cups, awaited, false);
@@ -95,7 +95,7 @@ public sealed class CalendarView : Component, IListSource
         Tabs.Unsubscribe();
     }
 
-    /// <summary>Goes to another page, or back into its place if there is none.</summary>
+    /// <summary>Turns to a page. An index outside the calendar turns back to the nearest page.</summary>
     public void TurnTo(int index, CalendarMoving by)
     {
         if (IsTurning) return;
@@ -108,20 +108,20 @@ public sealed class CalendarView : Component, IListSource
         _list.JumpTo(index, seconds: TurnSeconds, ease: Easing.Linear, done: () =>
         {
             IsTurning = false;
-            // The keyboard goes on on the new page, also from an arrow that leads nowhere now.
+            // Move the keyboard focus to the new page, also if it was on an arrow that is disabled now.
             if (focus is { IsVisible: true, Control: null or { IsInteractable: false } }) focus.Set(Month?.SelectedButton);
         });
         if (isNew) Turned?.Invoke(index, by);
     }
 
-    /// <summary>Lets the star that is awaited fly to its day from where the last window has left it.</summary>
+    /// <summary>Plays the animation of the new star, which flies from <paramref name="from"/> to its day.</summary>
     public Routine StarFlyAnimationRoutine(ScreenPlace from)
     {
         _flight = StarFlight.Begin(Node, from);
         return _flight.Run(_flight.Fly(() => _awaited is { } date ? Month?.FindDay(date)?.Node : null, CompletedStarFlyAnimation));
     }
 
-    /// <summary>A star that still flies is in its place at once.</summary>
+    /// <summary>Ends the star animation and shows the star on its day.</summary>
     public void CompletedStarFlyAnimation()
     {
         if (_flight.IsAlive()) _flight.Node.Destroy();
@@ -153,7 +153,7 @@ public sealed class CalendarView : Component, IListSource
         _rays.Offset = places.Cup.Middle * new Vector2(1, -1);
         if (_months.Count == 0 || _size == _body.Size) return;
         _size = _body.Size;
-        // Its way would lead to where the day was.
+        // The star would fly to the old position of its day.
         if (_flight.IsAlive()) CompletedStarFlyAnimation();
         _list.Reload();
         _list.JumpTo(Index);
@@ -162,13 +162,13 @@ public sealed class CalendarView : Component, IListSource
 
     private void Turn(int by, CalendarMoving how) => TurnTo(Index + by, how);
 
-    /// <summary>Who picks a day by key can play it with the next press.</summary>
+    /// <summary>Moves the keyboard focus to the play button after a day was selected with the keyboard.</summary>
     private void GoOnToPlay()
     {
         if (App.Current.Input.Focus is { IsVisible: true } focus) focus.Set(Play.Button);
     }
 
-    /// <summary>Turns one page, if there is one in that direction.</summary>
+    /// <summary>Turns one page; returns false if there is no page in that direction.</summary>
     private bool Step(int by)
     {
         if (IsTurning) return true;
@@ -177,10 +177,10 @@ public sealed class CalendarView : Component, IListSource
         return true;
     }
 
-    /// <summary>The days of the page that is shown can be reached, and those beside it can't.</summary>
+    /// <summary>Makes only the days of the current page interactive.</summary>
     private void LetPlay(ListCell month, int index) => month.Node.Need<Group>().Interactable = index == Index;
 
-    /// <summary>Goes one page on or back from the one that was the nearest when the drag began; without a way, to that one.</summary>
+    /// <summary>Turns one page in the direction of the drag, counted from the nearest page at its start; without movement, returns to that page.</summary>
     private void EndDrag()
     {
         float way = _list.Area.Scrolled.X - _dragFrom;
@@ -188,7 +188,7 @@ public sealed class CalendarView : Component, IListSource
         TurnTo((int)MathF.Round(_dragFrom / _list.Node.Width) + MathF.Sign(way), CalendarMoving.swipe);
     }
 
-    /// <summary>Hides the arrow that leads nowhere, and lets a complete month shine.</summary>
+    /// <summary>Hides the arrows that have no page to turn to, and brightens the rays behind a completed month.</summary>
     private void ShowEnds(float seconds)
     {
         Fade(_previous, Index > 0, seconds);
@@ -210,12 +210,12 @@ public sealed class CalendarView : Component, IListSource
         return group.AlphaTo(alpha, seconds);
     }
 
-    /// <summary>The wheel turns the pages too, one at a time, and so do the keys at their edges.</summary>
+    /// <summary>A scroll area in which the wheel and the arrow keys turn one page at a time.</summary>
     private sealed class PagesArea : ScrollArea
     {
         public PagesArea() => (Horizontal, Vertical, Inertia, Margin) = (true, false, false, 0);
 
-        /// <summary>Goes one page on or back, and says whether there is one.</summary>
+        /// <summary>Turns one page forward or back; returns false if there is none.</summary>
         public Func<int, bool> StepBy { get; set; } = static _ => false;
 
         public override bool OnWheel(Pointer pointer, Vector2 notches)

@@ -1,11 +1,11 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>One star for each day of a complete month, in an arc around its cup; three waves of light run along it.</summary>
+/// <summary>Draws an arc of stars around a cup, one for each day of its month, with three waves of light that move along it.</summary>
 internal sealed class CupWreath : Graphic
 {
     private const float Crests = 3, Pace = 0.16f, LeastSize = 30, MoreSize = 16, LeastAlpha = 0.72f, Glow = 1.1f;
 
-    // From below the horizontal on the left, over the top, to the same on the right.
+    // Angles in degrees: from below the horizontal on the left, over the top, to below the horizontal on the right.
     private const float FirstAngle = 146, LastAngle = 394;
 
     private readonly SKPaint _paint = new() { IsAntialias = true }, _glow = new() { IsAntialias = true };
@@ -24,7 +24,7 @@ internal sealed class CupWreath : Graphic
         set => Set(ref _count, value);
     }
 
-    /// <summary>How much of the arc is there, from 0 to 1.</summary>
+    /// <summary>The visible part of the arc, from 0 to 1.</summary>
     public float Part
     {
         get => _shown;
@@ -64,7 +64,7 @@ internal sealed class CupWreath : Graphic
     }
 }
 
-/// <summary>The stars of the calendar behind a popup: they shimmer through the darkness, one after the other.</summary>
+/// <summary>Draws a shimmering star for each day of the calendar over the dark background of a popup.</summary>
 internal sealed class DayLights : Graphic
 {
     private const float Blur = 2.5f, Edge = 8, Pace = 2.6f, Apart = 0.3f, LeastAlpha = 0.22f, MoreAlpha = 0.4f;
@@ -82,7 +82,7 @@ internal sealed class DayLights : Graphic
         set => Set(ref _places, value);
     }
 
-    /// <summary>A node that no light comes near.</summary>
+    /// <summary>No stars are drawn near this node.</summary>
     public Node? Spared { get; init; }
 
     protected override void OnUpdate() => Set(ref _time, _time + App.Current.Clock.Delta * Pace);
@@ -108,7 +108,7 @@ internal sealed class DayLights : Graphic
         _paint.Dispose();
     }
 
-    /// <summary>Out of focus, once for all of them.</summary>
+    /// <summary>Draws the blurred star image, which is shared by all days.</summary>
     private static SKImage PaintStar()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Pixels, Pixels));

@@ -1,6 +1,6 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>One day on a page of the calendar: its number, the ring of what is won of it, or its star.</summary>
+/// <summary>A day in the calendar: its number with a ring for its progress, or a star when it is completed.</summary>
 public sealed class DailyChallengeCalendarDayBehaviour : Component
 {
     private const float SelectSeconds = 0.2f, LandSeconds = 0.4f, LandGlow = 0.5f;
@@ -16,10 +16,10 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
 
     private static float LeastNumber => Measures.Of(18, phone: 15);
 
-    /// <summary>What it shows.</summary>
+    /// <summary>The day that is shown.</summary>
     public DailyChallengeCalendarDayData Data { get; private set; } = DailyChallengeCalendarDayData.Blank;
 
-    /// <param name="onClick">Called when the player picks it; never for a day to come.</param>
+    /// <param name="onClick">Called when the player selects the day; never for a future day.</param>
     public static DailyChallengeCalendarDayBehaviour Put(Node parent, Action<DailyChallengeCalendarDayBehaviour> onClick)
     {
         var node = new Node("Day", parent);
@@ -32,7 +32,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
         return day;
     }
 
-    /// <param name="isAwaited">Its star is still on the way: it does not look done yet.</param>
+    /// <param name="isAwaited">Whether the star animation of the day has not been played yet; until then it doesn't look completed.</param>
     public void SetData(DailyChallengeCalendarDayData data, bool isSelected, bool isAwaited = false)
     {
         Data = data;
@@ -57,13 +57,13 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
         else _face.Selection = isSelected ? 1 : 0;
     }
 
-    /// <summary>Swells and shines once, as each day does in turn when its month is complete.</summary>
+    /// <summary>Plays one pulse of size and brightness. All days do this in turn when their month is completed.</summary>
     public void ShowWinAnimation(float duration)
     {
         if (Node.Active) Tween.Value(0, 1, duration / 2, value => _face.Glow = value, this).Ease(Easing.InOutCubic).Loop(LoopKind.ThereAndBack, 2);
     }
 
-    /// <summary>The star has arrived.</summary>
+    /// <summary>Plays the animation for a star that has reached the day.</summary>
     public void Land()
     {
         Node.Scale = new Vector2(1.35f);
@@ -74,30 +74,30 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     }
 }
 
-/// <summary>Everything of a day but its number, in one drawing: there are a hundred of them while the pages move.</summary>
+/// <summary>Draws everything of a day except its number, in a single component: up to a hundred days are visible while the pages move.</summary>
 internal sealed class DayFace : ThemedDrawing
 {
-    // Nearly done is not done, and shows so.
+    // The ring of an incomplete day is never closed.
     private const float MostOfRing = 0.975f, StarPart = 0.86f, Swell = 0.14f, Lip = 3;
 
     private float _progress, _selection, _glow;
     private bool _isHovered;
 
-    /// <summary>From 0 to 1, at which the ring gives way to a star.</summary>
+    /// <summary>The progress of the day, from 0 to 1. At 1, a star replaces the ring.</summary>
     public float Progress
     {
         get => _progress;
         set => Set(ref _progress, value);
     }
 
-    /// <summary>How much of the selection's disc is seen.</summary>
+    /// <summary>The opacity of the disc behind a selected day, from 0 to 1.</summary>
     public float Selection
     {
         get => _selection;
         set => Set(ref _selection, value);
     }
 
-    /// <summary>How far it is swollen and lit.</summary>
+    /// <summary>The strength of the pulse in size and brightness, from 0 to 1.</summary>
     public float Glow
     {
         get => _glow;

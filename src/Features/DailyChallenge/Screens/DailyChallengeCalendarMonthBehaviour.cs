@@ -1,11 +1,11 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>A page of the calendar: a month's cup, which fills with every day, and the days themselves.</summary>
+/// <summary>A page of the calendar: the month's cup, which fills up with each completed day, and the days.</summary>
 public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 {
     private const int DaysInWeek = 7, Cells = 6 * DaysInWeek;
 
-    // How high the weekdays' names are beside a day.
+    // The height of the weekday names, relative to the height of a day.
     private const float HeadPart = 0.27f;
 
     private const float PulseDelay = 0.005f, PulseSeconds = 0.8f;
@@ -37,15 +37,15 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     public FillingCup Cup { get; }
 
-    /// <summary>The day that the player would play; null in a month without any that has come.</summary>
+    /// <summary>The selected day; null if no day of the month can be played yet.</summary>
     public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data;
 
-    /// <summary>Called when the player has picked a day, be it the same again.</summary>
+    /// <summary>Called when the player selects a day, even if it is already selected.</summary>
     public Action? Picked { get; set; }
 
     public Button? SelectedButton => _selected?.Node.Get<Button>();
 
-    /// <summary>The days that have a place in this month.</summary>
+    /// <summary>The nodes of the days in this month.</summary>
     public IReadOnlyList<Node> Days => [.. _days.Select(static day => day.Node).Where(static day => day.Active)];
 
     private static TypeStyle WeekdayStyle => Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption);
@@ -54,8 +54,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     public static DailyChallengeCalendarMonthBehaviour Build(Node page) => page.Add(new DailyChallengeCalendarMonthBehaviour(page));
 
-    /// <param name="cup">Null when its picture can't be had.</param>
-    /// <param name="awaited">The day whose star is still on its way; it is not counted yet.</param>
+    /// <param name="cup">The picture of the cup, or null if it is not available.</param>
+    /// <param name="awaited">The day whose star animation has not been played yet; it is not counted as completed.</param>
     public void SetData(DailyChallengeCalendarMonthData data, Picture? cup, DateTime? awaited)
     {
         (_data, _awaited, Cup.Picture) = (data, awaited is { } day && data.IsSameMonth(day) ? awaited : null, cup);
@@ -70,7 +70,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     public DailyChallengeCalendarDayBehaviour? FindDay(DateTime date) =>
         _days.Find(day => day.Data.State == DailyChallengeDayState.Day && day.Data.Date == date.Date);
 
-    /// <summary>The star has arrived: its day is done now, and the cup fuller.</summary>
+    /// <summary>Called when the new star has reached its day: shows the day as completed and updates the cup.</summary>
     public void UpdateDayStateAfterStarAnimation()
     {
         if (_awaited is not { } date) return;
@@ -80,7 +80,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         FindDay(date)?.Land();
     }
 
-    /// <summary>Lets all days swell and shine, one shortly after the other.</summary>
+    /// <summary>Plays the pulse of all days, one shortly after the other.</summary>
     public IEnumerator<Wait> CupAnimation()
     {
         foreach (var day in _days)
@@ -106,7 +106,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         }
     }
 
-    /// <summary>The day that waits for its star; else the latest that is still to be played; else the latest of all.</summary>
+    /// <summary>Returns the index of the day that waits for its star; otherwise of the latest day left to play; otherwise of the latest day; or -1.</summary>
     private int FindSelected(DailyChallengeCalendarMonthData month)
     {
         int latest = -1;

@@ -1,9 +1,9 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>The calendar: a page for each month, on which the player picks a day. What was just won is celebrated before it takes input.</summary>
+/// <summary>The calendar window, in which the player selects a day. The animations for new stars and cups play before it accepts input.</summary>
 public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation
 {
-    // The page's cup is back before the popup goes in which it is handed over.
+    // The cup must be back on its page before the popup that shows it closes.
     private const float CupAwaySeconds = 0.6f;
 
     private static readonly TabBarButtonType[] TabButtons = [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
@@ -23,7 +23,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         showLogic();
         var (star, won) = (_star, _daily.Calendar.CompletedLevelDate);
-        // A later opening has nothing to celebrate any more.
+        // Cleared so that the animation plays only once.
         (_star, _daily.Calendar.CompletedLevelDate) = (null, null);
         if (star == null) won = null;
         ShowMonths(won);
@@ -35,13 +35,13 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         view.Turned += (index, by) =>
         {
             _daily.Calendar.OpeningMonthIndex = index;
-            // The arrows click by themselves.
+            // The arrow buttons play their own click sound.
             if (by != CalendarMoving.arrow_tap) ClickSound.Play();
             DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[index].Month, by);
         };
     }
 
-    // Each time, because whoever left by another tab has chosen that one.
+    // Set each time, because another tab is selected if the player left through it.
     protected override void Fill() => view.Tabs.SetButtons(TabButtons, TabBarButtonType.DailyChallenge);
 
     protected override void ShowLogic(Action? onComplete)
@@ -89,7 +89,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
 
     private void OnCalendarDataChanged()
     {
-        // What is celebrated is on the screen already.
+        // The running animation already shows the new data.
         if (_isCelebrating) return;
         ShowMonths(awaited: null);
         if (!IsSubscribed || _daily.Calendar.MonthIndicesForAnimation.Count == 0) return;
@@ -97,7 +97,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         Run(UpdateDataAndShowAnimations(star: null, Subscribe));
     }
 
-    /// <summary>First the star lands, then the cups of complete months are handed over, the latest first.</summary>
+    /// <summary>Plays the star animation, then shows the cups of completed months, latest first.</summary>
     private IEnumerator<Wait> UpdateDataAndShowAnimations(ScreenPlace? star, Action onComplete)
     {
         _isCelebrating = true;
@@ -107,12 +107,12 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             yield return Wait.For(view.StarFlyAnimationRoutine(place));
         }
         yield return Wait.EndOfFrame;
-        // What explains the calendar opens in a frame of its own, unless this one has room.
+        // The tutorial opens next. Give it a frame of its own, unless this one has time left.
         if (!App.Current.Clock.HasRoom) yield return Wait.EndOfFrame;
         bool isOpen = false;
         foreach (int i in _daily.Calendar.MonthIndicesForAnimation.Reverse())
         {
-            // After a cup the calendar has the input again, but there is more to come.
+            // The calendar accepts input again after each cup popup; block it until the next animation ends.
             if (isOpen) yield return Wait.Until(() => IsSubscribed);
             Unsubscribe();
             view.TurnTo(i, CalendarMoving.show_calendar);
@@ -120,7 +120,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             if (view.Month is not { } page) continue;
             PlaybackController.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
             yield return Wait.For(page.Run(page.CupAnimation()));
-            // The manager takes no other window while this one is on its way.
+            // The window manager can't open another window while this one is still opening.
             if (!isOpen) onComplete();
             isOpen = true;
             yield return Wait.EndOfFrame;
@@ -130,7 +130,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             yield return Wait.Until(() => !cup.IsShown);
         }
         _isCelebrating = false;
-        // A new day that began meanwhile had to wait.
+        // A change of date was ignored during the animations.
         if (_today != DailyChallengeTimeManager.Today) ShowMonths(awaited: null);
         if (!isOpen) onComplete();
         else if (IsSubscribed) _daily.OnCalendarSubscribe();
@@ -146,6 +146,6 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     }
 }
 
-/// <summary>How the calendar opens.</summary>
-/// <param name="StarCorners">Where a star lies that is to fly to its day.</param>
+/// <summary>The arguments for opening the calendar.</summary>
+/// <param name="StarCorners">The position from which the new star flies to its day; null for no animation.</param>
 public sealed record DailyChallengeCalendarWindowSettings(ScreenPlace? StarCorners = null);

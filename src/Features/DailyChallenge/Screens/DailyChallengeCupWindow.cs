@@ -1,6 +1,6 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Hands the player the cup of a complete month: it comes out of the calendar, and a star for each day stands around it.</summary>
+/// <summary>Shows the cup of a completed month. The cup moves out of the calendar and is surrounded by a star for each day.</summary>
 public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation
 {
     private readonly DailyChallengeController _daily = ProjectContext.Require<DailyChallengeController>();
@@ -39,19 +39,19 @@ public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowView
     }
 }
 
-/// <summary>Which cup is handed over.</summary>
-/// <param name="Month">Its first day.</param>
-/// <param name="CupRectCorners">Where it stood in the calendar.</param>
-/// <param name="Days">All of them have their star.</param>
+/// <summary>The arguments for opening the cup window.</summary>
+/// <param name="Month">The first day of the month.</param>
+/// <param name="CupRectCorners">The position of the cup in the calendar.</param>
+/// <param name="Days">The nodes of the month's days in the calendar.</param>
 public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenPlace CupRectCorners, IReadOnlyList<Node> Days);
 
-/// <summary>What a player sees of a cup that is handed over.</summary>
+/// <summary>The content of the cup window.</summary>
 public sealed class CupPopup : Component
 {
     private const float BackSeconds = 0.4f, MoveSeconds = 0.6f, CardDelay = 0.4f, CardSeconds = 0.4f, WreathSeconds = 0.9f, ConfettiSeconds = 3.5f,
         ConfettiFade = 1;
 
-    // The drawing's measures, from the top of the wreath.
+    // Sizes in the design, measured from the top of the wreath.
     private const float Reach = 236, Above = 406, Over = 18, CupSize = 320, CupTop = 120;
 
     private readonly Node _card, _place;
@@ -101,13 +101,13 @@ public sealed class CupPopup : Component
         _text.Say(Words.With("dc_complete_reward", Words.With($"month_{month.Month:00}_year_in_sentence", month.Year)));
     }
 
-    /// <summary>The cup comes from its place in the calendar; then everything else appears around it.</summary>
-    /// <param name="cup">Null when there is no picture of it.</param>
+    /// <summary>Moves the cup from its place in the calendar, then shows everything else around it.</summary>
+    /// <param name="cup">The picture of the cup, or null if it is not available.</param>
     public void Play(DailyChallengeCupWindowSettings settings, Picture? cup, Action onComplete)
     {
         var card = _card.Need<Group>();
         (card.Alpha, _back.Alpha, _wreath.Part, _cup.Picture) = (0, 0, 0, cup);
-        // They are light now, and nothing else.
+        // The days are drawn as lights above the background, so they are left out of the blurred background.
         _lights.Places = [.. settings.Days.Select(ScreenPlace.Of)];
         _back.Node.GetBelow<Veil>(inactive: true)?.Spared = settings.Days;
         _card.Scale = Vector2.One;
@@ -119,10 +119,10 @@ public sealed class CupPopup : Component
         Run(WinAnimationRoutine(card, onComplete));
     }
 
-    /// <summary>Puts everything away until the next time.</summary>
+    /// <summary>Resets the popup for its next use.</summary>
     public void Clear()
     {
-        // Else the next cup's confetti would end with this one's.
+        // Otherwise the pending fade-out would end the confetti of the next cup.
         App.Current.Tweens.Stop(_confetti);
         _confetti.Node.Active = _cup.Node.Active = false;
         _cup.Picture = null;
@@ -132,7 +132,7 @@ public sealed class CupPopup : Component
 
     private IEnumerator<Wait> WinAnimationRoutine(Group card, Action onComplete)
     {
-        // Until then nobody knows how high the card is.
+        // The height of the card is known only after the layout.
         yield return Wait.EndOfFrame;
         _title.PaintAhead();
         PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
@@ -147,7 +147,7 @@ public sealed class CupPopup : Component
         _title.Node.Need<Headline>().Pop(CardSeconds / 2);
         Tween.Value(0, 1, WreathSeconds, shown => _wreath.Part = shown, _wreath).Ease(Easing.Linear);
         yield return Wait.Seconds(MoveSeconds - CardDelay);
-        // From now on it goes where the card goes.
+        // From now on the cup moves with the card.
         _cup.Node.MoveTo(_place);
         Tween.Value(0.85f, 0, 0.5, light => _light.Glow = light, _cup);
         PutSparks();
@@ -155,7 +155,7 @@ public sealed class CupPopup : Component
         onComplete();
     }
 
-    /// <summary>Three sparks on the cup's rim.</summary>
+    /// <summary>Adds three sparks at the rim of the cup.</summary>
     private void PutSparks()
     {
         float unit = _place.Width / CupSize;

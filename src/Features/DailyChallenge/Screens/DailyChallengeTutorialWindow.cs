@@ -1,6 +1,6 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Explains the calendar, the first time that it opens: three levels a day, a star for each day, a cup for each month.</summary>
+/// <summary>The tutorial of the calendar, shown when it opens for the first time: three levels a day, a star for each day, a cup for each month.</summary>
 public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : SlidedPopUpVc<PagesSettings>(parts)
 {
     public static readonly PagesSettings Settings = new(new SlidedPages
@@ -32,12 +32,12 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
         var frame = PicturePage.Put(page, Labels.Body(page, words).In(DailyThemeColorKey.text_tutorial_description));
         Cards.Put(frame, DailyThemeColorKey.back_tutorial_cup, 22).Node.Stretch();
         var picture = PicturePage.PutStage(frame);
-        // Its days are not for picking, and no stop on the keyboard's way.
+        // The sample days must not react to the mouse or take the keyboard focus.
         picture.Add(new Group { Interactable = false });
         put(picture);
     }));
 
-    /// <summary>Three levels, each with its third of the star.</summary>
+    /// <summary>Adds three stars that show the progress after each level of a day.</summary>
     private static void PutLevels(Node picture)
     {
         const float size = 104;
@@ -49,7 +49,7 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
         }
     }
 
-    /// <summary>Two weeks, with a day that is just getting its star.</summary>
+    /// <summary>Adds two weeks of sample days.</summary>
     private static void PutWeek(Node picture)
     {
         const float day = 48, step = 58;
@@ -72,7 +72,7 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
         _ = ShowDrawn(cup);
     }
 
-    // The first drawing of the day takes longer than a frame.
+    // Drawing the cup for the first time takes longer than a frame; the caller shows an icon until then.
     private static async Task ShowDrawn(FillingCup cup)
     {
         if (await App.Current.Resources.LoadAsync<SvgPicture>("drawings/cups/cup-05") is { } drawn && !cup.IsDead) cup.Picture = drawn;

@@ -1,6 +1,6 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>The colours of what the calendar has in common with other screens.</summary>
+/// <summary>The colours of elements that the calendar shares with other screens.</summary>
 public static class DailyLook
 {
     public static readonly BannerColors Banner = MenuBanner.Daily.In(DailyThemeColorKey.banner_back) with

@@ -1,11 +1,11 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>A month's cup: grey at first, it fills with its colours from below, day by day.</summary>
+/// <summary>The cup of a month. It is grey at first and fills with colour from below, day by day.</summary>
 public sealed class FillingCup : Component
 {
     private const float Seconds = 0.6f;
 
-    // The bowl's bottom and rim in the drawing's square; foot and stem have their colours from the first day on.
+    // The bottom and the rim of the bowl, relative to the picture's height. Foot and stem are coloured from the first day on.
     private const float Bottom = 0.45f, Rim = 0.917f;
 
     private static readonly Material Grey = new() { Grey = 1, Glow = 0.62f };
@@ -15,7 +15,7 @@ public sealed class FillingCup : Component
 
     private FillingCup(Image empty, Image full) => (_empty, _full) = (empty, full);
 
-    /// <summary>Null when there is none to be had; then nothing is seen.</summary>
+    /// <summary>The picture of the cup; null shows nothing.</summary>
     public Picture? Picture
     {
         get => _full.Picture;
@@ -27,7 +27,7 @@ public sealed class FillingCup : Component
         var node = new Node("Cup", parent);
         var empty = PutImage(node);
         empty.Material = Grey;
-        // A grey that suits the ground, paler than the colours to come.
+        // A pale grey that matches the background.
         empty.Themed(static image =>
         {
             var upper = Tones.Of(DailyThemeColorKey.cup_locked);
@@ -40,7 +40,7 @@ public sealed class FillingCup : Component
         return node.Add(new FillingCup(empty, full));
     }
 
-    /// <param name="part">Of the month's days, from 0 to 1.</param>
+    /// <param name="part">The completed part of the month, from 0 to 1.</param>
     public void Show(float part, bool animated = false)
     {
         float fill = part is <= 0 or >= 1 ? part : Bottom + (Rim - Bottom) * part;

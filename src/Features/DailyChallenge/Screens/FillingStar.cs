@@ -1,9 +1,9 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>The day's star: a white-rimmed shape that fills with gold from below, and shines once it is full.</summary>
+/// <summary>The star of a day, with a white rim. It fills with gold from below, and shines when it is full.</summary>
 public sealed class FillingStar : ThemedDrawing
 {
-    // On a grid of 24 units, as the icons are drawn.
+    // Measured on the icons' grid of 24 units.
     private const float Units = 24, Lip = 1, Rim = 2.2f, Wave = 6, Height = 1.1f, Crest = 0.9f, Empty = 22.4f, Way = 20.4f;
 
     private const string Face =
@@ -24,7 +24,7 @@ public sealed class FillingStar : ThemedDrawing
 
     private FillingStar() => CatchesInput = false;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How full the star is, from 0 to 1.</summary>
     public float Fill
     {
         get => _fill;
@@ -75,7 +75,7 @@ public sealed class FillingStar : ThemedDrawing
         canvas.Restore();
     }
 
-    /// <summary>The surface runs to the side as it rises.</summary>
+    /// <summary>Clips to the area below the wavy surface, which moves sideways as it rises.</summary>
     private void ClipBelow(SKCanvas canvas, float level)
     {
         if (_fill >= 1) return;

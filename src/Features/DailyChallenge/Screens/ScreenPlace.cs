@@ -1,6 +1,6 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Where something is on the screen, in parts of it from the lower left, so that the next window can go on from there.</summary>
+/// <summary>An area of the screen, relative to its size and from the lower left corner. Lets an animation continue in another window.</summary>
 public readonly record struct ScreenPlace(Vector2 Min, Vector2 Max)
 {
     public static ScreenPlace Of(Node node)
@@ -8,14 +8,14 @@ public readonly record struct ScreenPlace(Vector2 Min, Vector2 Max)
         var screen = App.Current.Screen.Size;
         var rect = node.Rect;
         Vector2 one = node.ToScreen(rect.Min) / screen, other = node.ToScreen(rect.Max) / screen;
-        // In a mirrored window left is right.
+        // In a mirrored window, left and right are swapped.
         return new ScreenPlace(Vector2.Min(one, other), Vector2.Max(one, other));
     }
 
-    /// <summary>The middle in a node's own coordinates.</summary>
+    /// <summary>Returns the centre of the area in a node's own coordinates.</summary>
     public Vector2 MiddleIn(Node node) => node.FromScreen((Min + Max) / 2 * App.Current.Screen.Size);
 
-    /// <summary>The size in a node's own units.</summary>
+    /// <summary>Returns the size of the area in a node's own units.</summary>
     public Vector2 SizeIn(Node node)
     {
         var screen = App.Current.Screen.Size;

@@ -1,11 +1,11 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>The star that was won flies to its day: the calendar opens around it, it jumps up, and falls into its place.</summary>
+/// <summary>The animation of a new star: the calendar appears in a growing hole around the star, which then jumps up and falls onto its day.</summary>
 internal sealed class StarFlight : Component
 {
     private const float OpenSeconds = 0.35f, JumpAfter = 0.2f, RiseSeconds = 0.2f, FallSeconds = 0.6f;
 
-    // The hole begins behind the star.
+    // The hole starts small enough to be hidden behind the star.
     private const float FirstReach = 0.2f, StarPart = 0.86f;
 
     private readonly Node _star;
@@ -14,7 +14,7 @@ internal sealed class StarFlight : Component
 
     private StarFlight(Node star, CircleMask hole, Particles trail) => (_star, _hole, _trail) = (star, hole, trail);
 
-    /// <summary>Covers a window with the ground that was seen last, and puts the star where it was.</summary>
+    /// <summary>Covers a window with the previous background, and places the star where the previous screen showed it.</summary>
     public static StarFlight Begin(Node window, ScreenPlace from)
     {
         var node = new Node("Flight", window).Stretch();
@@ -31,12 +31,12 @@ internal sealed class StarFlight : Component
         return node.Add(new StarFlight(carrier, hole, trail));
     }
 
-    /// <param name="find">The day, as soon as the calendar has found its place.</param>
-    /// <param name="land">Called when it is there.</param>
+    /// <param name="find">Returns the node of the day; called when the star starts to jump.</param>
+    /// <param name="land">Called when the star has reached its day.</param>
     public IEnumerator<Wait> Fly(Func<Node?> find, Action land)
     {
         yield return Wait.EndOfFrame;
-        // Until nothing of the cover is left in the farthest corner.
+        // Large enough to uncover the farthest corner.
         float all = (Vector2.Abs(_hole.Middle - Node.Rect.Middle) + Node.Size / 2).Length();
         Tween.Value(_hole.Reach, all, OpenSeconds, reach => _hole.Reach = reach, this).Ease(Easing.InQuad);
         yield return Wait.Seconds(JumpAfter);
@@ -45,7 +45,7 @@ internal sealed class StarFlight : Component
             var place = ScreenPlace.Of(day);
             var star = _star.Children[^1];
             _trail.Play();
-            // It jumps as far as there is room above it.
+            // The star jumps only as far as there is room above it.
             float jump = Math.Clamp(Node.Height / 2 - _star.LocalPosition.Y - star.Height / 2, 0, star.Height / 2);
             _star.LocalPositionTo(_star.LocalPosition + new Vector2(0, jump), RiseSeconds).Ease(Easing.OutCubic)
                 .OnEnd(() => _star.LocalPositionTo(place.MiddleIn(Node), FallSeconds).Ease(Easing.InSine));
