@@ -2,17 +2,19 @@ using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Small rules that several parts of the events share.</summary>
+/// <summary>Helper functions shared by several parts of the live events.</summary>
 public static class LiveOpsUtils
 {
-    /// <summary>The form of all versions: a moment in universal time.</summary>
+    /// <summary>The format of all versions: a UTC timestamp.</summary>
     public const string VersionFormat = "yyyy-MM-ddTHH:mm:ssZ";
 
     public static bool TryParseVersion(string? version, out DateTime time) => DateTime.TryParseExact(
         version, VersionFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out time);
 
-    /// <summary>1 when the new version is later than the old one, 0 when they are the same, -1 when it is earlier. Any version is later than none.</summary>
-    /// <exception cref="ArgumentException">One of them is no version.</exception>
+    /// <summary>
+    /// Returns 1 when the new version is later than the old one, 0 when both are the same, and -1 when it is earlier. A missing version counts as the earliest.
+    /// </summary>
+    /// <exception cref="ArgumentException">A version has the wrong format.</exception>
     public static int TimeVersionCompare(string? versionOld, string? versionNew)
     {
         if (string.IsNullOrEmpty(versionOld)) return string.IsNullOrEmpty(versionNew) ? 0 : 1;
@@ -23,7 +25,7 @@ public static class LiveOpsUtils
             TryParseVersion(version, out var time) ? time : throw new ArgumentException($"{name} ({version}) can't be parsed by format {VersionFormat}", name);
     }
 
-    /// <summary>How the statistics name the place from which the event's screen was opened.</summary>
+    /// <summary>Returns the analytics name of the place from which an event's screen was opened.</summary>
     public static LiveOpsAnalytics.OpenPlacement GetAnalytics(LiveOpsScreenPlacement placement) => placement switch
     {
         LiveOpsScreenPlacement.Tutorial or LiveOpsScreenPlacement.RewardPopup => LiveOpsAnalytics.OpenPlacement.none,
@@ -36,7 +38,7 @@ public static class LiveOpsUtils
     };
 }
 
-/// <summary>From where the event's screen is opened.</summary>
+/// <summary>The place from which an event's screen is opened.</summary>
 [Flags]
 public enum LiveOpsScreenPlacement
 {
@@ -47,6 +49,6 @@ public enum LiveOpsScreenPlacement
     Banner = 16,
     LoseScreen = 32,
     Deeplink = 64,
-    /// <summary>The places from which a player who comes too late is led to the menu.</summary>
+    /// <summary>The places from which the player goes on to the main menu if the event is over.</summary>
     LosePlacements = RewardPopup | GameScreen | WinScreen | LoseScreen,
 }

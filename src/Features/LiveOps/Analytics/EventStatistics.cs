@@ -2,7 +2,7 @@ using static Twinsight.LiveOps.LiveOpsAnalytics;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Remembers how far the life of each event was reported, also when the server does not offer it any more.</summary>
+/// <summary>Remembers which states of each event were reported to analytics, also for events that the server no longer offers.</summary>
 internal sealed class EventStatistics
 {
     private const string Key = "liveops_state_2.3";
@@ -15,7 +15,7 @@ internal sealed class EventStatistics
     private EventStatistics(IDataProvider data)
     {
         (_data, _saved) = (data, data.GetValue(Key, new LiveOpsStateData()));
-        // A damaged record may not say how an event stood, and there is no word for that.
+        // Damaged data may contain unknown states, which have no name in analytics.
         _saved.Events.RemoveAll(static ev => !Enum.IsDefined((AnalyticsEventState)ev.State));
     }
 
@@ -23,9 +23,9 @@ internal sealed class EventStatistics
 
     public static void Initialize(IDataProvider data) => Existing.Value = new EventStatistics(data);
 
-    /// <summary>Reports the events that are new, and those that the server has taken back.</summary>
-    /// <param name="currentEventId">The event that the player takes part in, whose end is reported when it is shown.</param>
-    /// <param name="fromCache">Whether this is only what the last run knew, which says nothing about what is gone.</param>
+    /// <summary>Reports new events, and events that the server no longer offers.</summary>
+    /// <param name="currentEventId">The player's current event. Its end is reported when it is shown.</param>
+    /// <param name="fromCache">Whether the list was saved by the last run. It says nothing about events that are gone.</param>
     public void ConfigUpdated(LiveOpsConfig config, bool fromCache, int currentEventId)
     {
         bool isChanged = false;
@@ -56,7 +56,7 @@ internal sealed class EventStatistics
         if (isChanged) Save();
     }
 
-    /// <summary>Notes what is being reported of an event. Its life never goes back.</summary>
+    /// <summary>Records the reported state of an event. A state never goes back to an earlier one.</summary>
     public void Note(string analyticsId, int uid, int segment, AnalyticsEventState state)
     {
         if (Find(uid) is not { } known)
@@ -102,13 +102,13 @@ internal sealed class EventStatistics
     private void Save() => _data.SetValue(Key, _saved);
 }
 
-/// <summary>What is saved about the reports.</summary>
+/// <summary>The saved data of <see cref="EventStatistics"/>.</summary>
 internal sealed class LiveOpsStateData
 {
     public List<LiveOpsStateEventData> Events { get; set; } = [];
 }
 
-/// <summary>How far the life of one event was reported.</summary>
+/// <summary>The reported state of one event.</summary>
 internal sealed class LiveOpsStateEventData
 {
     public int Uid { get; set; }
@@ -118,7 +118,7 @@ internal sealed class LiveOpsStateEventData
 
     public int SegmentId { get; set; } = -1;
 
-    /// <summary>In the form in which events save times; 0 when it is not known.</summary>
+    /// <summary>In the format of <see cref="LiveOpsTimeManager"/>; 0 when unknown.</summary>
     public long FinishDate { get; set; }
 
     public bool IsStartEvent { get; set; }

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-// What the statistics call things. The members' names are what is sent.
+// The names used in analytics. The member names are sent as they are.
 public static partial class LiveOpsAnalytics
 {
     private enum Events
@@ -15,7 +15,7 @@ public static partial class LiveOpsAnalytics
 
     public enum OpenPlacement
     {
-        /// <summary>Not reported as opened.</summary>
+        /// <summary>The opening is not reported.</summary>
         none,
         g_startscreen, g_event_banner_active, g_event_winscreen, ge_screen, g_event_gamescreen, g_event_losescreen, g_event_deeplink,
     }
@@ -26,6 +26,6 @@ public static partial class LiveOpsAnalytics
 
     public enum FailReason { server = 1, disk_space = 2, config_error = 3, content = 4, level_pack = 5 }
 
-    /// <summary>How far an event's life has come.</summary>
+    /// <summary>The states of an event, in their order.</summary>
     public enum AnalyticsEventState { state_new = 1, state_wait = 10, state_active = 20, state_completed = 30, state_finished = 40, state_disappeared = 50 }
 }

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Reports to the statistics what happens to the events. Names and order of all parameters are those that their readers know.</summary>
-/// <remarks><see cref="EventStatistics"/> remembers what was reported of each event's life, and tells the rest when the server takes the event back.</remarks>
+/// <summary>Sends the analytics events of the live events. The reports depend on the names and the order of all parameters.</summary>
+/// <remarks><see cref="EventStatistics"/> remembers the reported states, and reports the missing ones when the server no longer offers an event.</remarks>
 public static partial class LiveOpsAnalytics
 {
     private const long Mebibyte = 1024 * 1024;
@@ -16,7 +16,7 @@ public static partial class LiveOpsAnalytics
 
     private static readonly PerApp<LevelStart> Last = new();
 
-    /// <summary>The steps to an event's start that are still to be done.</summary>
+    /// <summary>Returns the missing steps before an event can start, separated by commas.</summary>
     public static string MissingSteps(InitState state) => string.Join(',', Steps.Where(step => (state & step) != step));
 
     public static void LiveOpsStarted(LiveOpsEvent ev)
@@ -25,7 +25,7 @@ public static partial class LiveOpsAnalytics
         EventStatistics.Current?.OnStarted(ev);
     }
 
-    /// <summary>One of the player's first steps in an event; see <see cref="OnBoardingStep"/>.</summary>
+    /// <summary>Reports one of the player's first steps in an event; see <see cref="OnBoardingStep"/>.</summary>
     public static void LiveOpsOnBoarding(LiveOpsEvent ev, string step) => Create(Events.liveops_onboarding, ev)
         .AddParam("step", step).AddParam("total_steps", OnBoardingStep.TotalSteps).AddOptionalParam("segment_id", ev.SegmentId != -1, ev.SegmentId).Send();
 
@@ -37,7 +37,7 @@ public static partial class LiveOpsAnalytics
             .AddParam("segment_id", ev.SegmentId).AddParam("loc", LocationOf(ev, level)).Send();
     }
 
-    /// <param name="boosters">How often the player got help, as JSON.</param>
+    /// <param name="boosters">How often each booster was used, as JSON.</param>
     public static void LiveOpsLevelFinish(LiveOpsEvent ev, LiveOpsLevel? level, string levelId, int stage, int time1S, string boosters) =>
         CreateLevelEnd(Events.liveops_level_finish, ev, level, levelId, stage, time1S)
             .AddParam("loc", LocationOf(ev, level)).AddParam("boosters", boosters).AddParam("segment_id", ev.SegmentId).Send();
@@ -53,17 +53,17 @@ public static partial class LiveOpsAnalytics
 
     public static void LiveopsFinish(LiveOpsEvent ev, FinishReason reason) => LiveopsFinish(ev.Config, ev.Progress, reason);
 
-    /// <summary>The same for an event that is over before it was built.</summary>
+    /// <summary>Reports the end of an event for which no <see cref="LiveOpsEvent"/> was created.</summary>
     public static void LiveopsFinish(LiveOpsEventConfig config, LiveOpsEventProgress progress, FinishReason reason) => Create(Events.liveops_finish, config)
         .AddParam("type", config.seasonal_type).AddParam("reason", reason).AddParam("stage", progress.EventStage)
         .AddParam("segment_id", progress.Segment).Send();
 
-    /// <param name="uid">-1 for the list of events itself.</param>
+    /// <param name="uid">The event's id; -1 for the list of events.</param>
     public static void LiveOpsDownloadError(string analyticsId, int uid, FailReason reason, float time1s, string message) =>
         Create(Events.liveops_download_error, analyticsId, uid).AddParam("reason", reason).AddParam("time_1s", time1s).AddParam("message", message).Send();
 
-    /// <summary>Tells why something could not be fetched, unless the player is only offline.</summary>
-    /// <param name="eventUid">-1 for the list of events itself.</param>
+    /// <summary>Reports why a download failed, unless the player is only offline.</summary>
+    /// <param name="eventUid">The event's id; -1 for the list of events.</param>
     internal static void OnFallback(IFallbackData failure, string eventId, int eventUid)
     {
         switch (failure)
@@ -85,7 +85,7 @@ public static partial class LiveOpsAnalytics
         void Report(FailReason reason, string message, float seconds) => LiveOpsDownloadError(eventId, eventUid, reason, seconds, message);
     }
 
-    /// <param name="diskSpace">Free bytes.</param>
+    /// <param name="diskSpace">The free disk space in bytes.</param>
     public static void LiveOpsDownloadSuccess(EventToDownload ev, long diskSpace) => Create(Events.liveops_download_success, ev.AnalyticsId, ev.Id)
         .AddParam("time_1s", LiveOpsTimeManager.GetTime1s(ev.StartDownloadTime ?? LiveOpsTimeManager.Now)).AddParam("disk_space", diskSpace / Mebibyte).Send();
 
@@ -95,21 +95,21 @@ public static partial class LiveOpsAnalytics
             .AddParam("time_1s", LiveOpsTimeManager.GetTime1s(pack.StartDownloadTime)).AddParam("disk_space", diskSpace / Mebibyte).AddParam("url", url)
             .AddParam("category", CategoryOf(pack.ResourceType)).AddParam("update", pack.IsUpdate).Send();
 
-    /// <summary>To be called before the next stage begins.</summary>
+    /// <summary>Reports a finished stage. Must be called before the event moves on to the next stage.</summary>
     public static void LiveOpsStageFinish(LiveOpsEvent ev) =>
         Create(Events.liveops_stage_finish, ev).AddParam("stage", ev.Progress.EventStage + 1).AddParam("segment_id", ev.SegmentId).Send();
 
     public static void LiveOpsState(LiveOpsEvent ev, AnalyticsEventState state, string message = "") =>
         LiveOpsState(ev.AnalyticsId, ev.Id, ev.SegmentId, state, message);
 
-    /// <summary>Tells what has become of an event.</summary>
+    /// <summary>Reports the state of an event.</summary>
     public static void LiveOpsState(string analyticsId, int uid, int segment, AnalyticsEventState state, string message = "")
     {
         EventStatistics.Current?.Note(analyticsId, uid, segment, state);
         SendState(analyticsId, uid, segment, state, message);
     }
 
-    /// <param name="isReady">Off: the event's packs are still on their way.</param>
+    /// <param name="isReady">Whether the event can be opened; false while its packs are being downloaded.</param>
     public static void LiveOpsShowBanner(LiveOpsEvent ev, bool isReady) => Create(Events.liveops_show_banner, ev)
         .AddParam("segment_id", ev.SegmentId).AddParam("state", isReady ? "ready" : "loading")
         .AddParam("type", LiveOpsContext.GetInstance<ILiveOpsAppStateSender>()?.GetBannerType() ?? "").Send();
@@ -119,7 +119,7 @@ public static partial class LiveOpsAnalytics
     public static void LiveopsValidationError(LiveOpsEventConfig config, FailReason reason, string? message) =>
         Create(Events.liveops_validation_error, config).AddParam("reason", (int)reason).AddParam("message", message).Send();
 
-    /// <summary>To be called before the segment changes.</summary>
+    /// <summary>Reports that the player gets another segment. Must be called before the segment changes.</summary>
     public static void LiveopsSegmentChanged(LiveOpsEvent ev) =>
         Create(Events.liveops_segment_changed, ev).AddParam("url", ev.Config.level_pack?.url).AddParam("segment_id", ev.SegmentId).Send();
 
@@ -158,6 +158,6 @@ public static partial class LiveOpsAnalytics
         _ => throw new ArgumentOutOfRangeException(nameof(resourceType), resourceType, "The statistics have no name for such a pack."),
     };
 
-    /// <summary>The level that was begun last; how it ends is reported with its number.</summary>
+    /// <summary>The last level that was started. Its number is used when the end of the level is reported.</summary>
     private sealed record LevelStart(string LevelId, int Number);
 }

@@ -1,25 +1,25 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Waits until a player fulfils a condition, and says so once.</summary>
+/// <summary>Waits until the player meets a condition of an event, then calls back once.</summary>
 public abstract class LiveOpsConditionCheckerBase
 {
     private Action? _conditionReached;
 
-    /// <summary>Whether the condition is fulfilled.</summary>
+    /// <summary>Whether the condition is met.</summary>
     public bool IsReady { get; private set; }
 
     public bool IsStarted { get; private set; }
 
-    /// <summary>Begins to wait; the callback may come within this call.</summary>
-    /// <param name="conditions">What the event asks for.</param>
-    /// <param name="progress">How far the player is, which is kept up to date here.</param>
+    /// <summary>Starts to wait. The callback may run during this call.</summary>
+    /// <param name="conditions">The conditions of the event.</param>
+    /// <param name="progress">The player's current values, which the checker updates.</param>
     public void StartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta progress, Action conditionReached)
     {
         (_conditionReached, IsStarted) = (conditionReached, true);
         OnStartChecking(conditions, progress);
     }
 
-    /// <summary>Gives up for good.</summary>
+    /// <summary>Stops waiting and drops the callback.</summary>
     public void StopChecking()
     {
         if (!IsStarted || IsReady) return;
@@ -40,7 +40,7 @@ public abstract class LiveOpsConditionCheckerBase
     }
 }
 
-/// <summary>Waits for several conditions.</summary>
+/// <summary>Waits until several conditions are met.</summary>
 public sealed class AggregateConditionChecker(IReadOnlyList<LiveOpsConditionCheckerBase> checkers) : LiveOpsConditionCheckerBase
 {
     private int _left;
@@ -63,12 +63,12 @@ public sealed class AggregateConditionChecker(IReadOnlyList<LiveOpsConditionChec
     }
 }
 
-/// <summary>Waits for a moment.</summary>
+/// <summary>Waits until a point in time.</summary>
 public abstract class TimedConditionChecker : LiveOpsConditionCheckerBase
 {
     private TimerBehaviour.TimerData? _timer;
 
-    /// <summary>Null when the event may begin at any time.</summary>
+    /// <summary>Returns the time to wait for; null when there is no need to wait.</summary>
     protected abstract DateTime? FindTime(LiveopsEventConditionsMeta conditions);
 
     protected sealed override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta progress)
@@ -80,24 +80,24 @@ public abstract class TimedConditionChecker : LiveOpsConditionCheckerBase
     protected sealed override void OnStopChecking() => TimerBehaviour.Instance.StopTimer(_timer);
 }
 
-/// <summary>Waits for the day on which the event begins.</summary>
+/// <summary>Waits until the start date of the event.</summary>
 public sealed class LiveOpsTimeConditionChecker : TimedConditionChecker
 {
     protected override DateTime? FindTime(LiveopsEventConditionsMeta conditions) => conditions.GetStartDate(out var date) ? date : null;
 }
 
-/// <summary>Waits until the player has had the game for some days.</summary>
-/// <param name="hour">The hour from which on a day counts.</param>
+/// <summary>Waits until a number of days have passed since the install date.</summary>
+/// <param name="hour">The hour of the last day at which the waiting ends.</param>
 public sealed class LiveOpsDayAfterInstallConditionChecker(DateTime installDate, int hour) : TimedConditionChecker
 {
-    // Nobody waits for longer, whatever a server asks for.
+    // A huge value from the server would exceed the range of DateTime.
     private const int Century = 36500;
 
     protected override DateTime? FindTime(LiveopsEventConditionsMeta conditions) =>
         conditions.days_since_install > 0 ? installDate.Date.AddHours(hour).AddDays(Math.Min(conditions.days_since_install, Century)) : null;
 }
 
-/// <summary>Waits until the player has come back often enough.</summary>
+/// <summary>Waits until the player has had enough sessions.</summary>
 public sealed class LiveOpsSessionConditionChecker(ILiveOpsAppStateSender appState) : LiveOpsConditionCheckerBase
 {
     private LiveopsEventConditionsMeta _conditions = new(), _progress = new();
@@ -144,7 +144,7 @@ public sealed class LiveOpsLevelsNeedConditionChecker(ILiveOpsAppStateSender app
     }
 }
 
-/// <summary>Waits until the player knows how the game is played.</summary>
+/// <summary>Waits until the player has completed the tutorial.</summary>
 public sealed class LiveOpsTutorialConditionChecker(ILiveOpsAppStateSender appState) : LiveOpsConditionCheckerBase
 {
     private LiveopsEventConditionsMeta _progress = new();
@@ -152,7 +152,7 @@ public sealed class LiveOpsTutorialConditionChecker(ILiveOpsAppStateSender appSt
     protected override void OnStartChecking(LiveopsEventConditionsMeta conditions, LiveopsEventConditionsMeta progress)
     {
         _progress = progress;
-        // It may have been finished in an earlier run, which nobody tells again.
+        // No event is raised if the tutorial was completed in an earlier run.
         if (progress.after_completing_tutorial || appState.IsTutorialComplete) Finish();
         else appState.TutorialComplete += OnTutorialComplete;
     }

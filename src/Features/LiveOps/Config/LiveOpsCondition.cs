@@ -20,10 +20,10 @@ public sealed class LiveOpsCondition
 
     public string? Value { get; }
 
-    /// <summary>Off for one that everybody fulfils, such as no levels at all.</summary>
+    /// <summary>Whether the condition has an effect; false for values such as 0 levels.</summary>
     public bool IsReal { get; }
 
-    /// <summary>Notes the condition in a record of all; false when its value is not what it has to be.</summary>
+    /// <summary>Writes the condition to <paramref name="meta"/>; returns false when its value is invalid.</summary>
     internal bool TryWriteTo(LiveopsEventConditionsMeta meta)
     {
         if (ConditionType == LiveOpsConditionType.start_date) meta.start_date = Value;
@@ -47,10 +47,10 @@ public sealed class LiveOpsCondition
     }
 }
 
-/// <summary>What can be asked of a player, under the server's names. Of two events, the one whose condition has the higher number comes first.</summary>
+/// <summary>The types of conditions, named as on the server. The event with the highest condition type comes first.</summary>
 public enum LiveOpsConditionType
 {
-    /// <summary>Something that this program does not know.</summary>
+    /// <summary>A type that this version of the program doesn't know.</summary>
     None = 0,
     max_days_after_install = 1,
     max_sessions_after_install = 2,
@@ -61,10 +61,10 @@ public enum LiveOpsConditionType
     after_completing_tutorial = 60,
 }
 
-/// <summary>All conditions of an event, and in a saved progress how far the player is with them.</summary>
+/// <summary>The conditions of an event. In saved progress, the player's current values for them.</summary>
 public sealed class LiveopsEventConditionsMeta
 {
-    // Nobody could count on from the ends of the calendar. Such dates are mistakes.
+    // Dates close to the limits of DateTime are mistakes, and calculations with them would fail.
     private static readonly DateTime LastDate = DateTime.MaxValue.AddYears(-200);
 
     public string? start_date { get; set; }
@@ -81,8 +81,8 @@ public sealed class LiveopsEventConditionsMeta
 
     public bool after_completing_tutorial { get; set; }
 
-    /// <summary>False when there is none, or one that can't be read.</summary>
-    /// <param name="date">In the player's own time.</param>
+    /// <summary>Reads the start date; returns false when it is missing or invalid.</summary>
+    /// <param name="date">The start date in local time.</param>
     public bool GetStartDate(out DateTime date)
     {
         date = default;

@@ -3,13 +3,13 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>All events that the server offers. This and the records in it are named as in its JSON.</summary>
+/// <summary>The list of events that the server offers. The properties of all records in it are named as in the server's JSON.</summary>
 public sealed class LiveOpsConfig
 {
     [JsonConverter(typeof(ReadableEvents))]
     public List<LiveOpsEventConfig>? content { get; set; } = [];
 
-    /// <summary>Whether two offers have the same events in the same versions.</summary>
+    /// <summary>Whether two lists contain the same events in the same versions.</summary>
     public static bool Equals(LiveOpsConfig? config1, LiveOpsConfig? config2)
     {
         var (first, second) = (config1?.content, config2?.content);
@@ -19,7 +19,7 @@ public sealed class LiveOpsConfig
 
     public LiveOpsEventConfig? Find(int id) => content?.Find(config => config.id == id);
 
-    /// <summary>Reads one event after the other: one that can't be read does not take the others away.</summary>
+    /// <summary>Reads each event separately, so that an invalid event doesn't affect the others.</summary>
     private sealed class ReadableEvents : JsonConverter<List<LiveOpsEventConfig>>
     {
         public override List<LiveOpsEventConfig> Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
@@ -44,22 +44,22 @@ public sealed class LiveOpsConfig
     }
 }
 
-/// <summary>Something that the server knows by its number, in one version.</summary>
+/// <summary>A part of the config with an id and a version.</summary>
 public class LiveOpsConfigEntry
 {
     public int id { get; set; }
 
-    /// <summary>The version: a moment such as "2025-01-10T09:00:00Z".</summary>
+    /// <summary>The version: a timestamp such as "2025-01-10T09:00:00Z".</summary>
     public string? updated_at { get; set; }
 }
 
-/// <summary>A pack that is to be downloaded.</summary>
+/// <summary>A pack that can be downloaded.</summary>
 public class LiveOpsConfigResource : LiveOpsConfigEntry
 {
-    /// <summary>Where it lies, below the address of any of the download servers.</summary>
+    /// <summary>The path of the pack, relative to any of the download servers.</summary>
     public string? url { get; set; }
 
-    /// <summary>In bytes.</summary>
+    /// <summary>The size in bytes.</summary>
     public int size { get; set; }
 }
 
@@ -68,7 +68,7 @@ public sealed class LiveOpsCustomAwardMeta : LiveOpsConfigResource
 {
     public QvrTextureType in_pack_type { get; set; } = QvrTextureType.ETC;
 
-    /// <summary>Rewards name them by their places.</summary>
+    /// <summary>The awards. Rewards refer to them by index.</summary>
     public LiveOpsCustomAwardItemMeta?[]? awards { get; set; }
 }
 

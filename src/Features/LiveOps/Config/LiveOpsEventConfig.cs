@@ -3,29 +3,29 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>One event as the server offers it: how long it lasts, who may take part, and the packs that it consists of.</summary>
+/// <summary>An event as offered by the server: its duration, its conditions and its packs.</summary>
 public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 {
     private List<LiveOpsCondition>? _conditions;
 
-    /// <summary>The part of its texts' keys that is its own.</summary>
+    /// <summary>The part of the text keys that identifies the event.</summary>
     public string? local_prefix { get; set; }
 
     public string? analytics_id { get; set; }
 
-    /// <summary>Whether it is made for new players, who then get no other before it.</summary>
+    /// <summary>Whether the event is for new players, who get it before any other event.</summary>
     public bool start_event { get; set; }
 
-    /// <summary>In seconds, from its start.</summary>
+    /// <summary>The duration from the start, in seconds.</summary>
     public int duration { get; set; }
 
-    /// <summary>In seconds: a new player who would have less time left is not let in any more.</summary>
+    /// <summary>How many seconds must be left for a new player to join the event.</summary>
     public int duration_min { get; set; }
 
-    /// <summary>Whether its screen shows small pictures of the levels.</summary>
+    /// <summary>Whether the event's screen shows previews of the levels.</summary>
     public bool is_preview { get; set; }
 
-    /// <summary>Whether it has no theme of its own.</summary>
+    /// <summary>Whether the event has no theme of its own.</summary>
     public bool is_universal { get; set; }
 
     [JsonConverter(typeof(ConditionTexts))]
@@ -43,7 +43,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
 
     public LiveOpsConfigResource? banner_pack { get; set; }
 
-    /// <summary>The packs without which it can't be played, the first one last. The awards' pictures have time.</summary>
+    /// <summary>The packs that are needed to play the event, in reverse order of their download. The pictures of the awards are not needed.</summary>
     internal IEnumerable<(LiveOpsResourceType Type, LiveOpsConfigResource Resource)> Packs
     {
         get
@@ -55,11 +55,11 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         }
     }
 
-    /// <summary>What a player has to fulfil; read once.</summary>
+    /// <summary>Returns the conditions for taking part; parsed once.</summary>
     public IReadOnlyList<LiveOpsCondition> GetConditions() =>
         _conditions ??= [.. (conditions ?? []).Select(condition => new LiveOpsCondition(condition.Key, condition.Value))];
 
-    /// <summary>The same as one new record.</summary>
+    /// <summary>Returns the conditions as a new <see cref="LiveopsEventConditionsMeta"/>.</summary>
     public LiveopsEventConditionsMeta GetConditionsMeta()
     {
         var meta = new LiveopsEventConditionsMeta();
@@ -67,7 +67,7 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         return meta;
     }
 
-    /// <summary>All packs that it consists of.</summary>
+    /// <summary>Returns the ids of all packs of the event.</summary>
     public List<PackId> GetPackIds()
     {
         List<PackId> packs = [.. Packs.Select(static pack => new PackId(pack.Type, pack.Resource.id))];
@@ -75,11 +75,11 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         return packs;
     }
 
-    /// <summary>False when it names no day, or one that can't be read.</summary>
+    /// <summary>Reads the start date; returns false when it is missing or invalid.</summary>
     public bool GetStartDate(out DateTime date) => GetConditionsMeta().GetStartDate(out date);
 
-    /// <summary>Whether the event can be used at all.</summary>
-    /// <param name="error">The first part of it that is wrong.</param>
+    /// <summary>Whether the config is complete and valid.</summary>
+    /// <param name="error">The name of the first invalid field; null when there is none.</param>
     public bool IsValid(out string? error)
     {
         error = id == 0 ? nameof(id)
@@ -91,15 +91,15 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
             : localization == null ? nameof(localization)
             : level_pack == null ? nameof(level_pack)
             : !IsValidStartDate() ? "start_date"
-            // Nobody could be told whether he may take part.
+            // A condition with an invalid value can't be checked.
             : !GetConditions().All(static condition => condition.TryWriteTo(new LiveopsEventConditionsMeta())) ? nameof(conditions)
-            // Its packs would never be fetched, and it would keep all others waiting.
+            // A pack without a valid version would never be downloaded, and would block all other events.
             : !Packs.All(static pack => LiveOpsUtils.TryParseVersion(pack.Resource.updated_at, out _)) ? nameof(updated_at)
             : null;
         return error == null;
     }
 
-    /// <summary>Whether a player who may take part in both gets this one first.</summary>
+    /// <summary>Whether a player who may join both events gets this one first.</summary>
     public bool IsBefore(LiveOpsEventConfig best)
     {
         var (rank, highest) = (Rank, best.Rank);
@@ -107,10 +107,10 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
         return !best.GetStartDate(out var bestStart) || GetStartDate(out var start) && start < bestStart;
     }
 
-    /// <summary>An award by its place in the list; null when there is none.</summary>
+    /// <summary>Returns an award by its index; null when there is none.</summary>
     public LiveOpsCustomAwardItemMeta? GetAward(int index) => custom_awards?.awards?.ElementAtOrDefault(index);
 
-    /// <summary>Takes the changed packs of a newer version. Everything else stays as it was when the event began.</summary>
+    /// <summary>Takes over the changed packs of a newer version. All other values stay as they were when the event began.</summary>
     public void Update(LiveOpsEventConfig? newVersion)
     {
         if (newVersion == null || newVersion.updated_at == updated_at) return;
@@ -124,14 +124,14 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
             known?.updated_at == other?.updated_at ? known : other;
     }
 
-    /// <summary>The condition that counts most.</summary>
+    /// <summary>The highest type among the conditions that have an effect.</summary>
     private LiveOpsConditionType Rank => GetConditions().Where(static condition => condition.IsReal).Select(static condition => condition.ConditionType)
         .DefaultIfEmpty(LiveOpsConditionType.after_completing_tutorial).Max();
 
     private bool IsValidStartDate() =>
         conditions?.TryGetValue("start_date", out var text) != true || LiveopsEventConditionsMeta.TryParseDate(text, out _);
 
-    /// <summary>Reads numbers and flags without quotes too, because servers send both.</summary>
+    /// <summary>Also reads numbers and booleans without quotes, because servers send both forms.</summary>
     private sealed class ConditionTexts : JsonConverter<Dictionary<string, string?>>
     {
         public override Dictionary<string, string?>? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
@@ -143,5 +143,5 @@ public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
     }
 }
 
-/// <summary>What an event looks like: levels along a path, or behind postcards.</summary>
+/// <summary>The type of an event: levels along a path, or levels on postcards.</summary>
 public enum LiveOpsEventType { map = 0, postcard = 1 }

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What the events need to know of the game and its player, and what they ask the game to do: its side plays the levels.</summary>
+/// <summary>Implemented by the game: tells the live events about the player's progress, and plays their levels.</summary>
 public interface ILiveOpsAppStateSender
 {
     event LevelStartedDelegate? LiveOpsLevelStarted;
@@ -11,7 +11,7 @@ public interface ILiveOpsAppStateSender
 
     event LevelLoseDelegate? LiveOpsLevelFailed;
 
-    /// <summary>Raised when a level was won that belongs to no event.</summary>
+    /// <summary>Raised when a level has been won that belongs to no event.</summary>
     event Action? NotLiveOpsLevelComplete;
 
     event Action? TutorialComplete;
@@ -21,7 +21,7 @@ public interface ILiveOpsAppStateSender
 
     bool IsTutorialComplete { get; }
 
-    /// <summary>The number of the session of now.</summary>
+    /// <summary>The number of the current session.</summary>
     int SessionNumber { get; }
 
     /// <summary>How many levels the player has won on the main ladder.</summary>
@@ -29,39 +29,39 @@ public interface ILiveOpsAppStateSender
 
     DateTime InstallDate { get; }
 
-    /// <summary>Begins a level, if that is possible now; the game tells by itself how it goes on.</summary>
+    /// <summary>Starts a level, if possible. The game reports its progress through the events above.</summary>
     void RequestLevelStart(PlayRequestData data);
 
-    /// <param name="clip">The sound's id in the game.</param>
-    /// <param name="isOn">Off: all sounds of that id stop.</param>
+    /// <param name="clip">The id of the sound in the game.</param>
+    /// <param name="isOn">Whether to play the sound; false stops all sounds with this id.</param>
     void RequestPlaySound(AudioType audioType, string clip, bool isOn);
 
-    /// <summary>Which of an event's rows of levels the player gets; 0 for the common one.</summary>
+    /// <summary>Returns the player's segment, which selects one of the event's level sequences; 0 for the default.</summary>
     int GetContentSegment();
 
-    /// <summary>Whether the game can play what the current levels pack holds.</summary>
+    /// <summary>Returns whether the game can play the levels in the current levels pack.</summary>
     bool ValidateLevelPack(out string? error);
 
-    /// <summary>The kind of menu that the event's banner is for, as the server knows it.</summary>
+    /// <summary>Returns the server's name for the type of menu that shows the event's banner.</summary>
     string GetBannerType();
 }
 
-/// <param name="stage">Which of the game's levels that make up this one, from 1; -1 when there are none.</param>
+/// <param name="stage">The number of the part, from 1, if the level consists of several game levels; otherwise -1.</param>
 public delegate void LevelStartedDelegate(string levelId, int stage);
 
-/// <param name="progress">From 0 to 1.</param>
+/// <param name="progress">The progress of the level, from 0 to 1.</param>
 public delegate void LevelProgressChanged(string levelId, float progress);
 
 /// <inheritdoc cref="LevelStartedDelegate"/>
-/// <param name="progress">1 when the level is done; less when more of the game's levels belong to it.</param>
-/// <param name="time1S">The whole seconds that it took.</param>
-/// <param name="usedBoosters">How often the player got help, by its kind.</param>
+/// <param name="progress">The progress of the level: 1 when it is completed, less when it has further parts.</param>
+/// <param name="time1S">The time that the player needed, in whole seconds.</param>
+/// <param name="usedBoosters">How often each booster was used.</param>
 public delegate void LevelCompleteDelegate(string levelId, float progress, int time1S, IReadOnlyDictionary<string, int> usedBoosters, int stage);
 
 /// <inheritdoc cref="LevelCompleteDelegate"/>
 public delegate void LevelLoseDelegate(string levelId, float progress, int time1S, int stage);
 
-/// <summary>The level that a player wants to play on an event's screen.</summary>
-/// <param name="LevelNum">Its place in the event, from 1.</param>
-/// <param name="LevelProgress">What is done of it, from 0 to 1.</param>
+/// <summary>The level that the player has selected on an event's screen.</summary>
+/// <param name="LevelNum">The number of the level in the event, from 1.</param>
+/// <param name="LevelProgress">The progress of the level, from 0 to 1.</param>
 public sealed record PlayRequestData(int LevelPackId, string LevelId, int LevelNum, int Difficulty, float LevelProgress);

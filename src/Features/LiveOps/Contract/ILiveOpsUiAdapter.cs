@@ -1,9 +1,9 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The game's own windows around those of an event.</summary>
+/// <summary>Gives the live events access to the game's own windows.</summary>
 public interface ILiveOpsUiAdapter
 {
-    /// <summary>Raised when a level begins, for which the event's screen makes way.</summary>
+    /// <summary>Raised when a level starts, so that the event's screen closes.</summary>
     event Action? HideLiveOpsUi;
 
     /// <summary>Opens the main menu.</summary>
@@ -11,15 +11,15 @@ public interface ILiveOpsUiAdapter
 
     void CloseStartScreen();
 
-    /// <summary>Shows that the event is on its way. Its screen opens by itself when it is there, unless the player leaves before.</summary>
+    /// <summary>Shows that the event is being loaded. Its screen opens automatically when the event is ready, unless the player leaves first.</summary>
     void OpenLoadingScreen();
 
-    /// <summary>The current event can be shown from now on.</summary>
+    /// <summary>Called when the current event can be shown.</summary>
     void ReadyToShowEvent();
 
-    /// <summary>Says why, over whatever the player sees.</summary>
+    /// <summary>Shows an alert with the reason above all windows.</summary>
     void OpenAlertPopup(LiveOpsAlertPopupType alertPopupType);
 }
 
-/// <summary>Why an event can't be shown.</summary>
+/// <summary>The reason why an event can't be shown.</summary>
 public enum LiveOpsAlertPopupType { NoInternet = 0, NoDiskSpace = 1, SomethingWrong = 2 }

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Everything that the game hands to its events.</summary>
+/// <summary>The services and settings that the game passes to the live events.</summary>
 public sealed record LiveOpsInitializationData
 {
     public required IQuorAbProvider AbProvider { get; init; }
@@ -23,39 +23,39 @@ public sealed record LiveOpsInitializationData
 
     public required IStorageInfoProvider StorageProvider { get; init; }
 
-    /// <summary>Shows the events' windows, over all scenes.</summary>
+    /// <summary>The manager of the events' windows, which appear above all scenes.</summary>
     public required WindowsManager WindowsManager { get; init; }
 
-    /// <summary>The game's own windows that can be opened over an event's, such as alerts.</summary>
+    /// <summary>The game's own windows that can be opened above an event's windows, such as alerts.</summary>
     public UiSceneSettings? GameWindows { get; init; }
 
-    /// <summary>Called once, when the events are known that the last run knew.</summary>
+    /// <summary>Called once, when the events that the last run saved have been loaded.</summary>
     public Action? InitializedCallback { get; init; }
 
-    /// <summary>Forgets those events, so that the server is asked for all of them.</summary>
+    /// <summary>Whether to discard the saved list of events, so that the server sends all of them.</summary>
     public bool UpdateSavedConfig { get; init; }
 
-    /// <summary>The program's number at the server; that of the settings when it is 0.</summary>
+    /// <summary>The program's id on the server; 0 uses the one in the settings.</summary>
     public int AppId { get; init; }
 }
 
-/// <summary>Knows how many bytes can still be written.</summary>
+/// <summary>Provides the free disk space in bytes.</summary>
 public interface IStorageInfoProvider
 {
     ulong GetAvailableSpace();
 }
 
-/// <summary>Plans the notices of the events.</summary>
+/// <summary>Schedules notifications about the events.</summary>
 public interface ILiveOpsNotificationAdapter
 {
-    /// <summary>Raised whenever notices are planned afresh.</summary>
+    /// <summary>Raised when the notifications must be scheduled again.</summary>
     event Action? NotificationsRequest;
 
-    /// <summary>Takes the notices of now in place of all earlier ones.</summary>
+    /// <summary>Replaces all scheduled notifications.</summary>
     void AddNotification(IReadOnlyList<NotificationData> notifications);
 }
 
-/// <summary>A notice for a player who is elsewhere.</summary>
-/// <param name="Priority">Of two for the same time, the higher one counts.</param>
-/// <param name="Condition">Off: it only keeps a lower one from its time.</param>
+/// <summary>A notification for a player who is not in the game.</summary>
+/// <param name="Priority">Of two notifications for the same time, the one with the higher priority is used.</param>
+/// <param name="Condition">Whether the notification is shown; false only suppresses others with a lower priority.</param>
 public sealed record NotificationData(uint Id, string Title, string Text, DateTime TimeToShow, int Priority, bool Condition);

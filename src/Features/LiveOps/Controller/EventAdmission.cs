@@ -1,12 +1,12 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Judges who may take part in an event, and when. Only <see cref="Admit"/> acts on that.</summary>
+/// <summary>Decides whether the player may take part in an event. Only <see cref="Admit"/> changes saved progress.</summary>
 internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender game)
 {
-    // A day after the install counts from this hour on.
+    // The hour from which a day after the install counts.
     private const int FirstHour = 7;
 
-    /// <summary>What the player has to wait for.</summary>
+    /// <summary>Returns the checkers for all conditions that the player has to meet.</summary>
     public List<LiveOpsConditionCheckerBase> GetSelectionCheckers(LiveopsEventConditionsMeta conditions)
     {
         var checkers = new List<LiveOpsConditionCheckerBase>();
@@ -18,26 +18,23 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
         return checkers;
     }
 
-    /// <summary>
-    /// Judges whether the player may take part, or go on, and notes what follows: who comes too late,
-    /// or is not meant, is done with the event for good.
-    /// </summary>
-    /// <param name="current">The event that the player has now; -1 for none.</param>
+    /// <summary>Returns whether the player may join or continue an event. An event that is over or not meant for the player is marked as finished.</summary>
+    /// <param name="current">The id of the player's current event; -1 for none.</param>
     public bool Admit(LiveOpsEventConfig config, LiveOpsEventProgress progress, int current)
     {
-        // How late one may come depends on how long one has the game.
+        // The latest time to join an event depends on how long the player has had the game.
         if (FindStart(config, progress) != null) record.MarkIfOldUser(game.InstallDate);
         var judgement = Judge(config, progress, current);
         if (judgement == Judgement.TooLate) Finish(config, progress);
         if (judgement == Judgement.NotForPlayer) Finish(config, LiveOpsEventProgress.GetStartProgress(config));
         if (judgement != Judgement.MayTakePart) return false;
-        // From now on it does not matter any more how new he is.
+        // From now on the limits for new players no longer apply to this event.
         if (config.start_event && current == -1 && progress.SetCustomValue(LiveOpsEventProgress.StartEvent, null))
             record.Events.SetProgress(config.id, progress);
         return true;
     }
 
-    /// <summary>When the event began for the player, or begins for all; null when it waits for him.</summary>
+    /// <summary>Returns when the event started for the player, or its start date; null when it has neither.</summary>
     private static DateTime? FindStart(LiveOpsEventConfig config, LiveOpsEventProgress progress) =>
         progress.State >= LiveOpsEventState.Started ? LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong)
         : config.GetStartDate(out var start) ? start
@@ -53,7 +50,7 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
         return IsStartEventPossible(config.GetConditionsMeta()) ? Judgement.MayTakePart : Judgement.NotNow;
     }
 
-    /// <summary>Whether there is enough time left for the event.</summary>
+    /// <summary>Whether enough time is left for the event.</summary>
     private bool IsEventSelectableByTime(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         bool hasSeen = progress.State >= LiveOpsEventState.Started && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
@@ -66,7 +63,7 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
         (conditions.max_days_after_install <= 0 || (LiveOpsTimeManager.Now.Date - record.InstallDate.Date).Days <= conditions.max_days_after_install)
         && (conditions.max_sessions_after_install <= 0 || game.SessionNumber <= conditions.max_sessions_after_install);
 
-    /// <summary>The player is done with an event that he does not have now.</summary>
+    /// <summary>Marks an event as finished that is not the current one.</summary>
     private void Finish(LiveOpsEventConfig config, LiveOpsEventProgress progress)
     {
         if (progress.State < LiveOpsEventState.Started) progress.State = LiveOpsEventState.Missed;
@@ -83,6 +80,6 @@ internal sealed class EventAdmission(EventsRecord record, ILiveOpsAppStateSender
             LiveOpsAnalytics.LiveOpsState(config.analytics_id ?? "", config.id, segment, state, message);
     }
 
-    /// <summary>What keeps a player away now may pass; the other reasons stay.</summary>
+    /// <summary>Whether the player may take part in an event. NotNow can change later; NotForPlayer and TooLate are final.</summary>
     private enum Judgement { MayTakePart, NotNow, NotForPlayer, TooLate }
 }

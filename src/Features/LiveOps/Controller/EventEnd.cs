@@ -1,18 +1,18 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Waits for the end of the event that the player has begun, and of the time for which its screens stay after that.</summary>
+/// <summary>Runs two timers for the started event: until its end, and until its screens can no longer be opened.</summary>
 internal sealed class EventEnd(Action onFinishTime, Action onUiTimeFinished)
 {
     private LiveOpsEvent? _awaited;
     private TimerBehaviour.TimerData? _finishTimer, _uiFinishTimer;
 
-    /// <summary>Waits for the end of this event from now on, and of no other.</summary>
+    /// <summary>Starts the timers for an event and stops those of the previous one.</summary>
     public void StartTimers(LiveOpsEvent ev)
     {
         StopTimers();
         _awaited = ev;
         _finishTimer = TimerBehaviour.Instance.SetupTimer(ev.FinishDate, onFinishTime);
-        // The first one may have come at once, and with it another event.
+        // The first timer may have elapsed immediately, and another event may have started.
         if (_awaited == ev) _uiFinishTimer = TimerBehaviour.Instance.SetupTimer(LiveOpsController.GetUiFinishTime(ev.FinishDate), onUiTimeFinished);
     }
 

@@ -1,13 +1,13 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Asks the server which events there are: at the start, with each new session, and again later when that fails.</summary>
-/// <param name="owner">As long as it lives, the server is asked again.</param>
+/// <summary>Requests the list of events from the server: at the start, in each new session, and again after a failure.</summary>
+/// <param name="owner">The component that runs the retries. They stop when it is destroyed.</param>
 internal sealed class EventListLoader(LiveOpsResourceManager resources, EventSelection selection, ILiveOpsAppStateSender game, Component owner)
 {
     private int _tries;
     private Tween? _nextTry;
 
-    /// <summary>Whether an answer is on its way.</summary>
+    /// <summary>Whether a request is running.</summary>
     public bool IsLoading { get; private set; }
 
     public void LoadConfig()
@@ -28,7 +28,7 @@ internal sealed class EventListLoader(LiveOpsResourceManager resources, EventSel
         });
     }
 
-    /// <summary>A new session begins, and the count of the tries with it.</summary>
+    /// <summary>Called when a new session begins: requests the list and resets the number of retries.</summary>
     public void OnSessionChangedLoader()
     {
         _tries = 0;

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Says what a player who is away is to be told of the event, whenever somebody asks.</summary>
+/// <summary>Schedules the notifications about the current event when the game requests them.</summary>
 internal sealed class EventNotices(ILiveOpsNotificationAdapter adapter, EventSelection selection)
 {
     // Shortly before seven in the evening.
@@ -14,7 +14,7 @@ internal sealed class EventNotices(ILiveOpsNotificationAdapter adapter, EventSel
     {
         if (selection.Current == null)
         {
-            // Whatever was planned for the last event is over with it.
+            // Remove the notifications of the last event.
             adapter.AddNotification([]);
             return;
         }

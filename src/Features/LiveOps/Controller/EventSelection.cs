@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Knows which events there are for this player, and gives him one of them after the other.</summary>
+/// <summary>Determines which events are available to the player, and selects one at a time.</summary>
 internal sealed class EventSelection(
     LiveOpsController events, EventsRecord record, ILiveOpsAppStateSender game, LiveOpsResourceManager resources, EventEnd end)
 {
@@ -9,18 +9,18 @@ internal sealed class EventSelection(
     private readonly List<LiveOpsEvent> _selectableEvents = [];
     private bool _isUpdatingSelectableList, _areOldPacksRemoved;
 
-    /// <summary>Raised when the player gets another event, or none.</summary>
+    /// <summary>Raised when the current event has changed.</summary>
     public event Action? EventChanged;
 
-    /// <summary>All events that the server offers; null until the last offer was read.</summary>
+    /// <summary>The list of events that the server offers; null until it is loaded.</summary>
     public LiveOpsConfig? Config { get; private set; }
 
-    /// <summary>The event that the player takes part in, or is about to; null when there is none.</summary>
+    /// <summary>The event that the player takes part in or is about to join; null when there is none.</summary>
     public LiveOpsEvent? Current { get; private set; }
 
     private int CurrentId => Current?.Id ?? -1;
 
-    /// <summary>Gives the player another event, or none, and saves that: the new one goes on to its start, what was loaded of the old one is dropped.</summary>
+    /// <summary>Changes the current event and saves the change. Continues to prepare the new event, and unloads the resources of the old one.</summary>
     public void SwitchTo(LiveOpsEvent? value)
     {
         if (value == Current) return;
@@ -45,10 +45,10 @@ internal sealed class EventSelection(
         EventChanged?.Invoke();
     }
 
-    /// <summary>One of the events that the player may take part in, or does; null for others.</summary>
+    /// <summary>Returns an event that is available to the player; null for other events.</summary>
     public LiveOpsEvent? Find(int id) => _selectableEvents.Find(ev => ev.Id == id);
 
-    /// <summary>Takes what the server, or the last run, offers. If it is known already, only what was given up is tried again.</summary>
+    /// <summary>Applies a list of events from the server or the last run. If it has not changed, only failed downloads are repeated.</summary>
     public void OnConfigLoaded(LiveOpsConfig loadedConfig, bool fromCache)
     {
         if (Config?.content != null && LiveOpsConfig.Equals(Config, loadedConfig))
@@ -58,7 +58,7 @@ internal sealed class EventSelection(
             return;
         }
         Config = loadedConfig.content == null ? new LiveOpsConfig() : loadedConfig;
-        // As long as no event is known, nobody knows which packs are old.
+        // While no event is known, any pack may still be needed.
         if (!_areOldPacksRemoved && Config.content is { Count: > 0 })
         {
             resources.RemoveUnusedPackages(Current?.Config, Config, record.GetFinishedEvents());
@@ -69,7 +69,7 @@ internal sealed class EventSelection(
         UpdateSelected();
     }
 
-    /// <summary>Chooses an event if there is none, of those that still admit the player, and lets it go on towards its start.</summary>
+    /// <summary>Selects one of the available events if there is no current one, and continues to prepare it.</summary>
     public void TryToSelectEvent()
     {
         if (_isUpdatingSelectableList) return;
@@ -83,7 +83,7 @@ internal sealed class EventSelection(
         TryToInitializeSelected();
     }
 
-    /// <summary>Lets the current event read its packs in their newest versions, if all are there and the player may take part.</summary>
+    /// <summary>Reads the newest versions of the current event's packs, if all are downloaded and the player meets the conditions.</summary>
     public void TryToInitializeSelected()
     {
         if (Current is not { IsInitialized: false } ev || !ev.Has(InitState.download_packs | InitState.pass_conditions)) return;
@@ -91,7 +91,7 @@ internal sealed class EventSelection(
         ev.InitializeData();
     }
 
-    /// <summary>The menu can show an event from now on.</summary>
+    /// <summary>Called when the menu can show an event.</summary>
     public void OnReadyToShow(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;
@@ -99,7 +99,7 @@ internal sealed class EventSelection(
         if (ev == Current) ev.TryToValidateBanner();
     }
 
-    /// <summary>All packs of an event are there.</summary>
+    /// <summary>Called when all packs of an event have been downloaded.</summary>
     public void OnDownloadEventDepsSuccess(EventToDownload job)
     {
         if (Find(job.Id) is not { } ev) return;
@@ -107,31 +107,32 @@ internal sealed class EventSelection(
         if (ev == Current) TryToInitializeSelected();
     }
 
-    /// <summary>The event that the player has begun, or is about to, which the server must go on offering; -1 for none.</summary>
+    /// <summary>Returns the event that the player has started or is about to start, so that the server keeps offering it; -1 for none.</summary>
     public int GetCurrentEventIdForBackend()
     {
         int id = record.CurrentEventId;
         if (id == -1) return -1;
         var progress = record.GetProgress(id);
-        // One that was begun later than now waits: offered only because it is asked for, it would be over as soon as a clock that is behind is right again.
+        // With a start time in the future, the clock is behind. The server might offer the
+        // event only because of this request, and it would end once the clock is correct.
         if (Current == null && (progress is not { State: >= LiveOpsEventState.Started } || WrongClock.IsBegunLater(progress))) return -1;
         bool isOver = progress is { FinishTimeLong: not 0 } && LiveOpsController.IsUiTimeFinished(LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong));
         return isOver ? -1 : id;
     }
 
-    /// <summary>Lets events go on that were over only because the computer's clock was wrong, and forgets what was offered meanwhile.</summary>
+    /// <summary>Resumes events that ended only because the system clock was wrong, and discards a list of events from that time.</summary>
     public void TakeUpAgain()
     {
         if (_clock.TakeUpAgain() || IsOfferOfOtherTime) resources.ClearSavedConfig();
     }
 
-    /// <summary>Whether the last offer lacked the event that the player has, or came, if he has none, at a time that is still to come.</summary>
+    /// <summary>Whether the saved list lacks the player's current event or, if there is none, was loaded at a time that is in the future now.</summary>
     private bool IsOfferOfOtherTime =>
         record.GetProgress(record.CurrentEventId) is { State: LiveOpsEventState.Started } begun && !WrongClock.IsBegunLater(begun)
             ? resources.GetCachedConfig() is { content: not null } offered && offered.Find(record.CurrentEventId) == null
             : WrongClock.IsStillToCome(resources.ConfigTimeLong);
 
-    /// <summary>Finds the events that the player may take part in, sends for their packs, and chooses one if there is none.</summary>
+    /// <summary>Determines the available events, downloads their packs, and selects an event if there is none.</summary>
     private void UpdateSelected()
     {
         _isUpdatingSelectableList = true;
@@ -159,7 +160,7 @@ internal sealed class EventSelection(
         TryToSelectEvent();
     }
 
-    /// <summary>Brings the current event up to date, or goes on with that of the last run if it still admits the player; its id, or -1 for none.</summary>
+    /// <summary>Updates the current event, or resumes the event of the last run if the player may continue. Returns its id; -1 for none.</summary>
     private int ResumeCurrent()
     {
         int id = Current?.Id ?? record.CurrentEventId;
@@ -179,22 +180,22 @@ internal sealed class EventSelection(
         return id;
     }
 
-    /// <summary>Leaves out the events that don't admit the player any more; see <see cref="EventAdmission.Admit"/>.</summary>
+    /// <summary>Removes the events in which the player can no longer take part; see <see cref="EventAdmission.Admit"/>.</summary>
     private void AdmitAgain()
     {
         for (int i = _selectableEvents.Count - 1; i >= 0; i--)
         {
             var ev = _selectableEvents[i];
             if (record.IsEventFinished(ev.Id) || !_admission.Admit(ev.Config, ev.Progress, CurrentId)) _selectableEvents.RemoveAt(i);
-            // The others have to wait for it.
+            // All other events wait for the one for new players.
             else if (ev.Config.start_event) return;
         }
     }
 
-    /// <summary>The event that the player is to take part in now; null when there is none.</summary>
+    /// <summary>Returns the event that the player should get next; null when there is none.</summary>
     private LiveOpsEvent? GetPriorityEvent()
     {
-        // A new player waits for it, whatever else there is.
+        // The event for new players comes first, even if the player has to wait for it.
         if (_selectableEvents.FindLast(static ev => ev.Config.start_event) is { } first) return first.Has(InitState.pass_conditions) ? first : null;
         LiveOpsEvent? best = null;
         foreach (var ev in Enumerable.Reverse(_selectableEvents))

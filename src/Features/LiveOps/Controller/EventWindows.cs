@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Makes the windows of the current event, and opens and closes them.</summary>
+/// <summary>Creates, opens and closes the windows of the current event.</summary>
 internal sealed class EventWindows(LiveOpsInitializationData data, EventSelection selection)
 {
     private readonly WindowsManager _windows = data.WindowsManager;
@@ -9,7 +9,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
 
     public void Unsubscribe() => data.UiAdapter.HideLiveOpsUi -= OnHideLiveOpsUi;
 
-    /// <summary>Makes the event's own texts and its windows known, so that they can be opened.</summary>
+    /// <summary>Registers the texts and windows of an event, so that they can be opened.</summary>
     public void Register(LiveOpsEvent ev)
     {
         LiveOpsLocalization.RegisterSettings(ev.LocalizationSettings);
@@ -18,7 +18,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
         _windows.Initialize(windows, data.DeviceTypeProvider, data.LocalizationListener);
     }
 
-    /// <summary>Opens the event's screen; false when it can't be shown yet, or there is no event.</summary>
+    /// <summary>Opens the event's screen; returns false when there is no event or it can't be shown yet.</summary>
     public bool OpenLiveOpsEventScreen(LiveOpsScreenPlacement placement)
     {
         if (selection.Current is not { IsInitialized: true }) return false;
@@ -27,7 +27,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
         return true;
     }
 
-    /// <summary>Makes the event's screen and the picture that it shows first, if they aren't there yet: its first frame would take too long.</summary>
+    /// <summary>Creates the event's screen and scales its first picture in advance. Otherwise its first frame would take too long.</summary>
     public void PrepareScreen()
     {
         if (selection.Current is not { IsInitialized: true } ev) return;
@@ -35,7 +35,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
         if (ev.BundleData?.FindAward(ev.Progress.EventStage + 1)?.Sprite is Texture picture) App.Current.Workers.Run(picture.PrepareSmaller);
     }
 
-    /// <summary>Follows a link; false when it leads to no event that can be shown now.</summary>
+    /// <summary>Opens the event's screen for a link; returns false when the link leads to no event that can be shown now.</summary>
     public bool OpenLiveOpsScreenFromDeeplink(string text)
     {
         if (LiveOpsDeeplink.Parse(text) is not { IsLiveOpsLink: true } link || selection.Current is not { State: LiveOpsEventState.Started } ev) return false;
@@ -45,7 +45,7 @@ internal sealed class EventWindows(LiveOpsInitializationData data, EventSelectio
         return isMeant && OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Deeplink);
     }
 
-    /// <summary>The time is over in which they are shown: whoever is at one of them comes to the menu.</summary>
+    /// <summary>Closes all windows of the event and opens the main menu. Called when the event's screens can no longer be shown.</summary>
     public void Leave()
     {
         if (_windows.GetTop() == null) return;

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Keeps what the player has done with all events: which there were, and how each ended. Each change is saved at once.</summary>
+/// <summary>Saves which events the player had and how they ended. Each change is saved immediately.</summary>
 internal sealed class EventsRecord
 {
     private const int OldUserTime = 14 * 24 * 60 * 60;
@@ -8,8 +8,8 @@ internal sealed class EventsRecord
     private readonly IDataProvider _store;
     private readonly LiveOpsCommonProgress _progress;
 
-    /// <param name="events">What is kept of each event by itself.</param>
-    /// <param name="installDate">Since when the player has the game, as far as that knows.</param>
+    /// <param name="events">The saved progress of the single events.</param>
+    /// <param name="installDate">The install date that the game reports.</param>
     public EventsRecord(IDataProvider store, ILiveOpsProgressCollection events, DateTime installDate, string appVersion)
     {
         (_store, Events) = (store, events);
@@ -40,40 +40,40 @@ internal sealed class EventsRecord
         if (isChanged) SaveCommonProgress();
     }
 
-    /// <summary>Raised when the player is done with an event.</summary>
+    /// <summary>Raised when an event is finished for the player.</summary>
     public event Action<int, LiveOpsEventState>? EventFinished;
 
     public ILiveOpsProgressCollection Events { get; }
 
-    /// <summary>Whether another version of the events has written it.</summary>
+    /// <summary>Whether the saved data comes from another version of the live events.</summary>
     public bool IsOfOtherVersion { get; }
 
-    /// <summary>The event that the player takes part in; -1 for none.</summary>
+    /// <summary>The id of the player's current event; -1 for none.</summary>
     public int CurrentEventId => _progress.CurrentEventId;
 
-    /// <summary>The events that the player is done with, and those that were put aside.</summary>
+    /// <summary>The finished events, and those that were put aside.</summary>
     public IReadOnlyList<LiveOpsFinishedEvent> FinishedEvents => _progress.FinishedEvents;
 
-    /// <summary>The ids of those that the player is done with.</summary>
+    /// <summary>Returns the ids of the finished events, without those that were put aside.</summary>
     public IEnumerable<int> GetFinishedEvents() => FinishedEvents.Select(static ev => ev.Id).Where(IsEventFinished);
 
-    /// <summary>The earliest day on which the player had the game.</summary>
+    /// <summary>The earliest known install date.</summary>
     public DateTime InstallDate => LiveOpsTimeManager.FromLiveopsLong(_progress.InstallDateLong);
 
-    /// <summary>Whether the player has had the game for long, or has seen an event to its end. That never changes back.</summary>
+    /// <summary>Whether the player has had the game for two weeks, or has finished an event. Never changes back to false.</summary>
     public bool IsOldUser => _progress.IsOldUser;
 
-    /// <summary>How the event for new players goes, or has ended.</summary>
+    /// <summary>The state of the event for new players.</summary>
     public LiveOpsEventState StartEventState => _progress.StartEventState;
 
-    /// <param name="id">-1 for none.</param>
+    /// <param name="id">The id of the event; -1 for none.</param>
     public void SetCurrentEvent(int id)
     {
         _progress.CurrentEventId = id;
         SaveCommonProgress();
     }
 
-    /// <summary>Lets the player go on with an event to which a link leads, unless he has one or is done with it; saved only with the next change.</summary>
+    /// <summary>Makes the event of a link the current one, unless there is one already or it is finished. Saved only with the next change.</summary>
     public void Follow(int id)
     {
         if (CurrentEventId == -1 && !IsEventFinished(id)) _progress.CurrentEventId = id;
@@ -81,11 +81,11 @@ internal sealed class EventsRecord
 
     public bool IsEventFinished(int id) => _progress.IsEventFinished(id) && !IsPutAside(id);
 
-    /// <summary>Whether the player could not go on with an event that he has begun. It waits for him.</summary>
+    /// <summary>Whether the player has started an event but can't continue it now. It can be resumed later.</summary>
     public bool IsPutAside(int id) => FinishedEvents.Any(ev => ev.Id == id && ev.State == LiveOpsEventState.Started)
         && GetProgress(id)?.IsCustomValue(LiveOpsEventProgress.Finished) == false;
 
-    /// <summary>What is saved about an event; null when that is nothing.</summary>
+    /// <summary>Returns the saved progress of an event; null when there is none.</summary>
     public LiveOpsEventProgress? GetProgress(int eventId) => Events.GetProgress<LiveOpsEventProgress>(eventId);
 
     public bool IsTutorialCompleted(LiveOpsEventType eventType) => _progress.FinishedTutorials.Contains(eventType);
@@ -96,7 +96,7 @@ internal sealed class EventsRecord
         SaveCommonProgress();
     }
 
-    /// <summary>Notes for good when the player has had the game for long.</summary>
+    /// <summary>Sets <see cref="IsOldUser"/> if the player has had the game for two weeks.</summary>
     public void MarkIfOldUser(DateTime installDate)
     {
         if (IsOldUser || installDate.AddSeconds(OldUserTime) >= LiveOpsTimeManager.Now) return;
@@ -104,7 +104,7 @@ internal sealed class EventsRecord
         SaveCommonProgress();
     }
 
-    /// <summary>The player is done with an event.</summary>
+    /// <summary>Marks an event as finished for the player.</summary>
     public void SetEventFinished(int eventId, LiveOpsEventProgress progress, bool isStartEvent)
     {
         if (progress.SetCustomValue(LiveOpsEventProgress.Finished, null)) Events.SetProgress(eventId, progress);
@@ -115,7 +115,7 @@ internal sealed class EventsRecord
         EventFinished?.Invoke(eventId, progress.State);
     }
 
-    /// <summary>The player can't go on with an event now, and hears nothing of that.</summary>
+    /// <summary>Puts an event aside that the player can't continue now. Doesn't raise <see cref="EventFinished"/>.</summary>
     public void PutAside(int eventId, LiveOpsEventProgress progress)
     {
         Events.SetProgress(eventId, progress);
@@ -123,15 +123,15 @@ internal sealed class EventsRecord
         SaveCommonProgress();
     }
 
-    /// <summary>The player is not done with an event after all.</summary>
-    /// <param name="progress">How it goes on.</param>
+    /// <summary>Resumes an event that was finished or put aside.</summary>
+    /// <param name="progress">The progress with which the event continues.</param>
     public void TakeUpAgain(int eventId, LiveOpsEventProgress progress)
     {
         Events.SetProgress(eventId, progress);
         if (_progress.FinishedEvents.RemoveAll(ev => ev.Id == eventId) > 0) SaveCommonProgress();
     }
 
-    /// <summary>Notes how the event for new players goes. Once it is over, that stays.</summary>
+    /// <summary>Saves the state of the event for new players. Once the event is over, its state doesn't change.</summary>
     public void SetStartEventState(LiveOpsEventState state)
     {
         if (_progress.StartEventState > LiveOpsEventState.Started || _progress.StartEventState >= state) return;
@@ -139,10 +139,10 @@ internal sealed class EventsRecord
         SaveCommonProgress();
     }
 
-    /// <summary>Writes a copy into a second store.</summary>
+    /// <summary>Copies the data to another store.</summary>
     public void CopyTo(IDataProvider store) => store.SetValue(LiveOpsCommonProgress.Key, _progress);
 
-    /// <summary>Takes over what a second store knows beyond this one.</summary>
+    /// <summary>Adds what another device has saved and this one lacks.</summary>
     public void SyncCommonProgress(LiveOpsCommonProgress syncProgress)
     {
         bool isChanged = syncProgress.InstallDateLong < _progress.InstallDateLong;
@@ -154,10 +154,10 @@ internal sealed class EventsRecord
         }
         foreach (var finished in syncProgress.FinishedEvents.Where(ev => !_progress.IsEventFinished(ev.Id)).ToList())
         {
-            // Whoever did nothing there may have begun it here.
+            // An event that was missed on the other device may have been started on this one.
             if (finished.State == LiveOpsEventState.Missed && GetProgress(finished.Id) is { WasBegun: true }) continue;
             _progress.FinishedEvents.Add(finished);
-            // The event itself goes on until another one is chosen.
+            // The event itself continues until another one is selected.
             if (finished.Id == _progress.CurrentEventId) _progress.CurrentEventId = -1;
             isChanged = true;
         }

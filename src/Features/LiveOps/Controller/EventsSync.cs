@@ -1,9 +1,9 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Carries progress between devices. A second store is what the caller has of another device.</summary>
+/// <summary>Synchronizes event progress between devices. The sync stores hold the progress of another device.</summary>
 internal sealed class EventsSync(EventsRecord record, EventSelection selection, bool withLevelsInProgress)
 {
-    /// <summary>Fills stores that have no events yet with what an older program knew.</summary>
+    /// <summary>Writes the progress from an older version of the program to the stores, if they contain no events yet.</summary>
     public static void MigrateToQuorLiveOps(
         IDataProvider dataProvider, ILiveOpsProgressCollection progressCollection, LiveOpsCommonProgress previousProgress,
         LiveOpsEventProgress? currentEventProgress, LiveOpsPostcardLevelsProgress? currentPostcardProgress, MapProgress? currentMapProgress)
@@ -17,7 +17,7 @@ internal sealed class EventsSync(EventsRecord record, EventSelection selection, 
         if (currentMapProgress != null) progressCollection.SetProgress(id, currentMapProgress);
     }
 
-    /// <summary>Writes the player's progress into a second store.</summary>
+    /// <summary>Writes the player's progress to the sync stores.</summary>
     public void GetSyncData(IDataProvider syncDataProvider, ILiveOpsProgressCollection syncProgressCollection)
     {
         record.CopyTo(syncDataProvider);
@@ -29,7 +29,7 @@ internal sealed class EventsSync(EventsRecord record, EventSelection selection, 
         else if (record.Events.GetProgress<MapProgress>(id) is { } map) syncProgressCollection.SetProgress(id, map);
     }
 
-    /// <summary>Takes over where a second store is further.</summary>
+    /// <summary>Takes over progress from the sync stores where the other device is further ahead.</summary>
     public void MergeSyncData(IDataProvider syncDataProvider, ILiveOpsProgressCollection syncProgressCollection)
     {
         if (syncDataProvider.GetValue<LiveOpsCommonProgress?>(LiveOpsCommonProgress.Key, null) is not { } common) return;
@@ -47,7 +47,7 @@ internal sealed class EventsSync(EventsRecord record, EventSelection selection, 
         if (!SyncStageBasedProgress<LiveOpsPostcardLevelsProgress>(syncProgressCollection, id)) SyncStageBasedProgress<MapProgress>(syncProgressCollection, id);
     }
 
-    /// <summary>Whether the second store has such levels.</summary>
+    /// <summary>Merges the levels of one type of event; returns false when the sync store has none.</summary>
     private bool SyncStageBasedProgress<T>(ILiveOpsProgressCollection syncCollection, int id) where T : LiveOpsStageBasedProgress
     {
         if (syncCollection.GetProgress<T>(id) is not { } synced) return false;

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Takes what the game tells of the current event's levels while they are played.</summary>
+/// <summary>Updates the current event when the game reports the start, progress or end of one of its levels.</summary>
 internal sealed class LevelReports(ILiveOpsAppStateSender game, IJsonProvider json, EventSelection selection)
 {
     public void Subscribe()
@@ -34,7 +34,7 @@ internal sealed class LevelReports(ILiveOpsAppStateSender game, IJsonProvider js
         ev.ReportFirstStep(OnBoardingStep.GameFinish);
         if (progress < 1) ev.SetLevelProgress(levelId, progress);
         else ev.SetLevelComplete(levelId);
-        // Its readers expect a text with JSON in it, and that text as it stands between quotes.
+        // Analytics expects the JSON escaped as inside a JSON string, but without the quotes.
         string boosters = json.ToJson(json.ToJson(usedBoosters))[1..^1];
         LiveOpsAnalytics.LiveOpsLevelFinish(ev, ev.GetLevel(levelId), levelId, stage, time1S, boosters);
     }

@@ -1,43 +1,43 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What is saved about the player and all events together. Times are in the form of <see cref="LiveOpsTimeManager"/>.</summary>
+/// <summary>The saved data about all events together. Times have the format of <see cref="LiveOpsTimeManager"/>.</summary>
 public sealed class LiveOpsCommonProgress
 {
     public const string Key = "LiveOps.CommonProgress";
 
-    /// <summary>The earliest that is known.</summary>
+    /// <summary>The earliest known install date.</summary>
     public long InstallDateLong { get; set; }
 
-    /// <summary>Since when the events have had their present version.</summary>
+    /// <summary>The time of the last update of the live events to a new version.</summary>
     public long UpdateModuleDateLong { get; set; }
 
-    /// <summary>The program's version at the first start with events.</summary>
+    /// <summary>The version of the program when live events were first started.</summary>
     public string AppVersion { get; set; } = "";
 
     public string ModuleVersion { get; set; } = "";
 
-    /// <summary>The events' version at their first start.</summary>
+    /// <summary>The version of the live events when they were first started.</summary>
     public string InstallModuleVersion { get; set; } = "";
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The id of the current event; -1 for none.</summary>
     public int CurrentEventId { get; set; } = -1;
 
-    /// <summary>The events that the player is done with.</summary>
+    /// <summary>The finished events, and those that were put aside.</summary>
     public List<LiveOpsFinishedEvent> FinishedEvents { get; set; } = [];
 
-    /// <summary>The types of events that were explained to the player.</summary>
+    /// <summary>The types of events whose tutorial the player has completed.</summary>
     public List<LiveOpsEventType> FinishedTutorials { get; set; } = [];
 
-    /// <summary>Whether the player has had the game for long, or has seen an event to its end.</summary>
+    /// <summary>Whether the player has had the game for two weeks, or has finished an event.</summary>
     public bool IsOldUser { get; set; }
 
-    /// <summary>How the event for new players ended.</summary>
+    /// <summary>The state of the event for new players.</summary>
     public LiveOpsEventState StartEventState { get; set; }
 
     public bool IsEventFinished(int id) => FinishedEvents.Exists(ev => ev.Id == id);
 }
 
-/// <summary>An event that the player is done with.</summary>
+/// <summary>An event that is finished or was put aside.</summary>
 public sealed class LiveOpsFinishedEvent
 {
     public int Id { get; set; }

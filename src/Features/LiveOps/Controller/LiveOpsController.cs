@@ -1,38 +1,38 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The root of the timed events: starts them, and is what the game and their own windows speak to.</summary>
+/// <summary>The entry point of the live events, for the game and for the events' own windows.</summary>
 public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsSoundSettings? sounds = null) : Component
 {
-    /// <summary>The version of the events, for the server and the statistics.</summary>
+    /// <summary>The version of the live events, for the server and analytics.</summary>
     public const string ModuleVersion = "2.4.13";
 
-    /// <summary>For how many seconds an event's screens stay after its end.</summary>
+    /// <summary>How many seconds after its end an event's screens can still be opened.</summary>
     internal const int ShowFinishUiTime = 2 * 24 * 60 * 60;
 
-    // Null until the game starts its events.
+    // Null until Initialize is called.
     private Parts? _parts;
 
-    /// <summary>Raised when the player gets another event, or none.</summary>
+    /// <summary>Raised when the current event has changed.</summary>
     public event Action? EventChanged;
 
     public event Action<LiveOpsEvent, LiveOpsEventState>? EventStateChanged;
 
-    /// <summary>Raised when the current event has come a step nearer to its start; see <see cref="LiveOpsEvent.InitState"/>.</summary>
+    /// <summary>Raised when the current event has completed a step of its preparation; see <see cref="LiveOpsEvent.InitState"/>.</summary>
     public event Action<LiveOpsEvent>? EventInitializationStateChanged;
 
-    /// <summary>Raised with what the player gets in an event, of which its id is given.</summary>
+    /// <summary>Raised with the id of an event and the rewards that the player receives.</summary>
     public event Action<int, IReadOnlyList<LiveOpsRewardItem>>? ApplyReward;
 
-    /// <summary>Raised when the player is done with an event.</summary>
+    /// <summary>Raised when an event is finished for the player.</summary>
     public event Action<int, LiveOpsEventState>? EventFinished;
 
-    /// <summary>Raised when a newer levels pack is about to take the place of the one that the progress comes from.</summary>
+    /// <summary>Raised before a newer levels pack replaces the one on which the saved progress is based.</summary>
     public event Action<LiveOpsStageBasedProgress, LiveOpsSequence>? SequenceUpdated;
 
-    /// <summary>Whether the game has started its events.</summary>
+    /// <summary>Whether the live events have been started.</summary>
     public bool IsEnabled => _parts != null;
 
-    /// <summary>Whether nothing is on its way any more that tells which event there is, and which levels it has.</summary>
+    /// <summary>Whether the current event and its levels are known and nothing is being loaded any more.</summary>
     public bool IsSettled => _parts is { } parts
         && (CurrentEvent is { } ev ? ev.IsInitialized || !(ev.IsReading || parts.Resources.IsLoading) : !parts.Loader.IsLoading);
 
@@ -42,16 +42,16 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <inheritdoc cref="EventSelection.Current"/>
     public LiveOpsEvent? CurrentEvent => _parts?.Selection.Current;
 
-    /// <summary>-1 for none.</summary>
+    /// <summary>The id of the current event; -1 for none.</summary>
     public int CurrentEventId => CurrentEvent?.Id ?? -1;
 
-    /// <summary>How the current event looks; null as long as that is not known.</summary>
+    /// <summary>The pictures and colours of the current event; null until they are loaded.</summary>
     public LiveOpsBundleData? CurrentEventBundleData => CurrentEvent?.BundleData;
 
     /// <summary>The manager of the events' own windows.</summary>
     public WindowsManager WindowsManager => Started.Data.WindowsManager;
 
-    /// <summary>The one of them that the player sees; null when there is none.</summary>
+    /// <summary>The topmost window of the events; null when none is open.</summary>
     public IWindowController? TopWindow => _parts?.Data.WindowsManager.GetTop();
 
     public LiveOpsResourceManager ResourceManager => Started.Resources;
@@ -64,10 +64,10 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
 
     private Parts Started => _parts ?? throw new InvalidOperationException("Module is not initialized completely");
 
-    /// <summary>Until when the screens of an event are shown that ends then.</summary>
+    /// <summary>Returns until when the screens of an event with this end can be opened.</summary>
     public static DateTime GetUiFinishTime(DateTime finishTime) => finishTime.AddSeconds(ShowFinishUiTime);
 
-    /// <summary>Whether that is over.</summary>
+    /// <summary>Whether the screens of an event with this end can no longer be opened.</summary>
     public static bool IsUiTimeFinished(DateTime finishTime) => GetUiFinishTime(finishTime) < LiveOpsTimeManager.Now;
 
     /// <inheritdoc cref="EventsSync.MigrateToQuorLiveOps"/>
@@ -77,8 +77,8 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         EventsSync.MigrateToQuorLiveOps(
             dataProvider, progressCollection, previousProgress, currentEventProgress, currentPostcardProgress, currentMapProgress);
 
-    /// <summary>Starts the events, once.</summary>
-    /// <param name="deeplink">The link that the program was started with; it may name an event.</param>
+    /// <summary>Starts the live events. Further calls do nothing.</summary>
+    /// <param name="deeplink">The link with which the program was started; it may name an event.</param>
     public void Initialize(LiveOpsInitializationData data, string deeplink = "")
     {
         if (_parts != null) return;
@@ -113,18 +113,18 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <inheritdoc cref="EventsRecord.SyncCommonProgress"/>
     public void SyncCommonProgress(LiveOpsCommonProgress syncProgress) => Started.Record.SyncCommonProgress(syncProgress);
 
-    /// <summary>The events that the player is done with.</summary>
+    /// <summary>Returns the finished events, and those that were put aside.</summary>
     public IReadOnlyList<LiveOpsFinishedEvent> GetFinishedEvents() => Started.Record.FinishedEvents;
 
-    /// <summary>How the event for new players goes, or has ended.</summary>
+    /// <summary>Returns the state of the event for new players.</summary>
     public LiveOpsEventState GetStartEventState() => Started.Record.StartEventState;
 
-    /// <summary>Whether events of a type were explained to the player.</summary>
+    /// <summary>Returns whether the player has completed the tutorial for a type of event.</summary>
     public bool IsTutorialCompleted(LiveOpsEventType eventType) => Started.Record.IsTutorialCompleted(eventType);
 
     public void CompleteTutorial(LiveOpsEventType eventType) => Started.Record.CompleteTutorial(eventType);
 
-    /// <summary>The event's two colours; transparent as long as they are not known.</summary>
+    /// <summary>Returns the event's two main colours; transparent until they are known.</summary>
     public (SKColor Top, SKColor Bottom) GetMainColors()
     {
         if (CurrentEventBundleData is not { } look) return (SKColor.Empty, SKColor.Empty);
@@ -133,26 +133,26 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
             : (look.EventTopColor, look.EventBottomColor);
     }
 
-    /// <param name="withBack">Whether it stands on a ground of its own.</param>
+    /// <param name="withBack">Whether to return the icon with its own background.</param>
     public Picture? GetIcon(bool withBack) => withBack ? CurrentEventBundleData?.EventIconWithBack : CurrentEventBundleData?.EventIcon;
 
-    /// <summary>The picture of an award of the current event; null when there is none of that grade.</summary>
+    /// <summary>Returns the picture of an award of the current event; null when there is none of this quality.</summary>
     public Picture? GetCustomAward(int quality) => CurrentEventBundleData?.FindAward(quality)?.Sprite;
 
-    /// <summary>The frame that belongs to a grade.</summary>
+    /// <summary>Returns the frame for awards of this quality; null when there is none.</summary>
     public Picture? GetFrame(int quality) => CurrentEventBundleData?.FindAward(quality)?.Frame;
 
-    /// <summary>The small picture of a level; null when the event has none.</summary>
+    /// <summary>Returns the preview of a level; null when the event has none.</summary>
     public Texture? GetLevelPreview(LiveOpsLevel level) =>
         CurrentEvent?.Config.level_pack is { } pack ? ResourceManager.LoadLevelPreviewQvrSprite(level.LevelId, pack.id) : null;
 
-    /// <summary>All levels of the current event; null as long as they are not known.</summary>
+    /// <summary>Returns all levels of the current event; null until they are known.</summary>
     public IReadOnlyList<LiveOpsLevel>? GetAllLevels() => CurrentEvent?.GetAllLevels();
 
-    /// <summary>How many levels the player can still finish; -1 when there is no event to play.</summary>
+    /// <summary>Returns how many levels the player can still complete; -1 when no event is running.</summary>
     public int GetCountOfLevelsToPlay() => CurrentEvent is { State: LiveOpsEventState.Started } ev ? ev.Implementation.IncompleteLevels : -1;
 
-    /// <summary>Ends the current event if it is over by now. When there is none, the next one is chosen.</summary>
+    /// <summary>Ends the current event if it is won or its time is over. Selects the next event when there is none.</summary>
     /// <inheritdoc cref="LiveOpsEvent.UpdateState"/>
     public void UpdateState(bool allowFinish)
     {
@@ -160,7 +160,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         else _parts?.Selection.TryToSelectEvent();
     }
 
-    /// <summary>The player is done with the current event; others are left alone.</summary>
+    /// <summary>Marks the current event as finished; does nothing for other ids.</summary>
     public void SetEventFinished(int eventId)
     {
         if (CurrentEvent is not { } ev || ev.Id != eventId) return;
@@ -170,7 +170,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
         Started.Selection.SwitchTo(null);
     }
 
-    /// <summary>The menu's banner was clicked.</summary>
+    /// <summary>Called when the player clicks the event's banner in the menu.</summary>
     public void OnBannerClicked() => CurrentEvent?.ReportFirstStep(OnBoardingStep.Banner);
 
     /// <inheritdoc cref="EventWindows.OpenLiveOpsEventScreen"/>
@@ -185,7 +185,7 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
     /// <inheritdoc cref="EventWindows.PrepareScreen"/>
     internal void PrepareScreen() => _parts?.Windows.PrepareScreen();
 
-    /// <summary>An event has come a step nearer to its start: tells that, and lets the next one follow.</summary>
+    /// <summary>Called when an event has completed a step of its preparation: raises the event and continues with the next step.</summary>
     internal void EventInitializationChanged(LiveOpsEvent ev, InitState state, InitState previous)
     {
         if (ev == CurrentEvent)
@@ -226,12 +226,12 @@ public sealed class LiveOpsController(LiveOpsSettings? settings = null, LiveOpsS
 
     private void OnUiTimeFinished()
     {
-        // Nobody is in the middle of a level any more.
+        // The player had two days to finish the last level, so the event can end now.
         UpdateState(allowFinish: true);
         Started.Windows.Leave();
     }
 
-    /// <summary>What the events consist of once the game has started them. Each part is handed those before it.</summary>
+    /// <summary>The objects that make up the live events, created when they are started. Each one depends on those before it.</summary>
     private sealed class Parts
     {
         private readonly LevelReports _levels;

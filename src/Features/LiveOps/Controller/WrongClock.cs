@@ -1,13 +1,15 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Gives players back the events that were over for them, or not to be had, only because the computer's clock was wrong.</summary>
+/// <summary>Restores events that ended or became unavailable only because the system clock was wrong.</summary>
 internal sealed class WrongClock(EventsRecord record)
 {
-    // No journey to another time zone sets a clock back further.
+    // A change of time zone can't set the clock back any further.
     private const int LongestJourney = 26 * 60 * 60;
 
-    /// <summary>Lets events go on that were over too soon. Of all that had to wait and have begun by now, the player has the first to end.</summary>
-    /// <returns>Whether there were any.</returns>
+    /// <summary>
+    /// Resumes events that ended too early. The current event becomes the one that ends first among all that were put aside and have started by now.
+    /// </summary>
+    /// <returns>Whether there were any such events.</returns>
     public bool TakeUpAgain()
     {
         var ended = record.FinishedEvents.Where(static ev => IsStillToCome(ev.FinishedTimeLong)).Select(static ev => ev.Id).Append(record.CurrentEventId)
@@ -30,7 +32,7 @@ internal sealed class WrongClock(EventsRecord record)
         return true;
     }
 
-    /// <summary>Lets the player wait again for events with a date that were given up before they began, if by that date there is time left.</summary>
+    /// <summary>Makes events with a start date available again if they were missed before they began and there is still enough time for them.</summary>
     public void ExpectAgain(IEnumerable<LiveOpsEventConfig> offered)
     {
         foreach (var config in offered)
@@ -42,13 +44,13 @@ internal sealed class WrongClock(EventsRecord record)
         }
     }
 
-    /// <summary>Whether the player has begun an event at a time that is still to come: by this clock it would last for months or years.</summary>
+    /// <summary>Whether the player has started an event at a time that is in the future by the current clock.</summary>
     public static bool IsBegunLater(LiveOpsEventProgress progress) => progress.State == LiveOpsEventState.Started && IsStillToCome(progress.StartTimeLong);
 
-    /// <summary>Whether a saved time can only be that of a clock that was ahead, or is behind now.</summary>
+    /// <summary>Whether a saved time is further in the future than a change of time zone can explain.</summary>
     public static bool IsStillToCome(long time) => IsStillToCome(LiveOpsTimeManager.FromLiveopsLong(time));
 
-    /// <summary>Another event comes, though the player has begun one: by this clock that is still to come, or long over, so nobody offers it.</summary>
+    /// <summary>Puts the player's started event aside when another one is selected, because by the current clock it is in the future or long over.</summary>
     public void PutAside()
     {
         int id = record.CurrentEventId;
@@ -57,7 +59,7 @@ internal sealed class WrongClock(EventsRecord record)
             record.PutAside(id, begun);
     }
 
-    /// <summary>An event that had to wait is the player's one now: there is to be time enough for it, and an end.</summary>
+    /// <summary>Resumes an event that was put aside. Restarts its time if the remaining time is too short or too long.</summary>
     public void GiveBack(LiveOpsEvent ev)
     {
         if (ev.State != LiveOpsEventState.Started) return;
@@ -69,7 +71,7 @@ internal sealed class WrongClock(EventsRecord record)
     private static bool IsOverTooSoon(LiveOpsEventProgress? progress) =>
         progress is { State: LiveOpsEventState.Lost or LiveOpsEventState.Missed } && IsStillToCome(progress.FinishTimeLong);
 
-    /// <summary>Whether the player's event ends before that, or he still has to hear of its end.</summary>
+    /// <summary>Whether the player's current event ends before the given time, and its screens can still be opened.</summary>
     private bool HasEventUntil(long time) =>
         record.GetProgress(record.CurrentEventId) is { State: >= LiveOpsEventState.Started } current && !record.IsPutAside(record.CurrentEventId)
         && current.FinishTimeLong <= time && !IsStillToCome(current.StartTimeLong)

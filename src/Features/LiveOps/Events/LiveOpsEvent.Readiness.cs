@@ -4,35 +4,37 @@ namespace Twinsight.LiveOps;
 
 public sealed partial class LiveOpsEvent
 {
-    // What starts an event: its packs may still be on their way, but the menu can show it.
+    // With these steps done, the menu can show the event and it starts, even if some packs are still being downloaded.
     private const InitState ReadyToStart = InitState.pass_conditions | InitState.validate_banner | InitState.no_active_event;
 
-    // The version of each pack that was looked at, so that a bad one is reported once.
+    // The version of each pack that was validated last, so that an invalid pack is reported only once.
     private readonly Dictionary<LiveOpsResourceType, string?> _validated = [];
 
     private LiveOpsConditionCheckerBase? _checker;
     private bool _hasNews;
 
-    /// <summary>Whether its screen can be opened.</summary>
+    /// <summary>Whether the event's screen can be opened.</summary>
     public bool IsInitialized => InitState == InitState.Initialized;
 
-    /// <summary>Whether its packs are being looked at.</summary>
+    /// <summary>Whether the event's packs are being read.</summary>
     internal bool IsReading { get; private set; }
 
-    /// <summary>How its screens look; null as long as that is not known.</summary>
+    /// <summary>The look of the event's screens; null until it is loaded.</summary>
     public LiveOpsBundleData? BundleData { get; private set; }
 
-    /// <summary>What the menu shows of it; null as long as that is not known.</summary>
+    /// <summary>The content of the event's banner in the menu; null until it is loaded.</summary>
     public LiveOpsBannerData? Banner { get; private set; }
 
     internal LiveOpsLocalizationSettings? LocalizationSettings { get; private set; }
 
-    /// <summary>The steps to its start that are done; none is ever taken back.</summary>
+    /// <summary>The completed steps of the event's preparation. A step is never removed.</summary>
     public InitState InitState { get; private set; }
 
     public bool Has(InitState steps) => (InitState & steps) == steps;
 
-    /// <summary>Takes steps that are done, starts the event if it can start now, and lets the controller begin the next steps, which come here too.</summary>
+    /// <summary>
+    /// Adds completed steps, starts the event if it is ready, and lets the controller begin the next steps, which may call this method again.
+    /// </summary>
     internal void GoOn(InitState done)
     {
         if (Has(done)) return;
@@ -50,7 +52,7 @@ public sealed partial class LiveOpsEvent
         _controller.EventInitializationChanged(this, InitState, previous);
     }
 
-    /// <summary>Waits until the player may take part, and goes on then.</summary>
+    /// <summary>Waits until the player meets the conditions, then completes that step.</summary>
     internal void StartChecking()
     {
         if (_checker is { IsStarted: false } checker)
@@ -66,10 +68,10 @@ public sealed partial class LiveOpsEvent
 
     internal void StopChecking() => _checker?.StopChecking();
 
-    /// <summary>Reads what the menu shows of the event, if it is there, and goes on: that may start the event.</summary>
+    /// <summary>Reads the content of the banner if it has been downloaded. This may start the event.</summary>
     internal void TryToValidateBanner() => GoOn(ValidateBanner());
 
-    /// <summary>Begins to read the packs, which are all there by now, and forgets what was noted of an event that has not started.</summary>
+    /// <summary>Starts to read the packs, all of which have been downloaded. Resets the progress of an event that has not started.</summary>
     internal void InitializeData()
     {
         if (Has(InitState.Data)) return;
@@ -79,14 +81,14 @@ public sealed partial class LiveOpsEvent
         _controller.Run(ReadPacks());
     }
 
-    /// <summary>Reads the packs over several frames, and goes on. An event that only this starts comes here again for its levels.</summary>
+    /// <summary>Reads the packs over several frames. If this starts the event, it runs again to read the levels.</summary>
     private IEnumerator<Wait> ReadPacks()
     {
         InitState earned;
         IsReading = true;
         try
         {
-            // The first event begins with the last find of a new player's first level, whose frame has enough to do.
+            // The first event begins when a new player finds the last difference of the first level, and that frame has no time left.
             yield return Wait.Room;
             earned = ValidateLocalization() | ValidateBanner();
             yield return Wait.Room;
@@ -98,11 +100,11 @@ public sealed partial class LiveOpsEvent
             IsReading = false;
         }
         GoOn(earned);
-        // Another copy of a pack may have come meanwhile.
+        // A pack may have been downloaded again in the meantime.
         if (_hasNews) _controller.TryToInitializeSelected();
     }
 
-    /// <summary>The packs of which a newer version may still be taken. The others are in use.</summary>
+    /// <summary>Returns the packs that can be updated. The others have been read and are in use.</summary>
     internal List<PackId> GetAllowedToUpdatePacks()
     {
         var packs = new List<PackId>();
@@ -119,8 +121,8 @@ public sealed partial class LiveOpsEvent
         }
     }
 
-    // Each of these four reads a pack, and gives back the steps that this has done. What becomes of a bad one, End decides.
-    // The last one also fits the player's saved progress to the levels.
+    // The next four methods each read a pack and return the completed steps. End reports and deletes an
+    // invalid pack. ValidateLevelPack also adapts the player's saved progress to the levels.
 
     private InitState ValidateLocalization()
     {
@@ -150,7 +152,7 @@ public sealed partial class LiveOpsEvent
         {
             if (Has(InitState.validate_banner)) return 0;
             earned = ValidateResources();
-            // What keeps the screens from being shown was reported already.
+            // The error in the resource pack has already been reported.
             if (BundleData == null) return earned;
             Banner = LiveOpsBannerData.Of(BundleData);
         }
@@ -166,7 +168,7 @@ public sealed partial class LiveOpsEvent
             Implementation.Initialize(out var error) && AskGame(out error), error);
     }
 
-    /// <summary>Asks the game whether it can play the levels, once for each version of their pack: what it says is saved.</summary>
+    /// <summary>Asks the game whether it can play the levels. The answer is saved for each version of the levels pack.</summary>
     private bool AskGame(out string? error)
     {
         string key = string.Create(CultureInfo.InvariantCulture, $"{Config.level_pack?.id}{Config.level_pack?.updated_at}");
@@ -176,43 +178,45 @@ public sealed partial class LiveOpsEvent
         return isValid;
     }
 
-    /// <summary>Begins to look at a pack; false when it was found good, when this version of it was found bad, or when it is on its way again.</summary>
+    /// <summary>Starts to validate a pack; returns false if this version was already validated or the pack is being downloaded again.</summary>
     private bool Begin(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
     {
         if (pack == null || Has(step)) return false;
         if (_controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored)
             return false;
-        // Not the one that is offered: that may still be on its way.
+        // Not the offered version, which may still be downloading.
         _validated[type] = stored;
         return true;
     }
 
-    /// <summary>Takes what was found: gives back the step that is done, or reports the fault and has the pack deleted; a damaged one is fetched anew.</summary>
+    /// <summary>
+    /// Ends the validation of a pack: returns the completed step, or reports the error and deletes the pack. A damaged pack is downloaded again.
+    /// </summary>
     private InitState End(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack, bool isValid, string? error)
     {
         if (isValid) return step;
         LiveOpsAnalytics.LiveopsValidationError(Config, LiveOpsAnalytics.FailReason.content, error);
-        // Another copy of the same version may be good.
+        // A new copy of the same version may be valid.
         if (pack != null && _controller.ResourceManager.Discard(new PackId(type, pack.id), Config)) _validated.Remove(type);
         return 0;
     }
 }
 
-/// <summary>The steps to an event's start.</summary>
+/// <summary>The steps of an event's preparation.</summary>
 [Flags]
 public enum InitState
 {
     download_banner = 1,
-    /// <summary>All packs are there, and with them the banner.</summary>
+    /// <summary>All packs have been downloaded, including the banner.</summary>
     download_packs = 3,
     pass_conditions = 4,
     validate_banner = 8,
     validate_res = 16,
     validate_local = 32,
     validate_levels = 64,
-    /// <summary>It is the one event that the player has now.</summary>
+    /// <summary>The event is the player's current one.</summary>
     no_active_event = 128,
-    /// <summary>All packs were read.</summary>
+    /// <summary>All packs have been read.</summary>
     Data = validate_banner | validate_res | validate_local | validate_levels,
     Initialized = 255,
 }

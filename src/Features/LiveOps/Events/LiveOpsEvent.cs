@@ -1,7 +1,7 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>One event for this player: what the server offers, and how far the player is. Everything that changes is saved at once.</summary>
-/// <remarks>This file has the player's way through the event; <c>LiveOpsEvent.Readiness.cs</c> has the way to its start.</remarks>
+/// <summary>An event as this player has it: the server's config and the player's progress. Each change is saved immediately.</summary>
+/// <remarks>This file handles the event while it runs; <c>LiveOpsEvent.Readiness.cs</c> handles its preparation.</remarks>
 public sealed partial class LiveOpsEvent
 {
     private readonly LiveOpsController _controller;
@@ -18,10 +18,10 @@ public sealed partial class LiveOpsEvent
 
     public LiveOpsEventProgress Progress { get; private set; }
 
-    /// <summary>Its levels and their rules.</summary>
+    /// <summary>The levels of the event and their rules.</summary>
     public LiveOpsStageBasedEvent Implementation { get; }
 
-    /// <summary>The level that the player has finished last since the program began; null when there is none.</summary>
+    /// <summary>The last level that the player has completed since the program was started; null when there is none.</summary>
     public LiveOpsLevel? LastFinished { get; private set; }
 
     public int Id => Config.id;
@@ -32,7 +32,7 @@ public sealed partial class LiveOpsEvent
 
     public int SegmentId => Progress.Segment;
 
-    /// <summary>Whether its screen shows small pictures of the levels.</summary>
+    /// <summary>Whether the event's screen shows previews of the levels.</summary>
     public bool IsLevelPreview => Config.is_preview;
 
     public DateTime StartDate => LiveOpsTimeManager.FromLiveopsLong(Progress.StartTimeLong);
@@ -41,8 +41,8 @@ public sealed partial class LiveOpsEvent
 
     public LiveOpsEventState State => Progress.State;
 
-    /// <summary>Ends the event if all its levels are done or its time is over, which is saved and reported; false if it goes on, or was over before.</summary>
-    /// <param name="allowFinish">Off: a player whose time has run out may still finish the level that was begun.</param>
+    /// <summary>Ends the event if all levels are completed or its time is over. Returns false if it continues or had already ended.</summary>
+    /// <param name="allowFinish">Whether to end the event even if the player could still finish a last level.</param>
     public bool UpdateState(bool allowFinish)
     {
         if (State != LiveOpsEventState.Started) return false;
@@ -54,17 +54,17 @@ public sealed partial class LiveOpsEvent
         }
         if (LiveOpsTimeManager.Now < FinishDate || IsInitialized && IsLastChance && !allowFinish) return false;
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
-        // Whoever comes back after the end is judged before the levels are read.
+        // If the player returns after the end, this runs before the levels are loaded.
         bool hasBegun = Progress.EventStage != 0 || (IsInitialized ? Implementation.CompletePercent != 0 : IsCustomValue(LiveOpsEventProgress.HasDoneLevels));
         ChangeState(hasBegun ? LiveOpsEventState.Lost : LiveOpsEventState.Missed);
         return true;
     }
 
-    /// <summary>Gives the player what is due for the levels finished so far; false when that is nothing.</summary>
+    /// <summary>Gives the player the rewards for the completed levels; returns false when there are none.</summary>
     public bool ApplyReward()
     {
         int done = GetAllLevels()?.Count(static level => level.State == LiveOpsLevelState.Complete) ?? 0;
-        // A reward that this program does not know is none.
+        // Unknown types of rewards are left out, so the list can be empty.
         if (Implementation.GetAvailableReward(done) is not { Count: > 0 } rewards) return false;
         _controller.OnApplyEventReward(Id, rewards);
         Progress.NotVisitedReward = rewards;
@@ -72,7 +72,7 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
-    /// <summary>The player has seen the last reward.</summary>
+    /// <summary>Marks the last reward as seen.</summary>
     public void VisitReward()
     {
         if (Progress.NotVisitedReward == null) return;
@@ -84,7 +84,7 @@ public sealed partial class LiveOpsEvent
 
     public bool GetCustomValue(string key, out string? value) => Progress.GetCustomValue(key, out value);
 
-    /// <summary>Whether that changes anything.</summary>
+    /// <summary>Sets a custom value; returns false if it already had this value.</summary>
     public bool SetCustomValue(string key, string? value)
     {
         if (!Progress.SetCustomValue(key, value)) return false;
@@ -92,7 +92,7 @@ public sealed partial class LiveOpsEvent
         return true;
     }
 
-    /// <summary>Notes one of the player's first steps, and reports it once.</summary>
+    /// <summary>Saves one of the player's first steps in the event, and reports it once.</summary>
     public void ReportFirstStep(string step)
     {
         if (Progress.CompletedOnBoardingSteps.Contains(step)) return;
@@ -101,12 +101,12 @@ public sealed partial class LiveOpsEvent
         Save();
     }
 
-    /// <summary>All levels; null as long as they are not known.</summary>
+    /// <summary>Returns all levels; null until they are loaded.</summary>
     public IReadOnlyList<LiveOpsLevel>? GetAllLevels() => Implementation.LevelsProgress?.Levels;
 
     public LiveOpsLevel? GetLevel(string levelId) => Implementation.LevelsProgress?.Levels.Find(level => level.LevelId == levelId);
 
-    /// <summary>Where a level is found on the event's screen: its number on a path, column and row on a postcard, all from 1.</summary>
+    /// <summary>Returns the position of a level on the event's screen, from 1: its column and row on a postcard, or 1 and its number on a path.</summary>
     public (int X, int Y) GetLevelLocation(LiveOpsLevel? level)
     {
         if (level == null) return (0, 0);
@@ -116,13 +116,13 @@ public sealed partial class LiveOpsEvent
         return side == 0 ? (index + 1, 1) : (index % side + 1, index / side + 1);
     }
 
-    /// <summary>Takes how far the player is with a level, from 0 to 1.</summary>
+    /// <summary>Sets the player's progress in a level, from 0 to 1.</summary>
     public void SetLevelProgress(string levelId, float progress)
     {
         if (Implementation.SetLevelProgress(levelId, progress)) Save();
     }
 
-    /// <summary>Finishes a level, and with the last one the event.</summary>
+    /// <summary>Completes a level. The last one ends the event.</summary>
     public void SetLevelComplete(string levelId)
     {
         SetLevelProgress(levelId, 1);
@@ -130,7 +130,7 @@ public sealed partial class LiveOpsEvent
         UpdateState(allowFinish: false);
     }
 
-    /// <summary>Joins the progress of another device with this one; whether anything changed.</summary>
+    /// <summary>Merges the progress of another device into this one; returns whether anything changed.</summary>
     internal bool Merge(ILiveOpsProgressCollection syncCollection, LiveOpsEventProgress syncProgress, bool syncLevelsInProgress)
     {
         bool isChanged = Progress.Merge(syncProgress);
@@ -154,13 +154,13 @@ public sealed partial class LiveOpsEvent
         Save();
     }
 
-    /// <summary>The event's time begins on its date, or else now.</summary>
+    /// <summary>Sets the start and end time of the event. It starts on its start date, or now if it has none.</summary>
     internal void BeginTime()
     {
         if (!Config.GetStartDate(out var start))
         {
             var (now, offered) = (LiveOpsTimeManager.Now, LiveOpsTimeManager.FromLiveopsLong(_controller.ResourceManager.ConfigTimeLong));
-            // A clock that was set back since then may be wrong now, and the event over as soon as it is right.
+            // If the clock was set back since then, it may be wrong now, and the event would be over as soon as it is corrected.
             start = offered > now ? offered : now;
         }
         Progress.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start);
@@ -169,7 +169,7 @@ public sealed partial class LiveOpsEvent
 
     internal void Save() => _controller.ProgressCollection.SetProgress(Id, Progress);
 
-    /// <summary>The event begins or ends: reports that, tells everybody and saves it.</summary>
+    /// <summary>Starts or ends the event, reports the change and saves it.</summary>
     internal void ChangeState(LiveOpsEventState state)
     {
         Progress.State = state;
@@ -179,7 +179,7 @@ public sealed partial class LiveOpsEvent
         Save();
     }
 
-    /// <summary>Whether a player who comes too late may still play on.</summary>
+    /// <summary>Whether the player may still finish a last level after the end of the event.</summary>
     private bool IsLastChance => !IsCustomValue(LiveOpsEventProgress.LastLevel) && !LiveOpsController.IsUiTimeFinished(FinishDate);
 
     private void OnStarted()

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>What is saved about one event, beside its levels.</summary>
+/// <summary>The saved progress of an event, except for its levels.</summary>
 public sealed class LiveOpsEventProgress
 {
-    /// <summary>Keys of <see cref="CustomValues"/>.</summary>
+    /// <summary>The keys of <see cref="CustomValues"/>.</summary>
     public const string Tutorial = "Tutorial", Finished = "Finished", GeScreen = "GeScreen", HasDoneLevels = "HasDoneLevels", LastLevel = "LastLevel",
         StartEvent = "StartEvent", BannerShown = "BannerShowed", WasInitialized = "WasInitialized";
 
@@ -13,36 +13,36 @@ public sealed class LiveOpsEventProgress
 
     public LiveOpsEventState State { get; set; }
 
-    /// <summary>What the event asks of a player.</summary>
+    /// <summary>The conditions for taking part in the event.</summary>
     public LiveopsEventConditionsMeta? Target { get; set; }
 
-    /// <summary>How far the player is with that.</summary>
+    /// <summary>The player's current values for these conditions.</summary>
     public LiveopsEventConditionsMeta Current { get; set; } = new();
 
-    /// <summary>How many stages are finished.</summary>
+    /// <summary>The number of completed stages.</summary>
     public int EventStage { get; set; }
 
     public long StartTimeLong { get; set; }
 
-    /// <summary>When it is over for those who have not won it.</summary>
+    /// <summary>The end of the event for players who have not won it.</summary>
     public long FinishTimeLong { get; set; }
 
-    /// <summary>When it was over for this player.</summary>
+    /// <summary>The time at which the event ended for this player.</summary>
     public long ActualFinishTimeLong { get; set; }
 
-    /// <summary>Named marks, most of them without a value.</summary>
+    /// <summary>Named flags, most of them without a value.</summary>
     public List<LiveOpsProgressKeyValue> CustomValues { get; set; } = [];
 
-    /// <summary>Rewards that the player was given and has not seen yet; null when there are none.</summary>
+    /// <summary>The rewards that the player has received but not seen yet; null when there are none.</summary>
     public List<LiveOpsRewardItem>? NotVisitedReward { get; set; }
 
-    /// <summary>The first steps in the event that were reported.</summary>
+    /// <summary>The player's first steps that were reported to analytics.</summary>
     public List<string> CompletedOnBoardingSteps { get; set; } = [];
 
-    /// <summary>Which of the event's rows of levels the player has.</summary>
+    /// <summary>The player's segment, which selects one of the event's level sequences.</summary>
     public int Segment { get; set; }
 
-    /// <summary>Whether the player has begun it, whatever came of that.</summary>
+    /// <summary>Whether the player has started the event, whatever its result.</summary>
     internal bool WasBegun => State is LiveOpsEventState.Started or LiveOpsEventState.Lost or LiveOpsEventState.Won;
 
     public static LiveOpsEventProgress GetStartProgress(LiveOpsEventConfig config) =>
@@ -58,7 +58,7 @@ public sealed class LiveOpsEventProgress
         return found != null;
     }
 
-    /// <summary>Whether that changes anything.</summary>
+    /// <summary>Sets a custom value; returns false if it already had this value.</summary>
     public bool SetCustomValue(string key, string? value)
     {
         ArgumentException.ThrowIfNullOrEmpty(key);
@@ -69,18 +69,18 @@ public sealed class LiveOpsEventProgress
         return true;
     }
 
-    /// <summary>Whether the progress of another device can be joined with this one.</summary>
+    /// <summary>Whether the progress of another device can be merged into this one.</summary>
     public bool IsNeedToMerge(LiveOpsEventProgress? syncProgress) =>
         syncProgress != null && (State < LiveOpsEventState.Started || Segment == syncProgress.Segment);
 
-    /// <summary>Takes over where another device is further; whether anything changed.</summary>
+    /// <summary>Takes over progress from another device that is further ahead; returns whether anything changed.</summary>
     public bool Merge(LiveOpsEventProgress? syncProgress)
     {
         if (syncProgress == null) return false;
         bool isChanged = false;
-        // Whoever has begun the event here, or even won it, has not missed it because he did nothing on the other device.
+        // An event that the player has started or won here counts, even if it was missed on the other device.
         bool isMissedOnlyThere = syncProgress.State == LiveOpsEventState.Missed && WasBegun;
-        // A clock that is ahead there does not make it last for days longer here, nor give back one that is over.
+        // If the other device's clock is ahead, its times must not extend the event here or bring back one that is over.
         bool isTimeKept = State >= LiveOpsEventState.Started && WrongClock.IsStillToCome(syncProgress.StartTimeLong);
         if (syncProgress.State > State && !isMissedOnlyThere) (State, isChanged) = (syncProgress.State, true);
         if (syncProgress.Segment != Segment) (Segment, isChanged) = (syncProgress.Segment, true);
@@ -99,7 +99,7 @@ public sealed class LiveOpsEventProgress
     }
 }
 
-/// <summary>A named mark in an event's progress.</summary>
+/// <summary>A named value in the progress of an event.</summary>
 public sealed class LiveOpsProgressKeyValue
 {
     public string Key { get; set; } = "";
@@ -107,19 +107,19 @@ public sealed class LiveOpsProgressKeyValue
     public string? Value { get; set; }
 }
 
-/// <summary>Where the player is with an event. What is above <see cref="Started"/> is over.</summary>
+/// <summary>The state of an event for the player. The event is over in all states above <see cref="Started"/>.</summary>
 public enum LiveOpsEventState
 {
     Idle = 0,
     Started = 20,
-    /// <summary>The time was over before all levels were done.</summary>
+    /// <summary>The time ended before all levels were completed.</summary>
     Lost = 30,
     Won = 40,
-    /// <summary>The time was over before the player had done anything.</summary>
+    /// <summary>The time ended before the player had completed a level.</summary>
     Missed = 50,
 }
 
-/// <summary>The first steps of a player in an event, as the statistics name them.</summary>
+/// <summary>The player's first steps in an event, as they are named in analytics.</summary>
 public static class OnBoardingStep
 {
     public const string Banner = "1", GeScreen = "2", Tutorial = "3", TutorialPrefix = "3.", GameStart = "4", GameFinish = "5", GeScreenAgain = "6";

@@ -1,9 +1,9 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The order of an event's levels and its rewards, as the levels pack has them. The records are named as in its JSON.</summary>
+/// <summary>The levels and rewards of an event, as defined in its levels pack. The properties are named as in the pack's JSON.</summary>
 public sealed class LiveOpsSequence
 {
-    /// <summary>Stage after stage. A level without an id, or with that of another one, could not be won.</summary>
+    /// <summary>The levels, sorted by stage. Levels without an id and duplicates are removed, because they could never be completed.</summary>
     public List<LiveOpsSequenceLevel>? Levels
     {
         get;
@@ -17,27 +17,27 @@ public sealed class LiveOpsSequence
 /// <summary>A level of an event.</summary>
 public sealed class LiveOpsSequenceLevel
 {
-    /// <summary>Its stage, from 0.</summary>
+    /// <summary>The stage, from 0.</summary>
     public int S { get; set; }
 
-    /// <summary>Its difficulty.</summary>
+    /// <summary>The difficulty.</summary>
     public int D { get; set; }
 
-    /// <summary>What the game's levels have before their underscore that belong to it.</summary>
+    /// <summary>The id that the level's parts share: the ids of the game's levels up to the underscore.</summary>
     public string Id { get; set; } = "";
 }
 
-/// <summary>A reward, and when it is given.</summary>
+/// <summary>A reward, and when the player receives it.</summary>
 public sealed class LiveOpsSequenceReward
 {
     public const string Award = "award";
 
-    /// <summary><see cref="Award"/> for something to look at, else the name of a <see cref="LiveOpsRewardType"/>.</summary>
+    /// <summary><see cref="Award"/> for an award with a picture, otherwise the name of a <see cref="LiveOpsRewardType"/>.</summary>
     public string type { get; set; } = "";
 
-    /// <summary>The number of finished levels at which it is given.</summary>
+    /// <summary>The number of completed levels at which the player receives the reward.</summary>
     public int level { get; set; }
 
-    /// <summary>The award's place in the event's list, which is its grade too; of anything else, how much of it.</summary>
+    /// <summary>For an award, its index in the event's list, which also gives its quality; otherwise the amount.</summary>
     public int value { get; set; }
 }

@@ -3,48 +3,48 @@ using System.Text.Json;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The levels of an event: their stages, what the player has done of them, and what is given for that.</summary>
+/// <summary>The levels of an event: their stages, the player's progress in them, and the rewards.</summary>
 public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsController controller)
 {
-    /// <summary>The smallest change of a progress that counts.</summary>
+    /// <summary>The smallest change of progress that is saved.</summary>
     internal const float Epsilon = 1e-6f;
 
     private const string SequenceEntry = "LiveOpsSequence";
 
-    // A pack with a wrong number could otherwise ask for more memory than there is.
+    // Otherwise a pack with a wrong stage number could request too much memory.
     private const int MostStages = 1000;
 
     private List<LiveOpsLevel>[] _stages = [];
 
-    /// <summary>Null as long as the levels are not known.</summary>
+    /// <summary>The saved levels; null until they are loaded.</summary>
     public LiveOpsStageBasedProgress? LevelsProgress { get; protected set; }
 
     public int StagesCount => _stages.Length;
 
-    /// <summary>-1 as long as the levels are not known.</summary>
+    /// <summary>The number of levels that are not completed yet; -1 until the levels are loaded.</summary>
     public int IncompleteLevels => LevelsProgress?.Levels.Count(static level => level.State != LiveOpsLevelState.Complete) ?? -1;
 
-    /// <summary>How much of the event is done, in whole percent.</summary>
+    /// <summary>How much of the event is completed, in whole percent.</summary>
     public int CompletePercent => _stages.Length == 0 || LevelsProgress is not { Levels.Count: > 0 and var count }
         ? 0
         : (count - IncompleteLevels) * 100 / count;
 
-    /// <summary>Whether all levels are done.</summary>
+    /// <summary>Whether all levels are completed.</summary>
     public bool CheckWinCondition() => IncompleteLevels == 0;
 
     protected LiveOpsEvent Parent => parent;
 
     protected LiveOpsController Controller => controller;
 
-    /// <summary>The levels of a stage, in their order; null when there is no such stage.</summary>
+    /// <summary>Returns the levels of a stage in their order; null when there is no such stage.</summary>
     public IReadOnlyList<LiveOpsLevel>? GetLevels(int stage) => _stages.ElementAtOrDefault(stage);
 
-    /// <summary>Reads the levels pack, and fits to it what is saved: which row of levels the player has, how far he is, and his way to the next one.</summary>
+    /// <summary>Reads the levels pack and adapts the saved progress to it: the player's segment, the levels, and the next level to play.</summary>
     internal bool Initialize(out string? error)
     {
         LevelsProgress ??= GetSavedProgress();
         int packId = parent.Config.level_pack?.id ?? 0;
-        // Where the player's own row of levels is missing, he gets the common one.
+        // If the pack has no levels for the player's segment, use those of the default segment.
         if (parent.SegmentId != 0 && LoadSequence(packId, parent.SegmentId).Length == 0 && LoadSequence(packId, 0).Length > 0) parent.SetSegment(0);
         if (GetSequenceData(packId, out error) is not { } sequence) return false;
         if (sequence is not { Levels: { Count: > 0 } levels, Rewards: { Count: > 0 } rewards }
@@ -70,7 +70,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         return true;
     }
 
-    /// <summary>Takes how far the player is with a level; whether the event itself is to be saved.</summary>
+    /// <summary>Sets the progress of a level; returns whether the caller must save the event.</summary>
     internal bool SetLevelProgress(string levelId, float progress)
     {
         if (LevelsProgress?.Levels.Find(level => level.LevelId == levelId) is not { } level)
@@ -99,8 +99,10 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         return needsSave;
     }
 
-    /// <summary>The next award, and how far the player is on the way to it from the one before; null when there is none left.</summary>
-    /// <param name="isJustDone">Whether a level was finished just now: an award that this has brought is still the next one.</param>
+    /// <summary>
+    /// Returns the quality of the next award, with the number of completed levels and of all levels since the previous award; null when none is left.
+    /// </summary>
+    /// <param name="isJustDone">Whether a level was just completed. An award that it brought still counts as the next one.</param>
     public (int Grade, int Done, int Count)? FindAward(bool isJustDone)
     {
         if (LevelsProgress is not { } progress) return null;
@@ -113,7 +115,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         return null;
     }
 
-    /// <summary>What is due when exactly so many levels are finished; null when that is nothing.</summary>
+    /// <summary>Returns the rewards for exactly this number of completed levels; null when there are none.</summary>
     public List<LiveOpsRewardItem>? GetAvailableReward(int completeLevels)
     {
         if (LevelsProgress?.Rewards.FindAll(reward => reward.level == completeLevels) is not { Count: > 0 } due) return null;
@@ -128,7 +130,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         return items;
     }
 
-    /// <summary>Joins the levels of another device with these; whether anything changed.</summary>
+    /// <summary>Merges the levels of another device into these; returns whether anything changed.</summary>
     internal abstract bool OnMerge(ILiveOpsProgressCollection syncCollection, bool syncLevelsInProgress);
 
     protected abstract LiveOpsStageBasedProgress CreateProgress();
@@ -139,13 +141,13 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
 
     protected abstract LiveOpsRewardItem GetAwardItem(LiveOpsSequenceReward reward, int completeLevels);
 
-    /// <summary>Lets the player get to the next level, wherever a new version of the pack has put it.</summary>
+    /// <summary>Makes the next level playable, wherever a new version of the pack has moved it.</summary>
     protected abstract void OpenWay(LiveOpsLevel next);
 
-    /// <summary>A level was finished just now.</summary>
+    /// <summary>Called when a level has been completed.</summary>
     protected virtual void OnLevelComplete(List<LiveOpsLevel> levels, LiveOpsLevel level) { }
 
-    /// <summary>The levels of a player who begins.</summary>
+    /// <summary>Creates the levels for a player who starts the event.</summary>
     protected virtual List<LiveOpsLevel> CreateLevels(List<LiveOpsSequenceLevel> sequence) => UpdateLevels(sequence, []);
 
     protected LiveOpsRewardItem ToItem(LiveOpsSequenceReward reward, LiveOpsRewardType type, int frameStyle, List<int>? idsToHide)
@@ -170,7 +172,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         };
     }
 
-    /// <summary>The levels of a new version of the pack: those that were there before stay as they are.</summary>
+    /// <summary>Creates the levels of a new version of the pack. Levels that existed before keep their state.</summary>
     private static List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known) => [.. sequence.Select((entry, index) =>
     {
         var before = known.Find(level => level.LevelId == entry.Id);
@@ -206,7 +208,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
     }
 }
 
-/// <summary>Keeps the levels' progress as a record of its own type.</summary>
+/// <summary>Saves the levels as an object of type <typeparamref name="T"/>.</summary>
 public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEvent parent, LiveOpsController controller) : LiveOpsStageBasedEvent(parent, controller)
     where T : LiveOpsStageBasedProgress, new()
 {
@@ -241,7 +243,7 @@ public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEvent parent, LiveOpsCont
     }
 }
 
-/// <summary>An event with a path: each level opens the next one, and each medal takes the place of the last.</summary>
+/// <summary>An event with levels along a path. Each completed level unlocks the next one, and each medal replaces the previous one.</summary>
 public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controller) : LiveOpsStageBasedEvent<MapProgress>(parent, controller)
 {
     protected override List<LiveOpsLevel> CreateLevels(List<LiveOpsSequenceLevel> sequence)
@@ -253,13 +255,13 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controll
 
     protected override void OpenWay(LiveOpsLevel next)
     {
-        // The pack may lack the level that the player had come to.
+        // The pack may no longer contain the level that the player had reached.
         if (next.State == LiveOpsLevelState.Locked) next.State = LiveOpsLevelState.Unlocked;
     }
 
     protected override void OnLevelComplete(List<LiveOpsLevel> levels, LiveOpsLevel level)
     {
-        // A new version of the pack may have put this level before others that are done.
+        // A new version of the pack may have moved this level in front of levels that are already completed.
         if (levels.ElementAtOrDefault(levels.IndexOf(level) + 1) is { State: LiveOpsLevelState.Locked } next) next.State = LiveOpsLevelState.Unlocked;
     }
 
@@ -272,13 +274,13 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controll
     }
 }
 
-/// <summary>An event with postcards, all levels of which can be played at any time.</summary>
+/// <summary>An event with postcards. Its levels are never locked.</summary>
 public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController controller)
     : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(parent, controller)
 {
     protected override void OpenWay(LiveOpsLevel next)
     {
-        // A level that came to a finished card could not be reached, and the event not be won.
+        // The player could not reach a level that was added to a completed postcard, and could not win the event.
         if (next.Stage >= Parent.Progress.EventStage) return;
         Parent.Progress.EventStage = next.Stage;
         Parent.Save();

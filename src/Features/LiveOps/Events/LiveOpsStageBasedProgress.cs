@@ -1,20 +1,20 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What is saved about the levels of an event.</summary>
+/// <summary>The saved levels of an event.</summary>
 public abstract class LiveOpsStageBasedProgress
 {
-    /// <summary>The version of the levels pack that it follows.</summary>
+    /// <summary>The version of the levels pack from which the levels were created.</summary>
     public string Version { get; set; } = "";
 
-    /// <summary>In the order in which they are played.</summary>
+    /// <summary>The levels in the order in which they are played.</summary>
     public List<LiveOpsLevel> Levels { get; set; } = [];
 
-    /// <summary>Levels that the player has begun, and that the pack lacks now. A later one may have them again.</summary>
+    /// <summary>Levels with progress that the pack no longer contains. A later version may contain them again.</summary>
     public List<LiveOpsLevel> Former { get; set; } = [];
 
     public List<LiveOpsSequenceReward> Rewards { get; set; } = [];
 
-    /// <summary>Takes over where another device is further; whether anything changed.</summary>
+    /// <summary>Takes over levels from another device that is further ahead; returns whether anything changed.</summary>
     public bool Merge(LiveOpsStageBasedProgress? otherData)
     {
         if (otherData == null) return false;
@@ -34,40 +34,40 @@ public abstract class LiveOpsStageBasedProgress
         return isChanged;
     }
 
-    /// <summary>Forgets what is done of levels that are not finished.</summary>
+    /// <summary>Resets the progress of all levels that are not completed.</summary>
     public void ResetProgressForIncompleteLevels()
     {
         foreach (var level in Levels) level.Progress = level.State == LiveOpsLevelState.Complete ? 1 : 0;
     }
 }
 
-/// <summary>The levels of an event with a path.</summary>
+/// <summary>The saved levels of an event with a path.</summary>
 public sealed class MapProgress : LiveOpsStageBasedProgress;
 
-/// <summary>The levels of an event with postcards.</summary>
+/// <summary>The saved levels of an event with postcards.</summary>
 public sealed class LiveOpsPostcardLevelsProgress : LiveOpsStageBasedProgress;
 
-/// <summary>One level of an event, and how far the player is with it.</summary>
+/// <summary>A level of an event, with the player's progress in it.</summary>
 public sealed class LiveOpsLevel
 {
-    /// <summary>From 0.</summary>
+    /// <summary>The stage, from 0.</summary>
     public int Stage { get; set; }
 
     public int Difficulty { get; set; }
 
-    /// <summary>Its place in the event, from 1.</summary>
+    /// <summary>The number of the level in the event, from 1.</summary>
     public int LevelNum { get; set; }
 
     public LiveOpsLevelState State { get; set; } = LiveOpsLevelState.Unlocked;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress, from 0 to 1.</summary>
     public float Progress { get; set; }
 
     public string LevelId { get; set; } = "";
 
-    /// <summary>Free for the game.</summary>
+    /// <summary>Additional data that the game may save with the level.</summary>
     public string? ProgressData { get; set; }
 }
 
-/// <summary>Whether a level can be played, and what came of it.</summary>
+/// <summary>The state of a level.</summary>
 public enum LiveOpsLevelState { Locked = 0, Unlocked = 1, Played = 2, Complete = 3 }

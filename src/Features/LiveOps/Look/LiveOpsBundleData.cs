@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>How an event looks: its pictures, colours and numbers, as its resource pack has them. The layout of its screens is the game's own.</summary>
+/// <summary>The look of an event, as defined in its resource pack: pictures, colours and sizes. The layout of the screens is part of the game.</summary>
 public sealed class LiveOpsBundleData
 {
     private List<QualityAward>? _awards;
@@ -9,59 +9,59 @@ public sealed class LiveOpsBundleData
 
     public Picture? EventIconWithBack { get; init; }
 
-    /// <summary>The two colours of everything that is the event's own.</summary>
+    /// <summary>The event's two main colours.</summary>
     public SKColor EventTopColor { get; init; }
 
     /// <inheritdoc cref="EventTopColor"/>
     public SKColor EventBottomColor { get; init; }
 
-    /// <summary>Whether the icon stands on these colours where the event is over.</summary>
+    /// <summary>Whether the icon has these colours as its background when the event is over.</summary>
     public bool UseCustomBack { get; init; }
 
-    /// <summary>What can be won, from grade 1 on.</summary>
+    /// <summary>The awards that can be won, from quality 1.</summary>
     public List<QualityAward> QualityAwards { get; init; } = [];
 
-    /// <summary>An older form of the awards: their frames.</summary>
+    /// <summary>The frames of the awards, in an older format of the pack.</summary>
     public List<RewardFrameAsset> FrameAssets { get; init; } = [];
 
-    /// <summary>An older form of the awards: their pictures, from the lowest grade on, each in its place.</summary>
+    /// <summary>The pictures of the awards from the lowest quality, in an older format of the pack.</summary>
     public Picture?[] CustomAwards { get; init; } = [];
 
     public List<ThemeData> ThemeSettings { get; init; } = [];
 
-    /// <summary>The event's own colours in all themes of the game, by the keys of its screens.</summary>
+    /// <summary>The event's own colours for all themes of the game, by colour key.</summary>
     public List<LiveOpCustomColor> CustomColors { get; init; } = [];
 
-    /// <summary>Only events with a path have it.</summary>
+    /// <summary>Set only for events with a path.</summary>
     public MapVisualSettings? Map { get; init; }
 
-    /// <summary>Only events with postcards have it.</summary>
+    /// <summary>Set only for events with postcards.</summary>
     public PostcardVisualSettings? Postcards { get; init; }
 
     public LiveOpsTutorialPages Tutorial { get; init; } = new();
 
-    /// <summary>What can be won, in either form.</summary>
+    /// <summary>Returns the awards, from either format of the pack.</summary>
     public IReadOnlyList<QualityAward> GetCustomAwards()
     {
         if (QualityAwards.Count > 0) return QualityAwards;
-        // The highest frame belongs to the last picture.
+        // The frame with the highest quality belongs to the last picture.
         return _awards ??= [.. FrameAssets.OrderByDescending(static frame => frame.FrameStyle)
             .Zip(Enumerable.Reverse(CustomAwards),
                 static (frame, picture) => new QualityAward { Quality = frame.FrameStyle, Sprite = picture, Frame = frame.FrameSprite })];
     }
 
-    /// <summary>What can be won as a grade; null when there is none.</summary>
+    /// <summary>Returns the award of a quality; null when there is none.</summary>
     public QualityAward? FindAward(int quality) => GetCustomAwards().FirstOrDefault(award => award.Quality == quality);
 
-    /// <summary>The name of the event's own colours for a theme of the game, in any letter case; null when it has none.</summary>
+    /// <summary>Returns the name of the event's settings for a theme of the game, ignoring case; null when there are none.</summary>
     public string? GetThemeSettingsPath(string themeName) =>
         ThemeSettings.Find(theme => themeName.Equals(theme.ThemeName, StringComparison.OrdinalIgnoreCase))?.ThemePath;
 }
 
-/// <summary>Something that can be won in an event.</summary>
+/// <summary>An award that can be won in an event.</summary>
 public sealed class QualityAward
 {
-    /// <summary>Its grade: 1 for bronze or the first postcard.</summary>
+    /// <summary>The quality, from 1 for bronze or the first postcard.</summary>
     public int Quality { get; init; }
 
     public Picture? Sprite { get; init; }
@@ -69,7 +69,7 @@ public sealed class QualityAward
     public Picture? Frame { get; init; }
 }
 
-/// <summary>The frame of a grade.</summary>
+/// <summary>The frame for awards of one quality.</summary>
 public sealed class RewardFrameAsset
 {
     public int FrameStyle { get; init; }
@@ -77,13 +77,13 @@ public sealed class RewardFrameAsset
     public Picture? FrameSprite { get; init; }
 }
 
-/// <summary>Names the event's own colours for one theme of the game: an asset of the same pack.</summary>
+/// <summary>Names the asset in the same pack that holds the event's settings for a theme of the game.</summary>
 public sealed record ThemeData(string ThemeName, string ThemePath);
 
-/// <summary>A colour of the event for something that the game names.</summary>
+/// <summary>A colour of the event for one of the game's colour keys.</summary>
 public sealed record LiveOpCustomColor(string Key, SKColor Color);
 
-/// <summary>What the menu shows of an event, as its banner pack has it.</summary>
+/// <summary>The content of an event's banner in the menu, as defined in its banner pack.</summary>
 public sealed class LiveOpsBannerData
 {
     public Picture? EventIcon { get; init; }
@@ -92,18 +92,18 @@ public sealed class LiveOpsBannerData
 
     public SKColor BottomColor { get; init; }
 
-    /// <summary>The banner of an event without such a pack.</summary>
+    /// <summary>Returns the banner of an event that has no banner pack.</summary>
     internal static LiveOpsBannerData Of(LiveOpsBundleData look) =>
         new() { EventIcon = look.EventIcon, TopColor = look.EventTopColor, BottomColor = look.EventBottomColor };
 }
 
-/// <summary>What explains an event to its players, page by page.</summary>
+/// <summary>The tutorial pages of an event.</summary>
 public sealed class LiveOpsTutorialPages
 {
     public List<TutorialPage> Pages { get; init; } = [];
 }
 
-/// <summary>A picture that explains something, and the key of the words below it.</summary>
+/// <summary>A tutorial page: a picture and the key of the text below it.</summary>
 public sealed class TutorialPage
 {
     public int Id { get; init; }

@@ -1,12 +1,12 @@
 namespace Twinsight.LiveOps;
 
 /// <summary>
-/// What an event can colour on its screens. It names these keys in its CustomColors, or in its settings for one theme of the
-/// game; whatever it leaves out is painted in a tone of the house.
+/// The colours on an event's screens. An event can change them by these keys in its
+/// CustomColors, or in its settings for one theme. The others use the game's own tones.
 /// </summary>
 internal static class LiveOpsColors
 {
-    /// <summary>Both together take the place of the event's two main colours, in one theme only.</summary>
+    /// <summary>If an event sets both keys for a theme, they replace its two main colours there.</summary>
     public const string Top = "liveops_gradient_top", Bottom = "liveops_gradient_bottom";
 
     public const string Title = "liveops_title_text";
@@ -15,7 +15,7 @@ internal static class LiveOpsColors
         PopupBack = new("liveops_popup_bg", Tone.Surface), PopupTitle = new("liveops_popup_title", Tone.Ink),
         PopupText = new("liveops_popup_text", Tone.Ink2), Button = new("liveops_button_bg", Tone.Coral), ButtonText = new("liveops_button_text", Tone.White);
 
-    /// <summary>Gives a popup the event's colours and fonts.</summary>
+    /// <summary>Applies the event's colours and fonts to a popup.</summary>
     public static PopupBody InEventLook(this PopupBody popup)
     {
         popup.Title?.InFont(LiveOpsFontStyle.DisplayBold);

@@ -1,29 +1,29 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The landscape of an event with a path. What a pack does not name is as on an island in the evening.</summary>
+/// <summary>The look of the map of an event with a path. The default values show an island in the evening.</summary>
 public sealed class MapVisualSettings
 {
     public MapType MapType { get; init; }
 
-    /// <summary>What stands beside the path, in turn from below.</summary>
+    /// <summary>The pictures beside the path, used in turn from bottom to top.</summary>
     public List<Picture> BackgroundObjectsLeft { get; init; } = [];
 
     /// <inheritdoc cref="BackgroundObjectsLeft"/>
     public List<Picture> BackgroundObjectsRight { get; init; } = [];
 
-    /// <summary>The islands that are laid out by hand, from the first one. They need no <see cref="BackgroundObjectsLeft"/>.</summary>
+    /// <summary>The islands with a layout of their own, from the first one. They don't use <see cref="BackgroundObjectsLeft"/>.</summary>
     public MapIslandLook?[] Islands { get; init; } = [];
 
-    /// <summary>Stands on the player's level, and hops to the next one.</summary>
+    /// <summary>The figure that stands on the player's level and hops to the next one.</summary>
     public Picture? Walker { get; init; }
 
-    /// <summary>What swims beside the islands, in turn from below; only wide screens have room for it.</summary>
+    /// <summary>The pictures in the water beside the islands, used in turn from bottom to top. Shown only on wide screens.</summary>
     public List<Picture> WaterObjects { get; init; } = [];
 
-    /// <summary>Stands below the first level.</summary>
+    /// <summary>The picture below the first level.</summary>
     public Picture? BackgroundBottomObject { get; init; }
 
-    /// <summary>The one picture of a <see cref="MapType.WithBackImage"/>.</summary>
+    /// <summary>The background picture for <see cref="MapType.WithBackImage"/>.</summary>
     public Picture? SingleBack { get; init; }
 
     public Picture? MapMedalBronze { get; init; }
@@ -42,10 +42,10 @@ public sealed class MapVisualSettings
 
     public SKColor PathColor { get; init; } = new(0xFF, 0xF0, 0xD8);
 
-    /// <summary>The lower edge of the path.</summary>
+    /// <summary>The colour of the path's lower edge.</summary>
     public SKColor PathEdgeColor { get; init; } = new(0xDA, 0xA6, 0x74);
 
-    /// <summary>The ground on which the path lies, its rim and the edge below that.</summary>
+    /// <summary>The colours of an island: its ground, the rim, and the edge below the rim.</summary>
     public SKColor IslandColor { get; init; } = new(0x8E, 0xD4, 0x99);
 
     /// <inheritdoc cref="IslandColor"/>
@@ -54,19 +54,19 @@ public sealed class MapVisualSettings
     /// <inheritdoc cref="IslandColor"/>
     public SKColor IslandEdgeColor { get; init; } = new(0xE8, 0xB7, 0x87);
 
-    /// <summary>What the ground's shade goes towards.</summary>
+    /// <summary>The colour towards which the shaded parts of the ground are tinted.</summary>
     public SKColor ShadeColor { get; init; } = new(0x3B, 0x2F, 0x6B);
 
-    /// <summary>How steep the small strokes of the ground are: 1 for grass, near 0 for ripples in sand or snow.</summary>
+    /// <summary>The slope of the small strokes on the ground: 1 for grass, close to 0 for ripples in sand or snow.</summary>
     public float GroundSlope { get; init; } = 1;
 
-    /// <summary>What lies on the bridges' planks, such as snow; transparent for nothing.</summary>
+    /// <summary>The colour on top of the bridges' planks, such as snow; transparent for none.</summary>
     public SKColor BridgeTopColor { get; init; }
 
-    /// <summary>Lets it snow in this colour.</summary>
+    /// <summary>The colour of falling snow; transparent for none.</summary>
     public SKColor SnowColor { get; init; }
 
-    /// <summary>A level that can't be played yet, its lower edge and its lock.</summary>
+    /// <summary>The colours of a locked level: its face, its lower edge and its lock.</summary>
     public SKColor LockedColor { get; init; } = new(0xF2, 0xE6, 0xF0);
 
     /// <inheritdoc cref="LockedColor"/>
@@ -75,42 +75,42 @@ public sealed class MapVisualSettings
     /// <inheritdoc cref="LockedColor"/>
     public SKColor LockColor { get; init; } = new(0xA3, 0x86, 0xAD);
 
-    /// <summary>Lies over a <see cref="SingleBack"/>.</summary>
+    /// <summary>The colour drawn over <see cref="SingleBack"/>.</summary>
     public SKColor BackColor { get; init; }
 
     public SKColor CloudsSolidColor { get; init; } = new(0xFF, 0xFF, 0xFF, 0xFA);
 
     public SKColor CloudsTransparentColor { get; init; } = new(0xFF, 0xFF, 0xFF, 0xD8);
 
-    /// <summary>How far above a bridge the screen ends that shows the stage before it.</summary>
+    /// <summary>The space between a bridge and the title above it, when the map is scrolled to the bridge.</summary>
     public float BridgeVerticalOffset { get; init; } = 30;
 }
 
-/// <summary>What happens on one island.</summary>
+/// <summary>The look of one island.</summary>
 public sealed class MapIslandLook
 {
-    /// <summary>The hour: rim, edge and path are multiplied with it.</summary>
+    /// <summary>The light at this time of day: the colours of rim, edge and path are multiplied by it.</summary>
     public SKColor Tint { get; init; } = SKColors.White;
 
-    /// <summary>The colour of the ground; transparent for that of the event.</summary>
+    /// <summary>The colour of the ground; transparent uses the event's colour.</summary>
     public SKColor GroundColor { get; init; }
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The things on the island, from back to front.</summary>
     public List<MapThing> Things { get; init; } = [];
 }
 
-/// <summary>A thing on an island, measured on a tablet.</summary>
+/// <summary>A thing on an island. Its sizes are those on a tablet.</summary>
 public sealed class MapThing
 {
     public Picture? Picture { get; init; }
 
-    /// <summary>Where it stands: from the island's middle to the right, and from its upper edge down.</summary>
+    /// <summary>The position: to the right from the island's centre, and down from its upper edge.</summary>
     public float X { get; init; }
 
     /// <inheritdoc cref="X"/>
     public float Y { get; init; }
 
-    /// <summary>How far its picture reaches to each side of there.</summary>
+    /// <summary>How far the picture extends from the position to each side.</summary>
     public float Left { get; init; }
 
     /// <inheritdoc cref="Left"/>
@@ -122,23 +122,23 @@ public sealed class MapThing
     /// <inheritdoc cref="Left"/>
     public float Bottom { get; init; }
 
-    /// <summary>What of it shines at night; null for most things.</summary>
+    /// <summary>The lights on the thing, drawn at night; null for none.</summary>
     public Picture? Light { get; init; }
 
-    /// <summary>How far that reaches beyond its picture on every side.</summary>
+    /// <summary>How far the lights extend beyond the picture on each side.</summary>
     public float Halo { get; init; }
 
-    /// <summary>Whether it moves to the music.</summary>
+    /// <summary>Whether the thing moves to the music.</summary>
     public bool IsLively { get; init; }
 
-    /// <summary>Whether it is only a tree, or the like, which may be hidden for a while.</summary>
+    /// <summary>Whether the thing is plain scenery, such as a tree, that may be covered for a while.</summary>
     public bool IsPlain { get; init; }
 }
 
-/// <summary>What lies behind the path.</summary>
+/// <summary>The background of the path.</summary>
 public enum MapType
 {
-    /// <summary>Two colours, and things that stand beside the path.</summary>
+    /// <summary>Two colours, with pictures beside the path.</summary>
     WithBackObjects = 0,
     WithBackImage = 1,
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What is saved about the events' packs. Their names are those of their files.</summary>
+/// <summary>The saved versions of the events' packs, by file name.</summary>
 public sealed class CacheManagerData
 {
     private const string Key = "Quorvane.ResourceManagers.CacheManager";
@@ -9,7 +9,7 @@ public sealed class CacheManagerData
 
     public List<PackToUpdate> PackToUpdates { get; set; } = [];
 
-    /// <summary>The cache with the packs of the last run.</summary>
+    /// <summary>Opens the cache with the packs of the previous runs.</summary>
     public static CacheManager Open(string folder, IDataProvider data)
     {
         var saved = data.GetValue(Key, new CacheManagerData());
@@ -29,7 +29,7 @@ public sealed class CacheManagerData
     };
 }
 
-/// <summary>A newer pack that waits.</summary>
+/// <summary>A newer version of a pack that has been downloaded but is not in use yet.</summary>
 public sealed class PackToUpdate
 {
     public string OriginalPackPath { get; set; } = "";

@@ -2,7 +2,7 @@ namespace Twinsight.LiveOps;
 
 public sealed partial class LiveOpsResourceManager
 {
-    // The seconds before each new try; after that a pack is given up until the next session.
+    // The delays before the retries, in seconds. After the last one, a pack is given up until the next session.
     internal static readonly int[] RetryDelays = [30, 60, 120, 300];
 
     private readonly List<EventToDownload> _queue = [];
@@ -11,24 +11,26 @@ public sealed partial class LiveOpsResourceManager
     private Tween? _retry;
     private bool _isCdnUpdated;
 
-    /// <summary>Whether a pack is on its way.</summary>
+    /// <summary>Whether a pack is being downloaded.</summary>
     public bool IsLoading { get; private set; }
 
-    /// <summary>Whether the last pack found too little room on the disk.</summary>
+    /// <summary>Whether the last download failed because the disk is full.</summary>
     public bool IsNoDiskSpace { get; private set; }
 
-    /// <summary>Where packs are fetched from; null when no such place is known.</summary>
+    /// <summary>The download server in use; null when none is known.</summary>
     public string? CdnUrl => _known.Cdn.ElementAtOrDefault(_known.CdnIndex);
 
     public long GetAvailableSpace() => (long)Math.Min(_storage.GetAvailableSpace(), long.MaxValue);
 
-    /// <summary>Fetches what is missing of some events, the first before the others, and announces at once those that can go on with what is there.</summary>
+    /// <summary>
+    /// Downloads the missing packs of some events, with priority for the first one. Events that need no download or only updates are reported immediately.
+    /// </summary>
     public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> events)
     {
         for (int i = 0; i < events.Count; i++) DownloadDependencies(events[i], isCurrent: i == 0);
     }
 
-    /// <summary>Goes on with the packs that were given up.</summary>
+    /// <summary>Retries the packs that were given up.</summary>
     public void StartDownloadOnNewSession()
     {
         foreach (var job in _queue)
@@ -39,7 +41,7 @@ public sealed partial class LiveOpsResourceManager
         StartDownload();
     }
 
-    /// <summary>Forgets what was to be fetched, and asks anew where from.</summary>
+    /// <summary>Clears the download queue. The next download requests the list of servers again.</summary>
     public void ClearDownloadQueue()
     {
         _isCdnUpdated = false;
@@ -47,8 +49,8 @@ public sealed partial class LiveOpsResourceManager
     }
 
     /// <summary>
-    /// Deletes a pack that can't be used. One that the disk has damaged, or that may have been mended since an earlier run,
-    /// is fetched anew at once; one that has just come like this only with the next start or another offer: then false.
+    /// Deletes a pack that can't be used. Downloads it again and returns true, unless
+    /// it was downloaded undamaged in this run: then a new copy would be the same.
     /// </summary>
     public bool Discard(PackId packId, LiveOpsEventConfig config)
     {
@@ -69,12 +71,12 @@ public sealed partial class LiveOpsResourceManager
     private void OnDownloadEventDepsFailed(EventToDownload job, IFallbackData failure)
     {
         LiveOpsAnalytics.OnFallback(failure, job.AnalyticsId, job.Id);
-        // What the player can mend is tried again until it is mended.
+        // Retry without limit while the player can fix the problem.
         Retry(isFixableReason: failure is NetworkFallbackData or StorageFallbackData);
     }
 
-    /// <summary>Tries again later, or goes on with the next event when a pack has failed too often.</summary>
-    /// <param name="isFixableReason">Whether the player can change what was wrong; such a failure does not count.</param>
+    /// <summary>Retries after a delay, or continues with the next event if a pack has failed too often.</summary>
+    /// <param name="isFixableReason">Whether the player can fix the problem. Such failures are not counted.</param>
     private void Retry(bool isFixableReason)
     {
         if (_current is { IsFailed: false, Next: { } pack } job)
@@ -98,7 +100,7 @@ public sealed partial class LiveOpsResourceManager
         foreach (var (type, pack) in config.Packs)
         {
             string? cached = GetResourceVersion(new PackId(type, pack.id));
-            // A version of a day that is still to come was a mistake. If there is another one now, it is mended.
+            // A version date in the future was a mistake. Replace the pack if another version is offered now.
             if (!LiveOpsUtils.TryParseVersion(cached, out var date) || (cached != pack.updated_at && date > App.Current.Clock.UtcNow.AddDays(1))) cached = null;
             if (LiveOpsUtils.TimeVersionCompare(cached, pack.updated_at) > 0) packages.Add(new PackageData(type, pack, IsUpdate: cached != null));
         }
@@ -106,7 +108,7 @@ public sealed partial class LiveOpsResourceManager
         var job = new EventToDownload(config, packages, isReadyToShow: hasBanner);
         if (packages.Count == 0 || job.IsUpdate)
         {
-            // With older versions the event can go on as well.
+            // The event can also continue with older versions of its packs.
             (job.IsReadyToShow, job.StartDownloadTime) = (true, LiveOpsTimeManager.Now);
             OnDownloadEventDepsSuccess(job);
             if (packages.Count == 0) return;
@@ -117,7 +119,7 @@ public sealed partial class LiveOpsResourceManager
         StartDownload();
     }
 
-    /// <summary>Fetches the next pack, if none is on its way.</summary>
+    /// <summary>Starts the next download, unless one is running.</summary>
     private void StartDownload(bool afterError = false)
     {
         if (IsLoading) return;
@@ -143,7 +145,7 @@ public sealed partial class LiveOpsResourceManager
 
     private void TakeServers(string[] servers, string hash)
     {
-        // The one that works stays in use.
+        // Keep using the same server if the new list contains it.
         int known = CdnUrl is { } used ? Array.IndexOf(servers, used) : -1;
         (_known.Cdn, _known.CdnHash, _known.CdnIndex) = (servers, hash, Math.Max(0, known));
         SaveKnown();
@@ -166,7 +168,7 @@ public sealed partial class LiveOpsResourceManager
         string url = $"{server.TrimEnd('/')}/{pack.RequiredResource.url?.TrimStart('/')}";
         _server.RequestResource(url, answer =>
         {
-            // Any other success brings no pack.
+            // Other success codes don't deliver a pack.
             bool isDamaged = answer.Status == 200 && !_packs.IsWhole(answer.Body);
             if (answer.Status == 200 && !isDamaged) Store(job, pack, url, answer.Body);
             else
@@ -214,7 +216,7 @@ public sealed partial class LiveOpsResourceManager
     {
         IsLoading = false;
         if (_current is not { } job) return;
-        // A new offer came meanwhile, and nobody wants this pack any more.
+        // A new list of events has been loaded in the meantime, and this pack is no longer needed.
         if (!_queue.Contains(job)) StartDownload();
         else OnDownloadEventDepsFailed(job, failure);
     }

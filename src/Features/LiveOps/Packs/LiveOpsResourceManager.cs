@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Keeps what the server offers, and the packs of the events that the player may take part in.</summary>
-/// <remarks>This file has what is known and kept; <c>LiveOpsResourceManager.Downloads.cs</c> fetches the packs.</remarks>
+/// <summary>Stores the server's list of events, and the packs of the events that are available to the player.</summary>
+/// <remarks>This file handles the stored data; <c>LiveOpsResourceManager.Downloads.cs</c> downloads the packs.</remarks>
 public sealed partial class LiveOpsResourceManager : IDisposable
 {
     private const string Key = "LiveOpsResourceManager.Data";
@@ -22,7 +22,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private readonly QvrResourceManager _packs = new();
     private readonly Dictionary<(PackId, string), Texture> _sprites = [];
 
-    /// <param name="owner">As long as it lives, packs that failed are asked for again.</param>
+    /// <param name="owner">The component that runs the retries. They stop when it is destroyed.</param>
     internal LiveOpsResourceManager(
         IDataProvider data, LiveOpsBackendApi server, LiveOpsSettings settings, IStorageInfoProvider storage, IQuorAbProvider ab, Component owner)
     {
@@ -35,12 +35,12 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     /// <summary>Raised when the menu can show an event.</summary>
     internal event Action<EventToDownload>? ReadyToShow;
 
-    /// <summary>Raised when all packs of an event are there.</summary>
+    /// <summary>Raised when all packs of an event have been downloaded.</summary>
     internal event Action<EventToDownload>? EventDownloaded;
 
-    /// <summary>Asks the server for its events, and keeps them for the next start.</summary>
-    /// <param name="currentEventId">The one that the player takes part in, which the server goes on offering; -1 for none.</param>
-    /// <param name="onComplete">Gets the events, and whether they are still those of the last answer.</param>
+    /// <summary>Requests the list of events from the server, and saves it for the next start.</summary>
+    /// <param name="currentEventId">The player's current event, which the server keeps offering; -1 for none.</param>
+    /// <param name="onComplete">Called with the list of events, and whether it is the saved one because nothing has changed.</param>
     public void RequestConfig(int currentEventId, string bannerType, Action<LiveOpsConfig, bool> onComplete, Action<IFallbackData> onError)
     {
         string url = new UrlBuilder(_settings.ConfigUrl)
@@ -51,16 +51,16 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         {
             onComplete(config ?? _known.Config, config == null);
             if (config == null) return;
-            // Only what could be used is kept: the next start begins with it.
+            // Saved after the callback, so that the next start doesn't load a list that caused an exception.
             (_known.Config, _known.ConfigHash, _known.ConfigTimeLong) = (config, hash, LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now));
             SaveKnown();
         });
     }
 
-    /// <summary>When the last answer came, by the clock of then; 0 when there was none.</summary>
+    /// <summary>The time of the last answer by the system clock of that moment; 0 when there was none.</summary>
     public long ConfigTimeLong => _known.ConfigTimeLong;
 
-    /// <summary>The events of the last answer; empty when there was none.</summary>
+    /// <summary>Returns the events of the last answer; empty when there was none.</summary>
     public LiveOpsConfig GetCachedConfig() => _known.Config;
 
     public void ClearSavedConfig()
@@ -70,30 +70,30 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     }
 
     /// <summary>Deletes the packs that no event needs any more.</summary>
-    /// <param name="currentEvent">Keeps its packs, whatever the server offers.</param>
+    /// <param name="currentEvent">The player's current event, whose packs are always kept.</param>
     public void RemoveUnusedPackages(LiveOpsEventConfig? currentEvent, LiveOpsConfig config, IEnumerable<int> finished)
     {
         var needed = (config.content ?? []).ExceptBy(finished, static offered => offered.id).Append(currentEvent).OfType<LiveOpsEventConfig>();
         _cache.RemoveUnusedCache(needed.SelectMany(static offered => offered.GetPackIds()).Select(static pack => pack.FileName).ToHashSet());
     }
 
-    /// <summary>Puts newer versions of some packs into use.</summary>
+    /// <summary>Replaces some packs with their downloaded updates.</summary>
     public void ApplyUpdates(IEnumerable<PackId> packsToUpdate) => _cache.ApplyUpdates([.. packsToUpdate.Select(static pack => pack.FileName)]);
 
-    /// <summary>The version of the pack that is in use; null when there is none.</summary>
+    /// <summary>Returns the version of a pack that is in use; null when the pack is not on disk.</summary>
     public string? GetResourceVersion(PackId packId) => _cache.Find(packId.FileName)?.Version;
 
-    /// <summary>The pack's file, whether it exists or not.</summary>
+    /// <summary>Returns the path of a pack's file, which may not exist.</summary>
     public string GetResourceFile(PackId packId) => Path.Combine(_folder, packId.FileName);
 
-    /// <summary>A text in a pack; empty when there is none.</summary>
+    /// <summary>Reads a text from a pack; returns an empty string when there is none.</summary>
     public string LoadQvrString(string assetName, int id, LiveOpsResourceType type) =>
         LoadQvrBytes(assetName, id, type) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
     public byte[]? LoadQvrBytes(string assetName, int id, LiveOpsResourceType type) =>
         _packs.GetResourceBytes(GetResourceFile(new PackId(type, id)), assetName);
 
-    /// <summary>A picture in a pack, which is kept as long as the current event; null when there is none.</summary>
+    /// <summary>Loads a picture from a pack; returns null when there is none. It is cached until the current event changes.</summary>
     public Texture? LoadQvrSprite(string assetName, int id, LiveOpsResourceType type, QvrTextureType textureType)
     {
         var key = (new PackId(type, id), assetName);
@@ -102,17 +102,17 @@ public sealed partial class LiveOpsResourceManager : IDisposable
         return _sprites[key] = sprite;
     }
 
-    /// <summary>The small picture of a level in a levels pack.</summary>
+    /// <summary>Loads the preview of a level from a levels pack.</summary>
     public Texture? LoadLevelPreviewQvrSprite(string levelId, int packId) =>
         LoadQvrSprite($"preview/{levelId.TrimStart('/')}", packId, LiveOpsResourceType.LevelsPack, QvrTextureType.Standard);
 
-    /// <summary>The first record of a class in a pack that holds such; null when it can't be read.</summary>
+    /// <summary>Loads the first object of a type from a pack; returns null when it can't be read.</summary>
     public T? LoadResource<T>(int packId, LiveOpsResourceType type, string name = "") where T : class =>
         type is LiveOpsResourceType.ResourcePack or LiveOpsResourceType.Localization or LiveOpsResourceType.Banner
             ? AssetPackage.Load<T>(GetResourceFile(new PackId(type, packId)), name)
             : throw new ArgumentOutOfRangeException(nameof(type), type, "Such a pack holds no records.");
 
-    /// <summary>Forgets the pictures of an event that is not current any more.</summary>
+    /// <summary>Unloads the pictures of an event that is no longer the current one.</summary>
     public void UnloadResources()
     {
         foreach (var sprite in _sprites.Values) sprite.Dispose();
@@ -128,21 +128,21 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private void SaveKnown() => _data.SetValue(Key, _known);
 }
 
-/// <summary>What the server said last.</summary>
+/// <summary>The saved answers of the server.</summary>
 public sealed class ResourceManagerData
 {
     public string ConfigHash { get; set; } = "";
 
     public LiveOpsConfig Config { get; set; } = new();
 
-    /// <summary>In the form of <see cref="LiveOpsTimeManager"/>; 0 when that is not known.</summary>
+    /// <summary>In the format of <see cref="LiveOpsTimeManager"/>; 0 when unknown.</summary>
     public long ConfigTimeLong { get; set; }
 
     public string CdnHash { get; set; } = "";
 
-    /// <summary>The addresses below which packs can be had.</summary>
+    /// <summary>The addresses of the download servers.</summary>
     public IReadOnlyList<string> Cdn { get; set; } = [];
 
-    /// <summary>The one that is in use.</summary>
+    /// <summary>The index of the download server in use.</summary>
     public int CdnIndex { get; set; }
 }

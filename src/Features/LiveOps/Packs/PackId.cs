@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Names a pack, and the file that it is kept in.</summary>
+/// <summary>Identifies a pack and its file.</summary>
 public readonly record struct PackId(LiveOpsResourceType Type, int Id)
 {
-    /// <summary>Below the events' folder.</summary>
+    /// <summary>The path relative to the events' folder.</summary>
     public string FileName => Type is LiveOpsResourceType.CustomReward or LiveOpsResourceType.LevelsPack ? $"{this}.qvr" : ToString();
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Type}/{Id}");
 }
 
-/// <summary>What a pack holds.</summary>
+/// <summary>The types of packs.</summary>
 public enum LiveOpsResourceType
 {
-    /// <summary>Pictures, colours and numbers of an event's screens.</summary>
+    /// <summary>The look of an event's screens.</summary>
     ResourcePack = 0,
     CustomReward = 1,
     LevelsPack = 2,
     Localization = 3,
-    /// <summary>What the menu shows of the event.</summary>
+    /// <summary>The content of the event's banner in the menu.</summary>
     Banner = 4,
 }

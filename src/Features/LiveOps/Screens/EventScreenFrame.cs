@@ -1,12 +1,12 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What lies over every event's screen: the way back, its name with the time that is left, and the way to what explains it.</summary>
+/// <summary>The elements above every event's screen: a back button, the title with the remaining time, and an info button.</summary>
 public sealed class EventScreenFrame : Component
 {
-    // On a phone, with the clock.
+    // The width of the title on a phone without its texts, but with the clock.
     private const float AroundWords = 15 + 9 + 8 + 14 + 6 + 8 + 8;
 
-    /// <summary>How long it takes until all parts of a screen have come.</summary>
+    /// <summary>The time until all parts of a screen have faded in, in seconds.</summary>
     internal const double LongestWay = ComeAfter + 2 * ComeSeconds;
 
     private const double ComeAfter = 0.18, ComeSeconds = 0.18;
@@ -29,7 +29,7 @@ public sealed class EventScreenFrame : Component
 
     public QuorTimer Timer { get; }
 
-    /// <summary>To be put last, over the screen's content.</summary>
+    /// <summary>Adds the frame. Must be called last, because it lies above the screen's content.</summary>
     public static EventScreenFrame Put(Node window)
     {
         var safe = new Node("Frame", window).Stretch();
@@ -52,7 +52,7 @@ public sealed class EventScreenFrame : Component
         node.Get<Fitter>()?.Margin = edge + Measures.Of(64, phone: 48);
         var title = Labels.Line(node, Measures.Of(TypeStyle.H2.At(26), phone: TypeStyle.H3.At(17)), nameof(LiveOpsLKeys.liveops_title))
             .In(LiveOpsColors.TitleText).InFont(LiveOpsFontStyle.DisplayBold);
-        // On a phone it is too small for that.
+        // On a phone, the title is too small for the headline style.
         if (!Measures.IsPhone) title.AsHeadline(ButtonColors.Coral);
         var chip = new Node("Time", node).Add(new Plate { Radius = Plate.Pill });
         float chipHeight = Measures.Of(32, phone: 24);
@@ -64,8 +64,8 @@ public sealed class EventScreenFrame : Component
         return window.Add(new EventScreenFrame(back, info, title, chip, clock, time));
     }
 
-    /// <summary>Lets a part of the screen come when what was seen in its place before has faded; until then there is only the ground.</summary>
-    /// <param name="isLast">Whether it waits for the other parts too.</param>
+    /// <summary>Fades in a part of the screen after the previous screen has faded out. Until then, only the background is visible.</summary>
+    /// <param name="isLast">Whether the part waits for the other parts too.</param>
     internal static void Come(Node part, bool isLast = false)
     {
         var group = part.Need<Group>();
@@ -74,19 +74,19 @@ public sealed class EventScreenFrame : Component
         group.AlphaTo(1, ComeSeconds).After(isLast ? ComeAfter + ComeSeconds : ComeAfter).InRealTime();
     }
 
-    // The menu has its own title there.
-    protected override void OnEnable() => Come(_chip.Node.Parent!); // Put has made it
+    // The menu's title is in the same place and must fade out first.
+    protected override void OnEnable() => Come(_chip.Node.Parent!); // created in Put
 
-    // Where both don't fit, the name is to be read and not the clock.
+    // If both don't fit, hide the clock so that the event's name stays readable.
     protected override void OnLateUpdate()
     {
         if (!Measures.IsPhone) return;
-        var row = _chip.Node.Parent!; // Put has made it
+        var row = _chip.Node.Parent!; // created in Put
         float room = Node.Width - 2 * (row.Get<Fitter>()?.Margin ?? 0);
         _clock.Node.Active = Title.PreferredWidth + _time.PreferredWidth + AroundWords <= room;
     }
 
-    /// <summary>Gives the name and the time the event's own colour.</summary>
+    /// <summary>Applies the event's colour to its name and the remaining time.</summary>
     public void Paint(SKColor color)
     {
         Title.Node.Get<Headline>()?.Colors = Headline.Like(ThemeManager.GetColorStatic(LiveOpsColors.Title, out var own) ? own : color);
@@ -95,8 +95,8 @@ public sealed class EventScreenFrame : Component
     }
 }
 
-/// <summary>Shows how much time is left until the moment given.</summary>
-/// <param name="place">Only seen while it counts.</param>
+/// <summary>Shows the remaining time until a given moment.</summary>
+/// <param name="place">The node that is visible only while the timer runs.</param>
 public sealed class QuorTimer(Node place, Text label) : Component
 {
     private DateTime _target;

@@ -1,17 +1,17 @@
 namespace Twinsight.LiveOps;
 
 /// <summary>
-/// Moves something for as long as it is seen. All such things move at the same moments, twenty
-/// times a second: without a graphics card every picture of the screen counts.
+/// Animates something while it is visible. All idle motions update in the same frames,
+/// 20 times a second, because each redrawn frame is expensive without a graphics card.
 /// </summary>
-/// <param name="show">Told the seconds that have passed.</param>
+/// <param name="show">Called with the elapsed seconds.</param>
 internal sealed class IdleMotion(Action<float> show) : Component
 {
     private const int Rate = 20;
 
     private long _first = -1, _last = -1;
 
-    /// <summary>Goes from 0 to 1 and back in some seconds.</summary>
+    /// <summary>Returns a value that moves from 0 to 1 and back within the given seconds.</summary>
     public static float Wave(float time, float seconds) => (1 - MathF.Cos(MathF.Tau * time / seconds)) / 2;
 
     protected override void OnEnable() => _first = _last = -1;
@@ -21,7 +21,7 @@ internal sealed class IdleMotion(Action<float> show) : Component
         long now = (long)(App.Current.Clock.RealNow * Rate);
         if (now == _last) return;
         if (_first < 0) _first = now;
-        // It stands still as long as nobody is there, and goes on from the same place.
+        // Pause while the player is away, and continue from the same position.
         bool rests = App.Current.Input.Liveliness == 0;
         if (rests) _first += now - _last;
         _last = now;

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Shows on a ring how much of a level is done. It closes only with the last find.</summary>
+/// <summary>Shows the progress of a level on a ring, which closes only when the level is completed.</summary>
 internal static class LevelRing
 {
     private const float MostOfOpenRing = 0.975f, Tolerance = 1e-4f;

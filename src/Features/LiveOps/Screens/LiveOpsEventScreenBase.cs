@@ -2,7 +2,7 @@ using Quorvane.Extensions;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The screen of the current event. It closes when the event is over, as soon as that takes nothing from the player.</summary>
+/// <summary>The screen of the current event. When the event is over, it closes as soon as the player has received all rewards.</summary>
 public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractWindowViewController, IOpen<EventScreenSettings>, IClickListener
 {
     private LiveOpsEvent? _event;
@@ -10,7 +10,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     public override string ScreenId => "event_screen";
 
-    /// <summary>The level that the player is about to play; null when all are done.</summary>
+    /// <summary>The next level to play; null when all are completed.</summary>
     protected abstract LiveOpsLevel? CurrentLevel { get; }
 
     /// <summary>The event that is shown.</summary>
@@ -18,15 +18,15 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     protected EventScreenSettings Settings { get; private set; } = new();
 
-    /// <summary>Whether the player is on the way to the menu, and the statistics know why.</summary>
+    /// <summary>Whether the screen is closing and the reason was reported to analytics.</summary>
     protected bool IsAwaitHide { get; private set; }
 
-    /// <summary>The bubble at the current level; null until it is needed.</summary>
+    /// <summary>The preview at the current level; null until it is needed.</summary>
     protected LiveOpsLevelPreviewController? PreviewController { get; set; }
 
     protected static LiveOpsController Controller => LiveOpsContext.Require<LiveOpsController>();
 
-    /// <summary>Whether the player still has to be told how such events go.</summary>
+    /// <summary>Whether the player still has to see the tutorial for this type of event.</summary>
     protected bool IsTutorialPending => !Controller.IsTutorialCompleted(Event.EventType) && !Event.IsCustomValue(LiveOpsEventProgress.Tutorial);
 
     public void Open(EventScreenSettings value)
@@ -39,7 +39,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportFirstStep(OnBoardingStep.GeScreenAgain);
     }
 
-    /// <summary>A click beside everything that can be pressed frees the view.</summary>
+    /// <summary>A click on the background hides the preview.</summary>
     void IClickListener.OnClick(Pointer pointer)
     {
         if (IsSubscribed && PreviewController is { IsShown: true } preview) preview.HideAnimation(isAnimated: true);
@@ -48,14 +48,14 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     public override void Subscribe()
     {
         if (!_isPaused) base.Subscribe();
-        // What was over it has gone, and the key would close it.
+        // A window above the screen has just closed. Without this, Escape would close the screen.
         else _manager.OnEscape = static () => { };
     }
 
-    /// <summary>Builds what is to be seen of the event.</summary>
+    /// <summary>Creates the content of the screen.</summary>
     protected abstract void ShowEvent();
 
-    /// <summary>Shows what waits at the current level, in events that have pictures of their levels.</summary>
+    /// <summary>Shows the preview of the current level, if the event has previews.</summary>
     protected abstract void ShowPreview();
 
     protected override void ShowLogic(Action? onComplete)
@@ -92,25 +92,25 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action) =>
         LiveOpsAnalytics.LiveopsPopupClose(Event, LiveOpsAnalytics.PopupType.ge_screen, action);
 
-    /// <summary>Leads the player to the menu when the time is over; true when it does.</summary>
-    /// <param name="showMethod">Whether the player has just come to the screen: the last chance to finish a level is over then.</param>
+    /// <summary>Closes the screen and opens the menu if the event's time is over; returns whether it does.</summary>
+    /// <param name="showMethod">Whether the screen was just opened. Then the player can't finish a last level any more.</param>
     protected bool CheckEventLost(bool showMethod)
     {
         if (_isLost) return true;
         if (Event.State == LiveOpsEventState.Won || Event.FinishDate > LiveOpsTimeManager.Now) return false;
         Event.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
-        // Who comes back from a level with nothing to be given is done. Who comes from the menu may look around until the screens go as well.
+        // After a level without a reward, the player goes to the menu. From the menu, the screen can be opened until its display time is over.
         _isLost = LiveOpsController.IsUiTimeFinished(Event.FinishDate)
             || showMethod && Event.Progress.NotVisitedReward == null && (Settings.OpenPlacement & ~LiveOpsScreenPlacement.LosePlacements) == 0;
         if (!_isLost) return false;
-        // All windows may close before the next frame.
+        // Report it now, because all windows may be closed before the next frame.
         IsAwaitHide = true;
         AnalyticsClosePopup(LiveOpsAnalytics.CloseAction.time_end);
         this.DelayFrames(Leave, 1);
         return true;
     }
 
-    /// <summary>Asks the game to begin a level.</summary>
+    /// <summary>Asks the game to start a level.</summary>
     protected void Play(LiveOpsLevel level)
     {
         if (!IsSubscribed || Event.State != LiveOpsEventState.Started) return;
@@ -118,35 +118,37 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
             new PlayRequestData(Event.Config.level_pack?.id ?? 0, level.LevelId, level.LevelNum, level.Difficulty, level.Progress));
     }
 
-    /// <summary>Hands over what the player was given and has not seen yet.</summary>
-    /// <param name="onClosed">Called when the player has taken it.</param>
+    /// <summary>Opens the popup with the rewards that the player has not seen yet.</summary>
+    /// <param name="onClosed">Called when the player has closed the popup.</param>
     protected void OpenReward(Action onClosed)
     {
         if (!IsShown || Event.Progress.NotVisitedReward is not { } rewards) return;
         _manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new EventRewardPopupSettings(Event, rewards, onClosed), isPopup: true);
     }
 
-    /// <summary>Takes no input while something runs by itself, whatever closes over the screen meanwhile.</summary>
+    /// <summary>Blocks all input during an animation, even if a window above the screen closes in the meantime.</summary>
     protected void Pause()
     {
         _isPaused = true;
         Unsubscribe();
     }
 
-    /// <summary>Takes input again, unless the player has left or something lies above.</summary>
+    /// <summary>Accepts input again, unless the screen was closed or is covered by another window.</summary>
     protected void GoOn()
     {
         _isPaused = false;
         if (IsShown && _manager.GetTop() == this) Subscribe();
     }
 
-    /// <summary>Nothing can be begun before it is explained. That begins when the screen is there: else dusk would fall over bare ground.</summary>
+    /// <summary>
+    /// Blocks all input until the tutorial opens. The tutorial waits for the screen to fade in; otherwise it would darken an empty background.
+    /// </summary>
     private IEnumerator<Wait> ExplainingFirst()
     {
         Pause();
-        // As the parts do, a tween begins late where the first frame takes long; seconds would be over before they are there.
+        // Like the fade-in, a sequence starts later if the first frame is slow. Wait.Seconds would end too early.
         yield return Wait.For(new Sequence(this).Interval(EventScreenFrame.LongestWay).InRealTime());
-        // An alert may have come meanwhile, and is read first.
+        // If an alert was opened in the meantime, the player reads it first.
         yield return Wait.Until(() => _manager.GetTop() == this);
         GoOn();
         if (!_isLost) OpenTutorial(new EventScreenSettings { IsOnBoarding = true });
@@ -168,27 +170,27 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     {
         IsAwaitHide = true;
         Afterimage.Leave();
-        // The menu may ask for the event's end at once, and then there is no event any more.
+        // Update the event first: the menu may end it immediately, and then there is no current event.
         Event.UpdateState(allowFinish: true);
         _manager.Close<LiveOpsEventScreenBase>(withOpenPrevious: false);
         LiveOpsContext.Require<ILiveOpsUiAdapter>().OpenStartScreen();
     }
 }
 
-/// <summary>How the event's screen, or what explains it, is opened.</summary>
+/// <summary>The arguments for opening an event's screen or tutorial.</summary>
 public sealed record EventScreenSettings
 {
-    /// <summary>The place that the statistics are told; none for a screen that was open before.</summary>
+    /// <summary>The place to report to analytics; none if the screen was already open.</summary>
     public LiveOpsAnalytics.OpenPlacement Placement { get; init; }
 
     public LiveOpsScreenPlacement OpenPlacement { get; init; }
 
-    /// <summary>The postcard to begin with; -1 for the one that is being played.</summary>
+    /// <summary>The postcard to show first; -1 for the one that is being played.</summary>
     public int CurrentPage { get; init; } = -1;
 
-    /// <summary>Whether the explanation comes by itself, on the first visit.</summary>
+    /// <summary>Whether the tutorial opens automatically on the first visit.</summary>
     public bool IsOnBoarding { get; init; }
 
-    /// <summary>The page of the explanation to begin with.</summary>
+    /// <summary>The first tutorial page to show.</summary>
     public int TargetTutorialPage { get; init; }
 }

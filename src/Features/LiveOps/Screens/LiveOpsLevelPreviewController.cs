@@ -1,12 +1,12 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>A bubble with the picture of a level, which points to it.</summary>
+/// <summary>A bubble with the preview of a level, which points to the level.</summary>
 public sealed class LiveOpsLevelPreviewController : Component
 {
     private const float HideSeconds = 0.2f, ShowSeconds = 0.33f;
     private const float ArrowHeight = 22, AboveLevel = 7, Corner = 36, Margin = 4;
 
-    // How much of a picture may rather be hidden than that the bubble moves aside by one, or below or beside its level.
+    // The cost of a position, in the units of <c>hides</c>: for each unit to the side, and for a bubble below or beside its level.
     private const float Step = 12, AsideCost = 8, BelowCost = 4000, BesideCost = 3000;
 
     private readonly Func<Box, float>? _hides;
@@ -20,20 +20,20 @@ public sealed class LiveOpsLevelPreviewController : Component
     private LiveOpsLevelPreviewController(Group group, Node arrow, Image image, SimpleButton button, Func<Box, float>? hides) =>
         (_group, _arrow, _image, Button, _hides) = (group, arrow, image, button, hides);
 
-    /// <summary>The whole bubble.</summary>
+    /// <summary>The button that covers the whole bubble.</summary>
     public SimpleButton Button { get; }
 
     public bool IsShown { get; private set; }
 
-    /// <summary>How far the bubble reaches from its level's middle, upwards or downwards.</summary>
+    /// <summary>The distance from the centre of the level to the far edge of a bubble above or below it.</summary>
     internal static float Room => Reach + AboveLevel + ArrowHeight + Size.Y + 8;
 
     private static float Reach => Measures.Of(64, phone: 52);
 
     private static Vector2 Size => Measures.Of(new Vector2(216, 139), phone: new Vector2(160, 103));
 
-    /// <param name="area">Above which it lies, and whose sides it keeps within.</param>
-    /// <param name="hides">Tells how bad it is to hide a part of the area; without it the bubble is always above the middle of its level.</param>
+    /// <param name="area">The node that contains the bubble. The bubble stays within its left and right edges.</param>
+    /// <param name="hides">Returns the cost of covering a part of the area. If null, the bubble is always centred above its level.</param>
     public static LiveOpsLevelPreviewController Put(Node area, Func<Box, float>? hides = null)
     {
         var node = new Node("Preview", area) { Size = Size, Pivot = new Vector2(0.5f, 0) };
@@ -51,7 +51,7 @@ public sealed class LiveOpsLevelPreviewController : Component
         return node.Add(new LiveOpsLevelPreviewController(group, arrow, image, button, hides));
     }
 
-    /// <summary>Chooses the level. What is shown already changes at once.</summary>
+    /// <summary>Sets the level and its picture. If the bubble is visible, it changes immediately.</summary>
     public void SetData(Node level, Picture picture)
     {
         (_target, _image.Picture) = (level, picture);
@@ -62,7 +62,7 @@ public sealed class LiveOpsLevelPreviewController : Component
 
     public void HideAnimation(bool isAnimated) => Fade(false, isAnimated ? HideSeconds : 0);
 
-    /// <summary>Layouts settle late, and levels move.</summary>
+    /// <summary>Follows the level, which moves when the layout changes or the map is scrolled.</summary>
     protected override void OnLateUpdate()
     {
         if (IsShown) UpdatePosition();
@@ -77,15 +77,15 @@ public sealed class LiveOpsLevelPreviewController : Component
         float reach = Math.Max(level.Rect.Top, Measures.Of(52, phone: 46)) + AboveLevel + ArrowHeight;
         var (place, side) = FindPlace(middle, reach, area.Width);
         Node.LocalPosition = place - new Vector2(0, Node.Height / 2);
-        // The arrow is at the edge that faces the level, as near to its middle as the corners allow.
+        // The arrow is on the edge that faces the level, as close to the level's centre as the bubble's corners allow.
         var most = Vector2.Max(Vector2.Zero, Node.Size / 2 - new Vector2(Corner)) * (Vector2.One - Vector2.Abs(side));
         _arrow.Anchor = new Vector2(0.5f) - side / 2;
         _arrow.Offset = Vector2.Clamp(middle - place, -most, most) + side;
         _arrow.Rotation = side.Y > 0 ? 0 : side.Y < 0 ? 180 : side.X * -90;
     }
 
-    /// <summary>Where the bubble's middle hides least: above its level, a little aside of there, below it or beside it.</summary>
-    /// <returns>The place, and on which side of the level that is.</returns>
+    /// <summary>Finds the position with the lowest cost: above the level, possibly shifted to the side, below it, or beside it.</summary>
+    /// <returns>The centre of the bubble, and the side of the level on which it is.</returns>
     private (Vector2 Place, Vector2 Side) FindPlace(Vector2 level, float reach, float width)
     {
         Vector2 half = Node.Size / 2, away = half + new Vector2(reach);
@@ -106,7 +106,7 @@ public sealed class LiveOpsLevelPreviewController : Component
 
         void Try(Vector2 place, Vector2 side, float cost)
         {
-            // Beside a level there is often no room for it.
+            // There is often no room beside a level.
             if (Math.Abs(place.X) > width / 2 - half.X - Margin) return;
             var aside = (place - level) * (Vector2.One - Vector2.Abs(side));
             cost += _hides(new Box(place - half, Node.Size)) + (Math.Abs(aside.X) + Math.Abs(aside.Y)) * AsideCost;
@@ -123,7 +123,7 @@ public sealed class LiveOpsLevelPreviewController : Component
         else _group.Alpha = alpha;
     }
 
-    /// <summary>The bubble's pointed end.</summary>
+    /// <summary>The arrow of the bubble.</summary>
     private sealed class Tip : Drawing
     {
         protected override void Record(SKCanvas canvas, Vector2 size)

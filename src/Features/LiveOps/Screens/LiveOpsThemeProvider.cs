@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Lets everything on the screen use the current event's own colours, pictures and states, which it may have for each theme of the game.</summary>
+/// <summary>Provides the colours, pictures and states that the current event defines for the current theme.</summary>
 internal sealed class LiveOpsThemeProvider : IThemeProvider
 {
     private readonly LiveOpsController _controller;
@@ -50,7 +50,7 @@ internal sealed class LiveOpsThemeProvider : IThemeProvider
     }
 }
 
-/// <summary>What an event has of its own for one theme of the game, by the keys of the game's themes: an asset of its resource pack.</summary>
+/// <summary>The values that an event defines for one theme of the game, by theme key. Stored as an asset in its resource pack.</summary>
 public sealed class LiveOpsThemeSettings
 {
     /// <summary>The theme's name.</summary>
@@ -63,8 +63,8 @@ public sealed class LiveOpsThemeSettings
     public List<LiveOpsStatePair> States { get; init; } = [];
 }
 
-/// <summary>A picture of the event for something that the game names.</summary>
+/// <summary>A picture of the event for one of the game's theme keys.</summary>
 public sealed record LiveOpsSpritePair(string Key, Picture? Value);
 
-/// <summary>Whether something that the game names is on.</summary>
+/// <summary>A state of the event, on or off, for one of the game's theme keys.</summary>
 public sealed record LiveOpsStatePair(string Key, bool Value);

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The windows of the events, one set for each type.</summary>
+/// <summary>Lists the windows for each type of event.</summary>
 internal static class LiveOpsWindows
 {
     public static UiSceneSettings Of(LiveOpsEventType type)

@@ -4,10 +4,10 @@ using System.Text.Json;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Asks the events' server which events there are and where their packs can be had, and fetches the packs.</summary>
+/// <summary>Requests the list of events and the download servers from the events' server, and downloads packs.</summary>
 /// <remarks>
-/// It remembers nothing: what is called hash here is a text of the server's, which the caller keeps with what came with it.
-/// That is not sent back; the server only hears whether there is one.
+/// The client has no state of its own. A hash identifies an answer of the server, and the caller saves
+/// it with that answer. The hash itself is not sent back; the server only learns whether there is one.
 /// </remarks>
 public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider json, string moduleVersion) : IDisposable
 {
@@ -19,7 +19,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
 
     internal LiveOpsSettings Settings => settings;
 
-    /// <param name="onComplete">Gets null when the events are still those that came with the hash.</param>
+    /// <param name="onComplete">Called with null if the list has not changed since the answer with this hash.</param>
     public void RequestConfig(string url, string configHash, string appVersion, Action<IFallbackData> onError, Action<LiveOpsConfig?, string> onComplete)
     {
         var screen = App.Current.Screen.Size;
@@ -34,7 +34,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         Ask<LiveOpsConfig>(url, configHash, headers, onError, () => onComplete(null, configHash), onComplete);
     }
 
-    /// <param name="onComplete">Gets null when the servers are still those that came with the hash.</param>
+    /// <param name="onComplete">Called with null if the servers have not changed since the answer with this hash.</param>
     public void RequestCdn(string url, string previousHash, Action<IFallbackData> onError, Action<string[]?, string> onComplete)
     {
         var begun = LiveOpsTimeManager.Now;
@@ -51,7 +51,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
             });
     }
 
-    /// <summary>Fetches a pack, whatever comes.</summary>
+    /// <summary>Downloads a pack. The callback also receives failed answers.</summary>
     public void RequestResource(string url, Action<HttpAnswer> onComplete) =>
         Send(url, settings.RequestTimeoutContent, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], onComplete);
 
@@ -64,7 +64,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
     internal static ServerFallbackData FailureOf(string url, HttpAnswer answer, DateTime begun) =>
         new() { Url = url, Message = answer.Error, ServerCode = answer.Status, Time1s = LiveOpsTimeManager.GetTime1s(begun) };
 
-    /// <summary>Asks anything; the question ends with this client.</summary>
+    /// <summary>Sends a request. It is cancelled when this client is disposed.</summary>
     internal void Send(string url, int timeOut, (string Name, string Value)[] headers, Action<HttpAnswer> onComplete, string method = "GET")
     {
         HttpRequest? request = null;
@@ -107,7 +107,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         });
     }
 
-    /// <summary>The answer that names the download servers.</summary>
+    /// <summary>The server's answer with the addresses of the download servers.</summary>
     private sealed class CdnResponse
     {
         public CdnResponseUrls? content { get; set; }

@@ -1,21 +1,21 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Where the events' server is, and how patient its client is.</summary>
+/// <summary>The addresses and timeouts of the events' server, and other settings of the live events.</summary>
 public sealed record LiveOpsSettings
 {
-    /// <summary>The path of the server below the address of all features' servers.</summary>
+    /// <summary>The path of the server, relative to the address that the servers of all features share.</summary>
     public const string ServerPath = "liveops";
 
-    /// <summary>The most seconds for the list of events and that of the download servers.</summary>
+    /// <summary>The timeout for the list of events and the list of download servers, in seconds.</summary>
     public int RequestTimeoutConfigs { get; init; } = 30;
 
-    /// <summary>The same for a pack.</summary>
+    /// <summary>The timeout for downloading a pack, in seconds.</summary>
     public int RequestTimeoutContent { get; init; } = 180;
 
-    /// <summary>The program's number at the server.</summary>
+    /// <summary>The program's id on the server.</summary>
     public int AppId { get; init; } = 100100;
 
-    /// <summary>Whether half-played levels are taken over from another device too.</summary>
+    /// <summary>Whether the progress in unfinished levels is also taken over from another device.</summary>
     public bool SyncLevelsInProgress { get; init; }
 
     public string ConfigUrl => $"{ServerSettings.Address}/{ServerPath}/api/v1/event";

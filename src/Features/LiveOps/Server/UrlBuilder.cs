@@ -1,13 +1,13 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Adds parameters to an address.</summary>
+/// <summary>Adds query parameters to an address.</summary>
 public sealed class UrlBuilder(string url)
 {
     private bool _isParameter;
 
     public string Url { get; private set; } = url;
 
-    /// <summary>Adds nothing when the value is empty.</summary>
+    /// <summary>Adds a parameter, unless its value is empty.</summary>
     public UrlBuilder AddParameter(string key, string? value)
     {
         if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(value)) return this;

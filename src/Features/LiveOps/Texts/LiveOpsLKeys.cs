@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The texts that every event has. The game has common ones, which an event replaces by its own.</summary>
+/// <summary>The keys of the texts that every event has. The game has default texts, which an event can replace.</summary>
 [TextKeys]
 public enum LiveOpsLKeys
 {

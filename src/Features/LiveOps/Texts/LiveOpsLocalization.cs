@@ -1,14 +1,14 @@
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Puts the texts that an event brings before those of the game, as long as the event lasts. Every label finds them by their keys.</summary>
+/// <summary>Lets an event replace texts of the game while it is the current one.</summary>
 public static class LiveOpsLocalization
 {
     private static readonly PerApp<List<LiveOpsLocalizationProvider>> Registered = new();
 
     private static List<LiveOpsLocalizationProvider> Providers => Registered.Value ??= [];
 
-    /// <summary>Takes the texts of an event.</summary>
+    /// <summary>Adds the texts of an event.</summary>
     public static void RegisterSettings(LiveOpsLocalizationSettings? settings)
     {
         if (settings == null || LocalizationController.Instance is not { } texts) return;
@@ -28,23 +28,25 @@ public static class LiveOpsLocalization
         }
     }
 
-    /// <summary>The text for a key, from the events or from the game.</summary>
+    /// <summary>Returns the text for a key, from an event or from the game.</summary>
     public static string GetTranslation([TextKeys] string key) => LocalizationController.Instance?.GetValueByKey(key) ?? key;
 
     /// <inheritdoc cref="GetTranslation(string)"/>
     public static string GetTranslation(LiveOpsLKeys key) => GetTranslation(key.ToString());
 
-    /// <summary>The key with a grade at its end if an event has words for that grade, such as "liveops_postcard_rewads_title_3"; else the key itself.</summary>
+    /// <summary>
+    /// Returns the key with the quality appended, such as "liveops_postcard_rewads_title_3", if an event has a text for it; otherwise the key itself.
+    /// </summary>
     public static string GetGradedKey(LiveOpsLKeys key, int grade)
     {
         string graded = $"{key}_{grade}";
         return Providers.Exists(provider => provider.Find(graded) != null) ? graded : key.ToString();
     }
 
-    /// <summary>The font family that the last event brings for such texts; null for the game's own.</summary>
+    /// <summary>Returns the font family that the current event provides for a text style; null for the game's own.</summary>
     public static string? GetFontAsset(LiveOpsFontStyle style) => Providers.LastOrDefault()?.GetFontAsset(style);
 
-    /// <summary>The time that is left, such as "2d 05h"; ready to be shown as it is. Empty when it is over.</summary>
+    /// <summary>Returns the remaining time as text, such as "2d 05h"; empty when the time is over.</summary>
     public static string FormatTimer(TimeSpan span)
     {
         if (span < TimeSpan.Zero) return "";
@@ -53,7 +55,7 @@ public static class LiveOpsLocalization
             : span.TotalMinutes >= 60 ? (span.Hours, LiveOpsLKeys.liveops_active_timer_h, span.Minutes, LiveOpsLKeys.liveops_active_timer_m)
             : (span.Minutes, LiveOpsLKeys.liveops_active_timer_m, span.Seconds, LiveOpsLKeys.liveops_active_timer_s);
         if (LocalizationController.Instance?.IsArabic() != true) return Numbers.Time(big, GetTranslation(bigUnit), small, GetTranslation(smallUnit));
-        // Numbers and units stand in the other order there. Each is joined by itself, so that it stays beside its neighbour.
+        // In Arabic, numbers and units are in reverse order. Each part is shaped separately, so that the order is kept.
         bool ownDigits = Providers.LastOrDefault()?.Settings.UsePersianNumbers == true;
         return $"{Join(GetTranslation(smallUnit))}{Join($"{small:00}")} {Join(GetTranslation(bigUnit))}{Join($"{big}")}";
 
@@ -61,7 +63,7 @@ public static class LiveOpsLocalization
     }
 }
 
-/// <summary>Answers for one event's texts in whatever language is current.</summary>
+/// <summary>Provides the texts of one event in the current language.</summary>
 internal sealed class LiveOpsLocalizationProvider(LiveOpsLocalizationSettings settings, ILocalizationController game)
 {
     private readonly Dictionary<string, string> _texts = [];
@@ -70,7 +72,7 @@ internal sealed class LiveOpsLocalizationProvider(LiveOpsLocalizationSettings se
 
     public LiveOpsLocalizationSettings Settings => settings;
 
-    /// <summary>Null when the event has no text for the key.</summary>
+    /// <summary>Returns the event's text for a key; null when there is none.</summary>
     public string? Find(string key)
     {
         FollowLanguage();
@@ -92,14 +94,14 @@ internal sealed class LiveOpsLocalizationProvider(LiveOpsLocalizationSettings se
 
     private static string FamilyOf(LiveOpsFontStyle style) => $"Event {style}";
 
-    /// <summary>Looked at with each text: labels may hear of a new language before anybody else.</summary>
+    /// <summary>Reloads the texts if the language has changed. Checked for each text, because labels may react to the change first.</summary>
     private void FollowLanguage()
     {
         string code = game.GetActual();
         if (_code == code) return;
         Unload();
         _code = code;
-        // Whoever lacks both languages is better served with any than with none.
+        // If the event has neither the current nor the default language, use any other.
         _language = settings.GetLanguageSettings(code) ?? settings.GetLanguageSettings(game.GetDefault()) ?? settings.Languages.FirstOrDefault();
         foreach (var item in _language?.Table.Items ?? [])
         {

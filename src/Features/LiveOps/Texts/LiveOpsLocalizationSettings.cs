@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The texts and fonts that an event brings, as its localization pack has them.</summary>
+/// <summary>The texts and fonts of an event, as defined in its localization pack.</summary>
 public sealed class LiveOpsLocalizationSettings
 {
     /// <summary>Whether Arabic shows numbers with its own digits.</summary>
@@ -11,7 +11,7 @@ public sealed class LiveOpsLocalizationSettings
     [JsonPropertyName("languages")]
     public List<LiveOpsLanguageSettings> Languages { get; init; } = [];
 
-    /// <summary>The texts for a language of the game, such as "pt-BR": those for exactly that, else for the same language elsewhere.</summary>
+    /// <summary>Returns the texts for a language such as "pt-BR": an exact match, otherwise the same language of another country, otherwise null.</summary>
     public LiveOpsLanguageSettings? GetLanguageSettings(string code)
     {
         LiveOpsLanguageSettings? similar = null;
@@ -30,10 +30,10 @@ public sealed class LiveOpsLocalizationSettings
     private static string[] Split(string codes) => codes.Split([',', ';'], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 }
 
-/// <summary>What an event says in one language.</summary>
+/// <summary>The texts and fonts of an event in one language.</summary>
 public sealed class LiveOpsLanguageSettings
 {
-    /// <summary>One code or several, such as "pt,ptbr".</summary>
+    /// <summary>One or more language codes, such as "pt,ptbr".</summary>
     public string LangCode { get; init; } = "";
 
     public List<LiveOpsFontAsset> Fonts { get; init; } = [];
@@ -46,11 +46,11 @@ public sealed class LiveOpsFontAsset
 {
     public LiveOpsFontStyle FontStyle { get; init; }
 
-    /// <summary>The font file, named by its entry in the pack.</summary>
+    /// <summary>The content of the font file. The pack's JSON names its entry in the pack.</summary>
     public byte[]? File { get; init; }
 }
 
-/// <summary>What a text of an event is.</summary>
+/// <summary>The font styles of an event's texts.</summary>
 public enum LiveOpsFontStyle { DisplayBold, DisplaySemibold, DisplayRegular, Bold, Semibold, Regular }
 
 /// <summary>The texts of one language.</summary>
@@ -59,10 +59,10 @@ public sealed class LiveOpsLocalizationData
     public List<LiveOpsLocalizationItem> Items { get; init; } = [];
 }
 
-/// <summary>A text and its key; a pack may lack either.</summary>
+/// <summary>A text with its key. Either may be missing in a pack.</summary>
 public sealed record LiveOpsLocalizationItem(string? Key, string? Value, int Fonts = 0);
 
-/// <summary>A language as the game names it, "pt-BR", in the form in which packs do, "ptbr".</summary>
+/// <summary>Converts a language code of the game, such as "pt-BR", to the format in the packs, such as "ptbr".</summary>
 public readonly struct LocalizationCode
 {
     public LocalizationCode(string code)
@@ -73,6 +73,6 @@ public readonly struct LocalizationCode
 
     public string FullCode { get; }
 
-    /// <summary>Without the country.</summary>
+    /// <summary>The code without the country.</summary>
     public string LanguageCode { get; }
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Writes a label in the font that the event brings for such texts in the current language. Without one it keeps the game's.</summary>
+/// <summary>Shows a label in the event's font for the current language, or in the game's font if the event has none.</summary>
 public sealed class LiveOpsLocalizedFont(LiveOpsFontStyle style) : Component
 {
     private LocalizationController? _texts;
@@ -10,7 +10,7 @@ public sealed class LiveOpsLocalizedFont(LiveOpsFontStyle style) : Component
 
     protected override void OnStart()
     {
-        // The label takes the game's font first, now and with each change.
+        // The label must apply the game's font first, now and after each change.
         Node.Get<LocalizedRichComponent>()?.Start();
         (_texts, _fonts) = (LocalizationController.Instance, RichFontsControllerBase.Instance);
         if (_texts != null) _texts.OnLanguageChange += Apply;
@@ -35,7 +35,7 @@ public sealed class LiveOpsLocalizedFont(LiveOpsFontStyle style) : Component
     }
 }
 
-/// <summary>Gives labels the fonts of events.</summary>
+/// <summary>Applies the fonts of events to labels.</summary>
 internal static class EventFonts
 {
     public static Text InFont(this Text label, LiveOpsFontStyle style)

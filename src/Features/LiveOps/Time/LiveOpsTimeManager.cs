@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The events' clock, and the form in which they save times: a number with the digits of year, month, day, hour, minute and second.</summary>
-/// <remarks>All times are those of the player's own place.</remarks>
+/// <summary>The clock of the events, and their format for saved times: a number with the digits of year, month, day, hour, minute and second.</summary>
+/// <remarks>All times are local.</remarks>
 public static class LiveOpsTimeManager
 {
     private const string Digits = "yyyyMMddHHmmss";
@@ -12,14 +12,14 @@ public static class LiveOpsTimeManager
 
     public static long ToLiveOpsLong(DateTime time) => long.Parse(time.ToString(Digits, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture);
 
-    /// <summary>The time that a saved number stands for; a number that is no time counts as now.</summary>
+    /// <summary>Converts a saved number to a time. An invalid number returns the current time.</summary>
     public static DateTime FromLiveopsLong(long value)
     {
         _ = TryFromLiveopsLong(value, out var time);
         return time;
     }
 
-    /// <summary>False, with the time of now, for a number that is no time, such as 0.</summary>
+    /// <summary>Converts a saved number to a time. For an invalid number such as 0, returns false and the current time.</summary>
     public static bool TryFromLiveopsLong(long value, out DateTime time)
     {
         if (DateTime.TryParseExact(value.ToString(CultureInfo.InvariantCulture), Digits, CultureInfo.InvariantCulture, DateTimeStyles.None, out time))
@@ -28,6 +28,6 @@ public static class LiveOpsTimeManager
         return false;
     }
 
-    /// <summary>The whole seconds since then.</summary>
+    /// <summary>Returns the whole seconds since a point in time.</summary>
     public static int GetTime1s(DateTime startTime) => (int)(Now - startTime).TotalSeconds;
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Calls back at a time of day, also when that came while the player was away.</summary>
+/// <summary>Runs callbacks at a given date and time. If that time passes while the game is in the background, the callback runs on return.</summary>
 public sealed class TimerBehaviour : Component
 {
     private static readonly PerApp<TimerBehaviour> Existing = new();
@@ -10,7 +10,9 @@ public sealed class TimerBehaviour : Component
     public static TimerBehaviour Instance =>
         Existing.Value ??= new Node(nameof(TimerBehaviour), App.Current.Scenes.Lasting.Root).Add(new TimerBehaviour());
 
-    /// <summary>Calls at once when the time has come already, and then gives back null. The same call at the same time is planned once.</summary>
+    /// <summary>
+    /// Plans a callback. If the time has already come, runs it immediately and returns null. The same callback is planned only once for the same time.
+    /// </summary>
     public TimerData? SetupTimer(DateTime targetTime, Action callback)
     {
         if (_timers.Find(timer => timer.TargetTime == targetTime && timer.Callback == callback) is { } planned) return planned;
@@ -31,12 +33,12 @@ public sealed class TimerBehaviour : Component
         data.Waiting?.Stop();
     }
 
-    /// <summary>The clock of the frames stands still in the background, that of the day does not.</summary>
+    /// <summary>Checks all timers, because the frame clock stops in the background.</summary>
     protected override void OnFocus(bool focused)
     {
         for (int i = _timers.Count - 1; i >= 0; i--)
         {
-            // A callback may have stopped others.
+            // A callback may have stopped other timers.
             if (i < _timers.Count) CallOrWait(_timers[i]);
         }
     }
@@ -56,7 +58,7 @@ public sealed class TimerBehaviour : Component
         data.Callback();
     }
 
-    /// <summary>A call that is planned; the handle to call it off.</summary>
+    /// <summary>A planned callback. Pass it to <see cref="StopTimer"/> to cancel it.</summary>
     public sealed class TimerData(DateTime targetTime, Action callback)
     {
         public DateTime TargetTime => targetTime;

@@ -3,12 +3,12 @@ using Quorvane.Extensions;
 namespace Twinsight.LiveOps;
 
 /// <summary>
-/// The current event in a main menu. It comes with the event, leads to its screen, and
-/// says when the event is over; without an event it takes no room.
+/// The banner of the current event in a main menu. A click opens the event's screen.
+/// When the event is over, the banner says so; without an event, it takes no room.
 /// </summary>
 public sealed class LiveOpsBanner : Component
 {
-    // By then the menu stands still.
+    // By then, the animations of the menu have ended.
     private const double PrepareAfter = 1.5;
 
     private readonly LiveOpsController _controller;
@@ -24,13 +24,13 @@ public sealed class LiveOpsBanner : Component
         _popups = new LiveOpsStartScreenPopupProvider(controller, OnFinishPopupOpened);
     }
 
-    /// <summary>Raised when an event is over and the player has not heard of it yet.</summary>
+    /// <summary>Raised when an event is over and the player has not seen its result yet.</summary>
     public event Action? RequestToShowPopup;
 
     public LiveOpsBannerState State { get; private set; }
 
-    /// <param name="place">Filled by the banner, and switched off while there is none.</param>
-    /// <param name="around">Adds something to the way in which it comes and goes.</param>
+    /// <param name="place">The node that the banner fills. It is inactive while there is no banner.</param>
+    /// <param name="around">Wraps the animation that shows and hides the banner; null uses it unchanged.</param>
     public static LiveOpsBanner Put(Node place, LiveOpsController controller, Func<IBannerAnimation, IBannerAnimation>? around = null)
     {
         place.Active = false;
@@ -38,12 +38,12 @@ public sealed class LiveOpsBanner : Component
         return place.Add(new LiveOpsBanner(place, controller, around == null ? animation : around(animation)));
     }
 
-    /// <summary>The menu opens: chooses an event if there is none, shows it, or ends it when it is over, and prepares its screen a little later.</summary>
+    /// <summary>Called when the menu opens: selects an event if there is none, shows or ends it, and prepares its screen a little later.</summary>
     public void Show()
     {
         (_isShown, _isFinishPopupShown) = (true, false);
         Tween.Call(PrepareAfter, _controller.PrepareScreen, this).InRealTime();
-        // Whoever left the menu while the last event's banner was still going has none yet.
+        // There is no next event yet if the player left the menu while the last banner was fading out.
         if (_controller is { IsEnabled: true, CurrentEvent: null }) _controller.UpdateState(allowFinish: true);
         ShowOrEndEvent();
     }
@@ -54,7 +54,7 @@ public sealed class LiveOpsBanner : Component
         SetBannerState(LiveOpsBannerState.Hidden);
     }
 
-    /// <summary>Hears clicks from now on, and shows or ends the event whenever something happens to it.</summary>
+    /// <summary>Starts to react to clicks and to changes of the event.</summary>
     public void Subscribe()
     {
         if (_isFinishPopupShown || _isSubscribed) return;
@@ -76,8 +76,8 @@ public sealed class LiveOpsBanner : Component
         _view?.Button.Unsubscribe(OnBannerClick);
     }
 
-    /// <summary>Says how the event ended, if the player has not heard of it yet.</summary>
-    /// <returns>Whether there was something to say.</returns>
+    /// <summary>Opens a popup with the result of the event, if the player has not seen it yet.</summary>
+    /// <returns>Whether the popup was opened.</returns>
     public bool ShowPopup() => _popups.ShowPopup(OnFinishPopupClosed);
 
     protected override void OnDestroy() => Unsubscribe();
@@ -91,7 +91,7 @@ public sealed class LiveOpsBanner : Component
 
     private void OnStateChanged(LiveOpsEvent ev, LiveOpsEventState state) => ShowOrEndEvent();
 
-    /// <summary>Ends an event whose time is over by now, lets one go of which there is nothing to say, and shows any other.</summary>
+    /// <summary>Ends an event whose time is over, removes a missed event that has no result to show, and shows all others.</summary>
     private void ShowOrEndEvent()
     {
         if (!_isShown || _isFinishPopupShown) return;
@@ -106,7 +106,7 @@ public sealed class LiveOpsBanner : Component
         else if (!_popups.LeaveOldEvent()) UpdateBannerState(ev, look);
     }
 
-    /// <summary>Shows the event with its time, or that it is over: then the menu is asked to say how it ended.</summary>
+    /// <summary>Shows the event with its remaining time. If it is over, requests the popup with its result.</summary>
     private void UpdateBannerState(LiveOpsEvent ev, LiveOpsBannerData look)
     {
         if (_view?.EventId != ev.Id) MakeView(ev, look);
@@ -126,7 +126,7 @@ public sealed class LiveOpsBanner : Component
         else if (ev.State == LiveOpsEventState.Idle || ev.State == LiveOpsEventState.Missed && !wasShown) SetBannerState(LiveOpsBannerState.Hidden);
     }
 
-    /// <summary>Notes and reports that the player has seen the event: twice when its packs were still on their way the first time.</summary>
+    /// <summary>Reports that the player has seen the banner. Reported a second time when the event becomes ready.</summary>
     private static void NoteSeen(LiveOpsEvent ev)
     {
         if (ev.GetCustomValue(LiveOpsEventProgress.BannerShown, out string? ready) && (!string.IsNullOrEmpty(ready) || !ev.IsInitialized)) return;
@@ -173,7 +173,7 @@ public sealed class LiveOpsBanner : Component
         {
             LiveOpsAnalytics.LiveOpsShowLoading(ev);
             game.OpenLoadingScreen();
-            // Else who waits for packs that were given up would do so in vain.
+            // Also retry packs that were given up, or the player would wait in vain.
             _controller.ResourceManager.StartDownloadOnNewSession();
         }
 
@@ -210,7 +210,7 @@ public sealed class LiveOpsBanner : Component
         Subscribe();
     });
 
-    /// <summary>Lets the banner grow to its size, and fade out.</summary>
+    /// <summary>Scales the banner up when it appears, and fades it out.</summary>
     private sealed class BannerAnimation(Node banner, Group group) : IBannerAnimation
     {
         private const float Seconds = 0.3f, FirstScale = 0.5f, FirstAlpha = 0.15f, MostScale = 1.05f;
@@ -238,7 +238,7 @@ public sealed class LiveOpsBanner : Component
         {
             if (!banner.Active || !animated)
             {
-                // A banner that is still growing would come back with its end.
+                // Stop instead of complete, so that the callback of Show is not called.
                 _running?.Stop();
                 End();
                 return;
@@ -258,5 +258,5 @@ public sealed class LiveOpsBanner : Component
     }
 }
 
-/// <summary>What the menu shows of an event: nothing, the event with its time, or that it is over.</summary>
+/// <summary>What the menu shows: nothing, the event with its remaining time, or that the event is over.</summary>
 public enum LiveOpsBannerState { None = 0, Hidden = 1, Active = 4, ActiveStub = 6 }

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The banner of one event: its icon, its name and the time that is left.</summary>
+/// <summary>The content of the banner: the event's icon, its name and the remaining time.</summary>
 public sealed class LiveOpsBannerView : Component
 {
     private const float TickSeconds = 0.3f;
@@ -26,9 +26,9 @@ public sealed class LiveOpsBannerView : Component
         return banner.Node.Add(new LiveOpsBannerView(banner, eventId));
     }
 
-    /// <param name="isReady">Off: the event has not told its name yet.</param>
+    /// <param name="isReady">Whether the event's texts are loaded; otherwise a default title is shown.</param>
     /// <param name="finish">When the event ends.</param>
-    /// <param name="onFinish">Called then, as long as the banner is seen.</param>
+    /// <param name="onFinish">Called at the end of the event, if the banner is visible.</param>
     public void ShowActiveState(bool isReady, DateTime finish, Action onFinish)
     {
         _banner.Title.Say(isReady ? nameof(LiveOpsLKeys.liveops_title) : nameof(LiveOpsLKeys.liveops_banner_active_event));
@@ -49,14 +49,14 @@ public sealed class LiveOpsBannerView : Component
         if (_end is var (finish, callback) && IsWorking) _counting = Run(Counting(finish, callback));
     }
 
-    /// <summary>The event's colours are those of a sky, mostly too bright for white words: under these lies a deeper one.</summary>
+    /// <summary>Returns darker versions of the event's colours, which are mostly too bright for white text.</summary>
     private static BannerColors ColorsOf(LiveOpsBannerData look)
     {
         var deep = look.TopColor.UnderWhite();
         return new(deep, deep) { Light = look.TopColor.Towards(look.BottomColor, 0.5f) };
     }
 
-    /// <summary>The clock's hand jumps on by a quarter at the end of each second.</summary>
+    /// <summary>Returns the rotation of the clock's hand, which jumps by a quarter turn at the end of each second.</summary>
     private static float HandAt(float time)
     {
         float whole = MathF.Floor(time);

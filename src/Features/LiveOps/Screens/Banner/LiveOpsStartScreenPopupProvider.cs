@@ -1,21 +1,21 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Says in the menu how the last event ended, once.</summary>
-/// <param name="onOpenPopup">Called just before it is said.</param>
+/// <summary>Opens a popup in the menu with the result of the last event, once.</summary>
+/// <param name="onOpenPopup">Called just before the popup opens.</param>
 public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller, Action onOpenPopup)
 {
     private int _shownFor = -1;
 
-    /// <summary>The current event if it is over and the player, who has seen it, does not know how it ended; else null.</summary>
+    /// <summary>The current event, if it is over and the player has seen its banner but not its result; otherwise null.</summary>
     private LiveOpsEvent? Ended =>
         controller is { IsEnabled: true, CurrentEvent: { IsInitialized: true, State: > LiveOpsEventState.Started } ev }
         && ev.Id != _shownFor && !ev.IsCustomValue(LiveOpsEventProgress.Finished)
         && (ev.State != LiveOpsEventState.Missed || ev.IsCustomValue(LiveOpsEventProgress.BannerShown)) ? ev : null;
 
-    /// <summary>Whether the player still has to hear how the event ended.</summary>
+    /// <summary>Whether the result of the event still has to be shown.</summary>
     public bool IsNeedToShowPopup() => Ended is { } ev && !LiveOpsController.IsUiTimeFinished(ev.FinishDate);
 
-    /// <summary>Lets the next event come if this one was over for so long that nobody has to hear of it; false if not.</summary>
+    /// <summary>Removes an event whose result is too old to be shown, and selects the next one. Returns false if there was nothing to remove.</summary>
     public bool LeaveOldEvent()
     {
         if (Ended is not { } ev || !LiveOpsController.IsUiTimeFinished(ev.FinishDate)) return false;
@@ -24,7 +24,7 @@ public sealed class LiveOpsStartScreenPopupProvider(LiveOpsController controller
         return true;
     }
 
-    /// <summary>Says how the event ended; false when the player does not have to hear it.</summary>
+    /// <summary>Opens the popup with the result of the event; returns false when there is nothing to show.</summary>
     /// <param name="closeCallback">Called when the player has closed the popup.</param>
     public bool ShowPopup(Action closeCallback)
     {

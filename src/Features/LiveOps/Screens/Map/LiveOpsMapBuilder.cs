@@ -1,16 +1,16 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What a map is built for.</summary>
+/// <summary>The levels and medals of a map.</summary>
 public sealed class MapBuildSettings
 {
     /// <summary>The number of levels of each stage.</summary>
     public required IReadOnlyList<int> LevelsByStage { get; init; }
 
-    /// <summary>The levels, from 1, at which bronze, silver and gold are won.</summary>
+    /// <summary>The numbers of the levels, from 1, that bring the bronze, silver and gold medal.</summary>
     public IReadOnlyList<int> MedalsByIncreasing { get; init; } = [];
 }
 
-/// <summary>Puts a map together: an island for each stage, from below, and a bridge from each to the next.</summary>
+/// <summary>Builds a map from bottom to top: an island for each stage, with a bridge to the next one.</summary>
 internal sealed class LiveOpsMapBuilder
 {
     private readonly List<MapLevel> _levels = [];
@@ -27,7 +27,7 @@ internal sealed class LiveOpsMapBuilder
     {
         (_settings, _look, _onClick) = (settings, look, onClick);
         var water = new Node("Water", content).Stretch();
-        // The hour changes from the first island to the last.
+        // The colour of the water changes with the time of day from the first island to the last.
         if (look.MapType == MapType.WithBackObjects) water.Add(new MapSky(look.GradientTop, look.GradientBottom, hasLight: true) { CatchesInput = false });
         else water.Add(new MapWater { CatchesInput = false });
         (_islands, _bridgeLayer) = (Layer("Islands"), Layer("Bridges"));
@@ -37,7 +37,7 @@ internal sealed class LiveOpsMapBuilder
         Node Layer(string name) => new Node(name, content).Stretch();
     }
 
-    // Between two islands, above the last and below the first one; and how far a bridge lies on either shore.
+    // The distances between two islands, above the last and below the first one, and the overlap of a bridge with each shore.
     private static float Gap => Measures.Of(172, phone: 126);
 
     private static float Above => Measures.Of(250, phone: 190);
@@ -46,8 +46,8 @@ internal sealed class LiveOpsMapBuilder
 
     private static float OnShore => Measures.Of(46, phone: 36);
 
-    /// <summary>Fills an empty node, and makes it as high as the map.</summary>
-    /// <param name="onClick">Told the index of the level that is pressed.</param>
+    /// <summary>Builds a map in an empty node and sets the node's height.</summary>
+    /// <param name="onClick">Called with the index of the level that the player presses.</param>
     public static MapElements Build(Node content, MapBuildSettings settings, MapVisualSettings look, Action<int> onClick)
     {
         if (settings.LevelsByStage.Sum() <= 0) throw new ArgumentException("LevelsByStage<=0", nameof(settings));
@@ -96,8 +96,8 @@ internal sealed class LiveOpsMapBuilder
         }
     }
 
-    /// <summary>The flag at the end of the path, and the last clouds, which lie behind the treetops.</summary>
-    /// <returns>Where the flag begins and ends.</returns>
+    /// <summary>Adds the flag at the end of the path, and the last clouds behind the treetops.</summary>
+    /// <returns>The upper and lower end of the flag.</returns>
     private (float Top, float Bottom) PutFlag(float y)
     {
         float size = Measures.Of(64, phone: 52);
@@ -109,7 +109,7 @@ internal sealed class LiveOpsMapBuilder
         return (y + 6 - size, y + 6);
     }
 
-    /// <summary>The medal that is won with a level; null for most.</summary>
+    /// <summary>Returns the medal that a level brings; null for most levels.</summary>
     private Picture? MedalOf(int number)
     {
         ReadOnlySpan<Picture?> medals = [_look.MapMedalBronze, _look.MapMedalSilver, _look.MapMedalGold];
@@ -119,9 +119,9 @@ internal sealed class LiveOpsMapBuilder
     }
 }
 
-/// <summary>What moves and changes on a map: the levels in their order, the bridges from below, and what stands beside the path.</summary>
-/// <param name="Air">For what is seen before the land and behind the levels.</param>
-/// <param name="Ends">Where on the map the sign or the flag is that each stage leads to.</param>
+/// <summary>The parts of a map that move or change: the levels in their order, the bridges from bottom to top, and the pictures beside the path.</summary>
+/// <param name="Air">The layer above the land and below the levels.</param>
+/// <param name="Ends">The upper and lower end of the sign or flag at the end of each stage.</param>
 internal sealed record MapElements(
     IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Ends, IReadOnlyList<MapScenery> Scenery,
     IReadOnlyList<MapIslandThing> Things, Node Air, Node Above);

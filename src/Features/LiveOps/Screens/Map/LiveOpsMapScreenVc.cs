@@ -2,7 +2,7 @@ using Quorvane.Extensions;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The screen of an event with a path. A level that has brought a reward is closed, and the next one opened, before the player's eyes.</summary>
+/// <summary>The screen of an event with a path. After a level with a reward, it animates how that level is completed and the next one unlocked.</summary>
 public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map) : LiveOpsEventScreenBase(frame)
 {
     private bool _isMoving;
@@ -32,7 +32,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
         (PreviewController, _isMoving) = (null, hasReward);
         FillProgress(hasReward);
         MoveToLast(hasReward);
-        // Who comes from anywhere else has seen the walker arrive.
+        // If the player comes from anywhere else, the walker has already arrived at the level.
         if (!hasReward && Settings.OpenPlacement == LiveOpsScreenPlacement.WinScreen && CurrentLevel is { Progress: 0 } next) map.ArriveAt(next.LevelNum - 1);
         if (hasReward) this.DelayFrames(() => OpenReward(OnRewardPopupClosed), 1);
     }
@@ -43,7 +43,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
         if (PreviewController == null)
         {
             PreviewController = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
-            // It outlives the popups over the screen.
+            // Clicked stays subscribed while a popup covers the screen.
             PreviewController.Button.Button.Clicked += () =>
             {
                 if (CurrentLevel is { } shown) Play(shown);
@@ -53,7 +53,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
         PreviewController.ShowAnimation(isAnimated: true);
     }
 
-    /// <param name="isBefore">Shows the state before the last level was done, which is then closed when the player looks.</param>
+    /// <param name="isBefore">Whether to show the state before the last level was completed, so that the change can be animated.</param>
     private void FillProgress(bool isBefore)
     {
         int replayed = isBefore && LastDone is { } last ? last.LevelNum - 1 : -2, reference = -1;
@@ -68,7 +68,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
         for (int i = 0; i < Math.Min(stage, map.Bridges.Count); i++) map.Bridges[i].Unlock(isAnimated: false);
     }
 
-    /// <summary>Shows where the player is, or the next bridge when that is near.</summary>
+    /// <summary>Scrolls to the player's level, or to the next bridge if it is close.</summary>
     private void MoveToLast(bool isBefore)
     {
         int count = Levels.Count, next = CurrentLevel is { } current ? current.LevelNum - 1 : count;

@@ -17,7 +17,7 @@ internal sealed class MapCloud : ThemedDrawing
         path.AddCircle(0.69f * w, 0.6f * h, 0.4f * h);
         path.AddCircle(0.86f * w, 0.74f * h, 0.26f * h);
         using var cloud = path.Detach();
-        // Light from the upper left, and a cool belly.
+        // Light from the upper left, and a bluish lower side.
         var light = EventNight.On(Shown());
         var shade = light.Towards(new SKColor(0x8C, 0x8C, 0xD0, light.Alpha), 0.34f);
         using var form = SKShader.CreateLinearGradient(new SKPoint(0.3f * w, 0.25f * h), new SKPoint(0.45f * w, h), [light, shade], null,
@@ -27,7 +27,7 @@ internal sealed class MapCloud : ThemedDrawing
     }
 }
 
-/// <summary>The clouds beside a bridge. Once it is open, they draw apart as the player comes up to it.</summary>
+/// <summary>The clouds beside a bridge. When the bridge is unlocked, they move apart as the player scrolls towards it.</summary>
 public sealed class CloudsController : Component
 {
     private const float Speed = 9;
@@ -37,10 +37,10 @@ public sealed class CloudsController : Component
 
     private CloudsController(Node left, Node right) => (_left, _right) = (left, right);
 
-    /// <summary>Whether the bridge can be crossed; the clouds of others stay where they are.</summary>
+    /// <summary>Whether the bridge is unlocked. Otherwise the clouds don't move.</summary>
     public bool IsUnlocked { get; set; }
 
-    // The bridge's place in the view, from its upper edge, where the clouds have closed. At the lower edge they are open.
+    // The position of the bridge in the view, relative to its height, at which the clouds are closed. At the lower edge they are open.
     private static float ClosedAt => Measures.Of(0.04f, phone: 0.06f);
 
     private static float Way => Measures.Of(163, phone: 72.5f);
@@ -61,7 +61,7 @@ public sealed class CloudsController : Component
         return node.Add(new CloudsController(left, right));
     }
 
-    /// <param name="place">Where the bridge is in the view: 0 at its upper edge, 1 at its lower one.</param>
+    /// <param name="place">The position of the bridge in the view: 0 at the upper edge, 1 at the lower edge.</param>
     public void SetPercent(float place, bool animated)
     {
         if (!IsUnlocked) return;

@@ -1,11 +1,11 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>A map that is built: its scrolling, and what happens on it when a level or a stage is done.</summary>
+/// <summary>Controls a map: its scrolling, and the animations when a level or a stage is completed.</summary>
 public sealed class MapController : Component
 {
     private const float ScrollSeconds = 0.3f, BridgeSeconds = 1.5f;
 
-    // Where in the view the player's level stands, from above.
+    // The position of the player's level in the view, relative to its height from the top.
     private const float LevelPlace = 0.66f;
 
     private readonly ScrollArea _area;
@@ -26,14 +26,14 @@ public sealed class MapController : Component
 
     public IReadOnlyList<MapStageBridge> Bridges => Map.Bridges;
 
-    /// <summary>For what points to a level: it lies over the whole map and moves with it.</summary>
+    /// <summary>The layer above the whole map, for elements that point to a level. It scrolls with the map.</summary>
     public Node Above => Map.Above;
 
     private MapElements Map => _map ?? throw new InvalidOperationException("There is no map yet.");
 
     private bool CanScroll => _area.Range.Y > 0;
 
-    // What the title covers.
+    // The height that the title covers.
     private static float Bar => Measures.Of(88, phone: 60);
 
     public static MapController Put(Node window)
@@ -42,8 +42,8 @@ public sealed class MapController : Component
         return node.Add(new MapController(new Node("Sky", node).Stretch(), new Node("Area", node).Stretch().Add(new ScrollArea { Ends = ScrollEnds.Clamped })));
     }
 
-    /// <summary>Builds the map anew, with the first level open.</summary>
-    /// <param name="onCellClick">Told the index of the level that is pressed.</param>
+    /// <summary>Builds a new map with the first level unlocked.</summary>
+    /// <param name="onCellClick">Called with the index of the level that the player presses.</param>
     public void CreateMap(MapBuildSettings settings, MapVisualSettings look, Action<int> onCellClick)
     {
         Clear();
@@ -65,12 +65,12 @@ public sealed class MapController : Component
     public void SetLevelState(int index, MapLevelStateType state, bool isAnimated = false, Action? onAnimationDone = null)
     {
         Map.Levels[index].SetState(state, isAnimated, onAnimationDone);
-        // Where all are done, the walker stands on the last one.
+        // When all levels are completed, the walker stands on the last one.
         if (state is MapLevelStateType.Current or MapLevelStateType.Done)
             _walker?.GoTo(Map.Levels[index].Node, isAnimated && state == MapLevelStateType.Current);
     }
 
-    /// <summary>Lets the walker come to a level from the one before it.</summary>
+    /// <summary>Lets the walker hop to a level from the previous one.</summary>
     public void ArriveAt(int index)
     {
         if (index > 0) _walker?.Arrive(Map.Levels[index - 1].Node, Map.Levels[index].Node);
@@ -78,10 +78,10 @@ public sealed class MapController : Component
 
     public void SetLevelProgress(int index, float progress) => Map.Levels[index].SetProgress(progress);
 
-    /// <summary>Where a level stands, for what points to it.</summary>
+    /// <summary>Returns the node of a level, for elements that point to it.</summary>
     public Node GetLevelNode(int index) => Map.Levels[index].Node;
 
-    /// <summary>How bad it would be to hide a part of <see cref="Above"/>: figures are a pity, and no stone that is ahead may vanish.</summary>
+    /// <summary>Returns the cost of covering a part of <see cref="Above"/>: highest for levels that are not completed, lower for figures.</summary>
     public float Hides(Box part)
     {
         const float Stone = 100, DoneStone = 2, End = 4, EndHalf = 60;
@@ -100,17 +100,17 @@ public sealed class MapController : Component
             Math.Max(0, Math.Min(a.Right, b.Right) - Math.Max(a.Left, b.Left)) * Math.Max(0, Math.Min(a.Top, b.Top) - Math.Max(a.Bottom, b.Bottom));
     }
 
-    /// <summary>Brings a level to where one sees what comes after it, but shows no more than its stage and the bridges at both ends.</summary>
+    /// <summary>Scrolls to a level so that the next levels are visible, but not beyond its stage and the bridges at both ends.</summary>
     public void GoToLevel(int index, int stage, bool isAnimated = false, Action? onDone = null)
     {
         float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
         if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
         if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
         wanted = Math.Min(wanted, _area.Range.Y);
-        // Better all of the sign that the player is heading for than the half that the title leaves.
+        // If the title would cut off the sign of the next stage, scroll further so that the whole sign is visible.
         var (top, bottom) = Map.Ends[stage];
         if (IsCut(wanted) && level + MapLevel.Reach <= top - Bar + view) wanted = top - Bar;
-        // The level's bubble may have to lie below it.
+        // Leave room for the preview, which may be below the level.
         float room = level + LiveOpsLevelPreviewController.Room - view;
         if (room > wanted && IsCut(room)) room = bottom + 1;
         if (room > wanted && room <= _area.Range.Y) wanted = room;
@@ -124,10 +124,10 @@ public sealed class MapController : Component
         bool IsCut(float y) => y > top - Bar && y < bottom;
     }
 
-    /// <summary>Shows a stage with the bridge to the next one at the upper edge.</summary>
+    /// <summary>Scrolls to a stage, with the bridge to the next one at the top of the view.</summary>
     public void GoToBridge(int index) => ScrollTo(AboveBridge(index));
 
-    /// <summary>Opens the lock of a bridge, and then goes on over it until it leaves the view.</summary>
+    /// <summary>Plays the unlock animation of a bridge, then scrolls on until the bridge leaves the view.</summary>
     public void RunUnlockAnimation(int bridge, Action onDone)
     {
         _area.Enabled = false;
@@ -169,7 +169,7 @@ public sealed class MapController : Component
 
     private void OnScrolled()
     {
-        // A new size moves the map by itself; the place of before holds then.
+        // A resize scrolls the map too, and must not change the saved position.
         if (_view == Node.Size) _place = _area.Position.Y;
         Follow(animated: true);
     }

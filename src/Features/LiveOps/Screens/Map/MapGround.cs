@@ -1,7 +1,7 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What lies behind the whole map: water in two colours.</summary>
-/// <param name="hasLight">Whether there is the light on the water, which moves along with the map.</param>
+/// <summary>The background of the whole map: water in two colours.</summary>
+/// <param name="hasLight">Whether to draw reflections on the water, which scroll with the map.</param>
 internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Drawing
 {
     protected override bool IsOpaque => true;
@@ -16,7 +16,7 @@ internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Drawi
     }
 }
 
-/// <summary>The light on the water alone, for a map before a picture.</summary>
+/// <summary>Only the reflections on the water, for a map with a background picture.</summary>
 internal sealed class MapWater : Drawing
 {
     private const int Seed = 5;
@@ -36,12 +36,12 @@ internal sealed class MapWater : Drawing
     protected override void Record(SKCanvas canvas, Vector2 size) => Draw(canvas, size);
 }
 
-/// <summary>The island of one stage, with the path on it. Its node is higher by what is seen of the island's edge below it.</summary>
+/// <summary>The island of one stage, with the path on it. The node is taller than the island by <see cref="Edge"/>, the visible edge below it.</summary>
 internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, MapIslandLook island) : Drawing
 {
     public const float Edge = 18;
 
-    /// <summary>How wide an island is from its middle on a screen of some width; narrow screens don't show its sides.</summary>
+    /// <summary>Returns half the width of an island for a screen width. Narrow screens don't show its sides.</summary>
     public static float Half(float screen) => Math.Min(540, screen / 2 + Measures.Of(20, phone: 80));
 
     protected override bool KeepsPixels => true;
@@ -53,7 +53,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
         size.Y -= Edge;
         float middle = size.X / 2, half = Half(size.X);
         var shore = new SKRect(middle - half, 0, middle + half, size.Y);
-        // Edges waver as if the island were cut out of paper.
+        // Irregular edges, as if the island were cut out of paper.
         using var rough = SKPathEffect.CreateDiscrete(30, 2.6f, (uint)size.Y);
         using var round = SKPathEffect.CreateCorner(30);
         using var cut = SKPathEffect.CreateCompose(round, rough);
@@ -68,7 +68,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
         DrawPath(canvas, path);
     }
 
-    /// <summary>How much of its full width an island has at a height.</summary>
+    /// <summary>Returns the width of an island at a given height, relative to its full width.</summary>
     public static float Part(float island, float y)
     {
         var (above, below) = Rounding(island);
@@ -76,7 +76,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
         return MathF.Sqrt(Math.Max(0, 1 - toEnd * toEnd));
     }
 
-    /// <summary>Round like a hill seen from far away, whatever the island's height.</summary>
+    /// <summary>Returns the heights of the rounded upper and lower part of an island.</summary>
     private static (float Above, float Below) Rounding(float height) => (Math.Min(457, height * 0.58f), Math.Min(400, height * 0.42f));
 
     private static SKRoundRect Fill(SKCanvas canvas, SKRect rect, float inset, SKPaint paint)
@@ -96,7 +96,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
     private SKColor Lit(SKColor color) =>
         new((byte)(color.Red * island.Tint.Red / 255), (byte)(color.Green * island.Tint.Green / 255), (byte)(color.Blue * island.Tint.Blue / 255), color.Alpha);
 
-    /// <summary>Light from the upper left, soft patches and many small strokes: grass, ripples or snow, by the island's colours.</summary>
+    /// <summary>Draws the ground: light from the upper left, soft patches, and many small strokes that look like grass, ripples or snow.</summary>
     private void DrawMeadow(SKCanvas canvas, Vector2 size, SKRoundRect ground)
     {
         var random = new Random((int)size.Y);
@@ -124,7 +124,7 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
         canvas.Restore();
     }
 
-    /// <summary>A trodden path with a lower edge, and pebbles in it.</summary>
+    /// <summary>Draws the path, with a lower edge and pebbles.</summary>
     private void DrawPath(SKCanvas canvas, SKPath path)
     {
         using var paint = new SKPaint

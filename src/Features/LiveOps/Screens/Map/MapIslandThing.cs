@@ -1,9 +1,9 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>A thing that stands on an island where its maker put it; where the screen is narrow, all of them move together and grow smaller.</summary>
+/// <summary>A thing at a fixed place on an island. On narrow screens, all things move towards the centre and become smaller.</summary>
 internal sealed class MapIslandThing : Component
 {
-    // So far from the middle there is still something to be seen; how near the middle it comes for that, and how small it gets.
+    // The distance from the centre that must stay visible, and how far things are moved and scaled down at most for that.
     private const float Outermost = 490, Closest = 0.8f, Smallest = 0.86f;
 
     private readonly MapThing _thing;
@@ -11,12 +11,12 @@ internal sealed class MapIslandThing : Component
 
     private MapIslandThing(MapThing thing, float nearest) => (_thing, _nearest) = (thing, nearest);
 
-    /// <summary>How great a pity it is to hide it: little for a tree, most for whoever dances.</summary>
+    /// <summary>The cost of covering the thing with a preview: low for a tree, highest for a figure that dances.</summary>
     public float Worth => _thing.IsPlain ? 0.2f : _thing.IsLively ? 3 : 1;
 
     private static float Scale => Measures.Of(1, phone: 0.62f);
 
-    /// <summary>Puts up what an island shows.</summary>
+    /// <summary>Adds all things of an island.</summary>
     /// <param name="top">The island's upper edge on the map.</param>
     public static IEnumerable<MapIslandThing> Put(Node land, MapIslandLook island, MapStageShape shape, float top)
     {
@@ -40,7 +40,7 @@ internal sealed class MapIslandThing : Component
         }
     }
 
-    /// <summary>Goes down with every beat, and leans to the other side with every second one.</summary>
+    /// <summary>Moves the node down with every beat, and tilts it to the other side with every second beat.</summary>
     private static void Dance(Node node, float time)
     {
         const float Beat = 0.7f, Lean = 4;
@@ -48,13 +48,13 @@ internal sealed class MapIslandThing : Component
         (node.Rotation, node.Scale) = (Lean * MathF.Sin(MathF.PI * time / Beat), new Vector2(1 + 0.03f * down, 1 - 0.06f * down));
     }
 
-    /// <summary>Finds its place on a screen of some width.</summary>
+    /// <summary>Positions and scales the thing for a screen width.</summary>
     public void Stand(float screen)
     {
         float far = MapStageShape.Place(new Vector2(_thing.X, _thing.Y)).X, side = Math.Sign(far), outermost = MapStageShape.Place(new Vector2(Outermost, 0)).X;
         float closer = Math.Clamp(screen / 2 / outermost, Closest, 1), scale = Scale * float.Lerp(Smallest, 1, (closer - Closest) / (1 - Closest));
         Node.Size = new Vector2(_thing.Left + _thing.Right, _thing.Top + _thing.Bottom) * scale;
-        // Nothing comes so near that it would stand on the path.
+        // Keep the thing off the path.
         float nearest = _nearest + (side > 0 ? _thing.Left : _thing.Right) * scale;
         Node.Offset = Node.Offset with { X = side * Math.Max(side * far * closer, Math.Min(side * far, nearest)) };
     }

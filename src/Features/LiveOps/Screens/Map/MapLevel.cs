@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>A level on the path: locked, done, or the one to be played, which alone can be pressed.</summary>
+/// <summary>A level on the path: locked, completed or current. Only the current level can be pressed.</summary>
 public sealed class MapLevel : Component
 {
     private const float PulseScale = 1.1666666f, PulseSeconds = 1.5f;
@@ -15,14 +15,14 @@ public sealed class MapLevel : Component
 
     public MapLevelStateType State { get; private set; }
 
-    /// <summary>How far the largest one comes down from its middle.</summary>
+    /// <summary>The distance from the centre of the current level to its lower end.</summary>
     internal static float Reach => Measures.Of(64, phone: 52);
 
-    /// <summary>How large one is that waits or is done, with its ring.</summary>
+    /// <summary>The size of a locked or completed level with its ring.</summary>
     internal static float Size => Measures.Of(82, phone: 68);
 
-    /// <param name="index">From 0; the level shows it from 1.</param>
-    /// <param name="medal">What is won with it; null for most.</param>
+    /// <param name="index">The index of the level; its label starts at 1.</param>
+    /// <param name="medal">The medal that the level brings; null for none.</param>
     internal static MapLevel Put(Node parent, int index, MapVisualSettings look, Picture? medal, Action<int> onClick)
     {
         var node = new Node($"Level {index + 1}", parent);
@@ -51,7 +51,7 @@ public sealed class MapLevel : Component
         return node.Add(new MapLevel(locked, current, done, begun, progress, button, medal == null ? null : BadgeController.Put(node, medal)));
     }
 
-    /// <param name="onAnimationDone">Called when the medal is gone, or at once.</param>
+    /// <param name="onAnimationDone">Called when the medal has disappeared, or immediately.</param>
     public void SetState(MapLevelStateType state, bool isAnimated = false, Action? onAnimationDone = null)
     {
         State = state;
@@ -60,25 +60,25 @@ public sealed class MapLevel : Component
             state == MapLevelStateType.Done);
         _button.Interactable = state == MapLevelStateType.Current;
         if (isAnimated && state == MapLevelStateType.Done) _done.PunchScale(new Vector2(0.3f), 0.4, vibrations: 0).InRealTime();
-        // The level that is played is larger.
+        // The current level is larger than the others.
         _badge?.Node.Scale = new Vector2(state == MapLevelStateType.Current ? 1.2f : 1);
         _badge?.Node.Offset = BadgeController.Place * (state == MapLevelStateType.Current ? 1.35f : 1);
         if (state == MapLevelStateType.Done && _badge != null) _badge.Hide(isAnimated, onAnimationDone);
         else onAnimationDone?.Invoke();
     }
 
-    /// <summary>Shows how much of the level is done; nothing when that is nothing.</summary>
+    /// <summary>Shows the progress of the level on its ring; hides the ring at 0.</summary>
     public void SetProgress(float progress)
     {
         _begun.Active = progress > 0;
         _progress.ShowLevel(progress);
     }
 
-    /// <summary>An icon in a colour of the event.</summary>
+    /// <summary>Adds an icon in a colour of the event.</summary>
     internal static void PutIcon(Node parent, string name, float size, SKColor color) =>
         new Node(name, parent) { Size = new Vector2(size) }.Add(new Image(Icons.Get(name)) { Fit = PictureFit.Inside, Color = color, CatchesInput = false });
 
-    /// <summary>The white ring in which every level lies.</summary>
+    /// <summary>Adds the white ring around a level.</summary>
     private static Node PutRing(Node parent, float size, float width)
     {
         var ring = new Node("Ring", parent) { Size = new Vector2(size + 2 * width) };
@@ -87,17 +87,17 @@ public sealed class MapLevel : Component
     }
 }
 
-/// <summary>What a level looks like on the map.</summary>
+/// <summary>The state of a level on the map.</summary>
 public enum MapLevelStateType { Hidden = 0, Locked = 1, Current = 2, Done = 3 }
 
-/// <summary>The medal at a level, which flies away when the level is done.</summary>
+/// <summary>The medal at a level, which flies away when the level is completed.</summary>
 public sealed class BadgeController(Node medal) : Component
 {
     private const float UpSeconds = 0.6f, UpDistance = 90, ScaleSeconds = 0.35f;
 
     private Sequence? _flight;
 
-    /// <summary>Above the level, on its right.</summary>
+    /// <summary>The position of the medal, above the level and to its right.</summary>
     internal static Vector2 Place => Measures.Of(new Vector2(38, 32), phone: new Vector2(32, 27));
 
     internal static BadgeController Put(Node level, Picture picture)

@@ -1,21 +1,21 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Something that stands beside the path, wherever the screen has room for it.</summary>
+/// <summary>A picture beside the path. It is hidden if the screen has no room for it.</summary>
 /// <param name="side">1 for the right side, -1 for the left.</param>
-/// <param name="nearest">How near to the middle it may come.</param>
-/// <param name="shore">How wide the island is where it stands, in parts of its full width.</param>
-/// <param name="place">Where between there and the shore it stands, 0 to 1.</param>
+/// <param name="nearest">The minimum distance from the centre of the path's island.</param>
+/// <param name="shore">The width of the island at this height, relative to its full width.</param>
+/// <param name="place">The position between the minimum distance and the shore, from 0 to 1.</param>
 internal sealed class MapScenery(int side, float nearest, float shore, float place) : Component
 {
-    // So much of it may be cut off by the screen's edge.
+    // The part of a picture that the screen's edge may cut off.
     private const float Overlap = 0.25f;
 
-    // Things in the water need sides that narrower screens don't have.
+    // Pictures in the water are shown only on screens of at least this width, at this distance from the edge.
     private const float WaterFrom = 1140, WaterEdge = 28;
 
     private bool _isInWater, _isExtra;
 
-    /// <summary>Fills both sides of an island, from below: each side has its own pictures, which take turns through the whole map.</summary>
+    /// <summary>Adds pictures to both sides of an island, from bottom to top. Each side has its own list of pictures, used in turn for the whole map.</summary>
     /// <param name="top">The island's upper edge on the map.</param>
     public static IEnumerable<MapScenery> PutOnLand(Node land, MapStageShape shape, float top, MapPictures pictures)
     {
@@ -31,7 +31,7 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
                 y -= Math.Max(80, picture.Size.Y * scale * 0.85f) + random.Next(0, 50);
             }
         }
-        // What is farther up is farther away, and lies behind.
+        // Pictures further up are further away, so they are drawn first.
         foreach (var (y, side, picture) in found.OrderBy(static thing => thing.Y))
         {
             float place = (float)random.NextDouble() * 0.3f;
@@ -47,7 +47,7 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
         }
     }
 
-    /// <summary>Lets something swim beside the upper end of an island.</summary>
+    /// <summary>Adds pictures that float in the water beside the upper end of an island.</summary>
     public static IEnumerable<MapScenery> PutInWater(Node water, float top, MapPictures pictures)
     {
         foreach (int side in (int[])[-1, 1])
@@ -60,7 +60,7 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
         }
     }
 
-    /// <summary>Puts something at the beginning of the path, half on the first island's shore.</summary>
+    /// <summary>Adds a picture at the start of the path, half of it on the first island's shore.</summary>
     /// <param name="bottom">The island's lower edge.</param>
     public static void PutStart(Node land, Picture picture, float bottom)
     {
@@ -68,12 +68,12 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
         Put(land, picture, size, bottom + size.Y / 2);
     }
 
-    /// <summary>Finds its place on a screen of some width, or none.</summary>
+    /// <summary>Positions the picture for a screen width, or hides it if there is no room.</summary>
     public void Stand(float screen)
     {
         float width = Node.Width, from = nearest + width / 2;
         float to = _isInWater ? screen / 2 - WaterEdge - width / 2 : Math.Min(screen / 2 + Overlap * width, MapIsland.Half(screen) * shore * 0.97f) - width / 2;
-        // Two of them stand side by side only where neither hides the other.
+        // Two pictures stand side by side only if neither covers the other.
         Node.Active = _isInWater ? screen >= WaterFrom : to - from >= (_isExtra ? 1.9f * Math.Max(width, 100) : 0);
         if (Node.Active) Node.Offset = Node.Offset with { X = side * float.Lerp(from, to, place) };
     }
@@ -86,7 +86,7 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
     }
 }
 
-/// <summary>What an event has to put beside its path, each kind in turn.</summary>
+/// <summary>The pictures beside the path. Each list is used in turn.</summary>
 internal sealed class MapPictures(MapVisualSettings look)
 {
     public Turns Left { get; } = new(look.BackgroundObjectsLeft);
@@ -99,7 +99,7 @@ internal sealed class MapPictures(MapVisualSettings look)
     {
         private int _next;
 
-        /// <summary>Null when there are none.</summary>
+        /// <summary>Returns the next picture; null when the list is empty.</summary>
         public Picture? Next() => pictures.Count == 0 ? null : pictures[_next++ % pictures.Count];
     }
 }

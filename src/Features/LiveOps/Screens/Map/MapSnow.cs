@@ -1,7 +1,7 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Lets it snow over what is seen of the map, and behind the levels, whose numbers are to be read.</summary>
-/// <remarks>Each flake is a thing of its own, so that only what it covers is painted anew.</remarks>
+/// <summary>Shows falling snow in the visible part of the map, behind the levels so that their numbers stay readable.</summary>
+/// <remarks>Each flake is a separate node, so that only the small areas around the flakes are redrawn.</remarks>
 internal sealed class MapSnow : Component
 {
     private const int Flakes = 60;
@@ -29,7 +29,7 @@ internal sealed class MapSnow : Component
     private void Fall(float time)
     {
         float height = Node.Height + 2 * Above;
-        // Half as often is enough for those that are far off.
+        // Distant, slow flakes are updated only every second time.
         _isOnlyFast = time > 0 && !_isOnlyFast;
         foreach (var (flake, x, y, speed) in _flakes)
         {

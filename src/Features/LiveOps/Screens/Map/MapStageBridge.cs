@@ -1,9 +1,9 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The bridge from one stage to the next: locked and half hidden in clouds until the stage before it is done.</summary>
+/// <summary>The bridge between two stages. It is locked and partly covered by clouds until the first of them is completed.</summary>
 public sealed class MapStageBridge : Component
 {
-    // Where its sign hangs, in parts of its length from above.
+    // The position of the sign on the bridge, relative to its length from the top.
     private const float SignPlace = 0.32f;
 
     private readonly LockerController _locker;
@@ -14,13 +14,13 @@ public sealed class MapStageBridge : Component
 
     public bool IsUnlocked { get; private set; }
 
-    /// <summary>Where it begins and ends, from the map's upper edge down.</summary>
+    /// <summary>The upper and lower end of the bridge, measured from the top of the map.</summary>
     public float Top { get; }
 
     /// <inheritdoc cref="Top"/>
     public float Bottom { get; }
 
-    /// <summary>The same for the sign that tells the next stage.</summary>
+    /// <summary>The upper and lower end of the sign with the number of the next stage.</summary>
     public (float Top, float Bottom) Sign
     {
         get
@@ -30,8 +30,8 @@ public sealed class MapStageBridge : Component
         }
     }
 
-    /// <summary>Puts the planks on the land, and lock and clouds above everything.</summary>
-    /// <param name="number">The stage to which it leads, from 1.</param>
+    /// <summary>Adds the planks to the land, and the lock and the clouds above everything else.</summary>
+    /// <param name="number">The number of the stage behind the bridge, from 1.</param>
     internal static MapStageBridge Put(Node land, Node sky, MapVisualSettings look, int number, int stages, float top, float bottom)
     {
         var bridge = new Node($"Bridge {number}", land).At(0, top, Measures.Of(104, phone: 80), bottom - top);
@@ -42,15 +42,15 @@ public sealed class MapStageBridge : Component
         return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.With("game_stage", $"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
     }
 
-    /// <param name="onUnlocked">Called when the lock has sprung open, before it has faded.</param>
+    /// <param name="onUnlocked">Called when the lock has opened, before it fades out.</param>
     public void Unlock(bool isAnimated, Action? onUnlocked = null)
     {
         IsUnlocked = _clouds.IsUnlocked = true;
         _locker.Unlock(isAnimated, onUnlocked);
     }
 
-    /// <summary>Lets the clouds follow the part of the map that is seen.</summary>
-    /// <param name="canScroll">Off when all of the map is seen: then open ones are out of the way.</param>
+    /// <summary>Moves the clouds according to the visible part of the map.</summary>
+    /// <param name="canScroll">Whether the map can be scrolled. If not, the clouds of an unlocked bridge are always open.</param>
     public void Follow(float scrolled, float view, bool canScroll, bool animated) =>
         _clouds.SetPercent(canScroll ? (Top - scrolled) / view : 1, animated);
 }
@@ -81,7 +81,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
         Labels.Line(node, TypeStyle.H2, stage);
         return node.Add(new LockerController(node.Need<Group>(), arc));
 
-        // On a dark ground the event's colour has to be lighter.
+        // On a dark background, the event's colour must be lighter.
         void Paint(Graphic part) => part.Color = Tones.IsDark ? color.Towards(SKColors.White, 0.6f) : color;
     }
 
@@ -102,7 +102,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
         _opening.InRealTime().OnEnd(() => Node.Active = false);
     }
 
-    /// <summary>The part of a lock that opens.</summary>
+    /// <summary>The shackle of the padlock.</summary>
     private sealed class Shackle : Drawing
     {
         protected override void Record(SKCanvas canvas, Vector2 size)
@@ -121,7 +121,7 @@ public sealed class LockerController(Group pill, Node arc) : Component
 }
 
 /// <summary>Planks between two rails.</summary>
-/// <param name="top">What lies on them, such as snow; transparent for nothing.</param>
+/// <param name="top">The colour on top of the planks, such as snow; transparent for none.</param>
 internal sealed class MapPlanks(SKColor top) : Drawing
 {
     private static readonly SKColor Rail = new(0x8A, 0x5A, 0x3C), Light = new(0xDF, 0xA0, 0x70), Dark = new(0xC9, 0x8B, 0x56);

@@ -1,15 +1,15 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Where the levels of one stage lie: the path winds upwards over an island, from its lower end to the bridge.</summary>
-/// <remarks>All places count from the middle to the right, and from the island's upper edge down.</remarks>
+/// <summary>The positions of the levels in a stage. Their path winds up over the island to the bridge.</summary>
+/// <remarks>All positions are measured from the centre to the right, and from the island's upper edge down.</remarks>
 internal sealed class MapStageShape
 {
-    // Where the path is at each level, from the uppermost down, in parts of its widest way to the side.
+    // The horizontal position of the path at each level from the top, relative to its widest bend.
     private static readonly float[] Bends = [-0.27f, -1, 0.39f, 0.89f];
 
     private readonly Vector2[] _way;
 
-    /// <param name="isMirrored">On for every other stage, so that no two neighbours are the same.</param>
+    /// <param name="isMirrored">Whether to mirror the path. True for every second stage, so that neighbouring stages differ.</param>
     public MapStageShape(int levels, bool isMirrored)
     {
         float above = Measures.Of(128, phone: 112), below = Measures.Of(150, phone: 124);
@@ -27,20 +27,20 @@ internal sealed class MapStageShape
 
     public float Height { get; }
 
-    /// <summary>Where a place on a tablet's island lies on this device: it keeps its side of the path.</summary>
+    /// <summary>Converts a position on a tablet's island to this device, on the same side of the path.</summary>
     public static Vector2 Place(Vector2 onTablet) => Measures.Of(onTablet, phone: new Vector2(onTablet.X * 123 / 235, 112 + (onTablet.Y - 128) * 84 / 102));
 
-    /// <summary>The places of the levels, from the first one, which is the lowest.</summary>
+    /// <summary>The positions of the levels, starting with the first, which is the lowest.</summary>
     public ReadOnlySpan<Vector2> Levels => _way.AsSpan(1, _way.Length - 2);
 
-    /// <summary>The path's middle line, for a canvas whose left edge is so far from the middle.</summary>
+    /// <summary>Returns the centre line of the path, shifted right by <paramref name="middle"/>.</summary>
     public SKPath Draw(float middle)
     {
         using var path = new SKPathBuilder();
         path.MoveTo(middle + _way[0].X, _way[0].Y);
         for (int i = 1; i < _way.Length; i++)
         {
-            // Each bend leads on in the direction between its neighbours; at both ends the path goes straight up.
+            // At each level, the curve runs in the direction between its neighbours; at both ends it is vertical.
             Vector2 from = _way[i - 1], to = _way[i];
             var leaving = from + (i > 1 ? (to - _way[i - 2]) / 6 : (to - from) with { X = 0 } / 3);
             var coming = to - (i < _way.Length - 1 ? (_way[i + 1] - from) / 6 : (to - from) with { X = 0 } / 3);
@@ -49,7 +49,7 @@ internal sealed class MapStageShape
         return path.Detach();
     }
 
-    /// <summary>How far the path comes to one side between two heights.</summary>
+    /// <summary>Returns how far the path extends to one side between two heights.</summary>
     /// <param name="side">1 for the right side, -1 for the left.</param>
     public float Reach(int side, float from, float to)
     {

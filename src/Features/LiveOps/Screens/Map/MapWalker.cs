@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Who walks the path for the player: stands on the level that is to be played, and hops on when it is done.</summary>
+/// <summary>The figure that represents the player on the path. It stands on the current level and hops to the next one.</summary>
 internal sealed class MapWalker(Node body) : Component
 {
     private const float HopSeconds = 0.55f, HopHeight = 70, WaitSeconds = 0.6f, LandSeconds = 0.07f;
@@ -8,10 +8,10 @@ internal sealed class MapWalker(Node body) : Component
     private Sequence? _hop;
     private Node? _goal;
 
-    // Farther out than this a stone has the walker on its right half, where a narrow screen still shows it.
+    // If a level is further to the left than this, the walker stands on its right half, to stay visible on narrow screens.
     private const float FarLeft = -90;
 
-    /// <summary>Where the walker stands among the levels, or will stand after the next hop.</summary>
+    /// <summary>The area that the walker covers, or will cover after the next hop.</summary>
     public Box Box
     {
         get
@@ -21,7 +21,7 @@ internal sealed class MapWalker(Node body) : Component
         }
     }
 
-    /// <param name="level">Where the walker begins; it lies above all levels.</param>
+    /// <param name="level">The level on which the walker starts. The walker is drawn above all levels.</param>
     public static MapWalker Put(Node level, Picture picture)
     {
         float height = Measures.Of(64, phone: 54);
@@ -56,7 +56,7 @@ internal sealed class MapWalker(Node body) : Component
         });
     }
 
-    /// <summary>Hops as soon as the player has had a look.</summary>
+    /// <summary>Lets the walker hop from one level to another after a short pause.</summary>
     public void Arrive(Node from, Node level)
     {
         GoTo(from, isAnimated: false);
@@ -64,7 +64,7 @@ internal sealed class MapWalker(Node body) : Component
         Tween.Call(WaitSeconds, () => GoTo(level, isAnimated: true), this).InRealTime();
     }
 
-    /// <summary>On the stone's lower left, so that number and medal stay readable.</summary>
+    /// <summary>Returns a position at the lower left of a level, where its number and medal stay readable.</summary>
     private static Vector2 PlaceOn(Node level)
     {
         var place = Measures.Of(new Vector2(-68, -36), phone: new Vector2(-55, -30));
@@ -73,6 +73,6 @@ internal sealed class MapWalker(Node body) : Component
 
     private void LookAhead(Node level) => Look(isRight: level.Offset.X < FarLeft);
 
-    // It is drawn looking to the left.
+    // In its picture, the walker looks to the left.
     private void Look(bool isRight) => body.Scale = new Vector2(isRight ? -1 : 1, 1);
 }

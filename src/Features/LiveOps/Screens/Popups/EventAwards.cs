@@ -1,11 +1,11 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Shows what was won in an event on the upper edge of a popup.</summary>
+/// <summary>Creates the pictures of an event's awards at the top of a popup.</summary>
 internal static class EventAwards
 {
-    /// <summary>A medal, or the event's icon, in a round frame.</summary>
-    /// <param name="ring">How wide the frame is.</param>
-    /// <param name="ground">In place of the tone.</param>
+    /// <summary>Adds a medal, or the event's icon, in a round frame.</summary>
+    /// <param name="ring">The width of the frame.</param>
+    /// <param name="ground">The background behind the picture; null uses <paramref name="disc"/>.</param>
     public static Node PutMedallion(Node place, Picture? picture, float size, float ring, float inner, Tone disc, Gradient? ground = null)
     {
         var node = new Node("Medallion", place) { Size = new Vector2(size) };
@@ -17,8 +17,8 @@ internal static class EventAwards
         return node;
     }
 
-    /// <summary>A postcard, a little askew.</summary>
-    /// <param name="frame">Lies over the picture; null for the plain white frame.</param>
+    /// <summary>Adds a slightly tilted postcard.</summary>
+    /// <param name="frame">The frame drawn over the picture; null for a plain white frame.</param>
     public static Node PutPostcard(Node place, Picture? picture, Picture? frame, float size, float angle)
     {
         var print = Print.Put(place, picture, size * 0.04f);
@@ -27,7 +27,7 @@ internal static class EventAwards
         return print.Node;
     }
 
-    /// <summary>All postcards of an event side by side: together they are one picture.</summary>
+    /// <summary>Adds all postcards of an event side by side, where they form a single picture.</summary>
     public static void PutPanorama(Node place, IEnumerable<Picture?> pictures, float side)
     {
         float frame = Measures.Of(12, phone: 9);
@@ -35,17 +35,17 @@ internal static class EventAwards
         PostcardStageView.PutPaper(node, Measures.Of(24, phone: 18));
         var inside = new Node("Inside", node).Stretch(frame, frame, frame, frame);
         inside.Add(new Mask { Radius = Measures.Of(14, phone: 11) });
-        // Words may run from right to left, a journey does not.
+        // The picture must not be mirrored for right-to-left languages.
         inside.Add(new LocalizedRectNode());
         Picture?[] cards = [.. pictures];
         node.Size = new Vector2(cards.Length * side, side) + new Vector2(2 * frame);
-        // A hair more, or the light shows where two of them meet.
+        // The cards overlap slightly, so that no gap is visible between them.
         for (int i = 0; i < cards.Length; i++)
             new Node("Card", inside) { Size = new Vector2(side + 1), Offset = new Vector2((i - (cards.Length - 1) / 2f) * side, 0) }
                 .Add(new Image(cards[i]) { Fit = PictureFit.Cover, CatchesInput = false });
     }
 
-    /// <summary>Lets rays and confetti say that something was won.</summary>
+    /// <summary>Adds rays and confetti to a popup.</summary>
     public static void Celebrate(PopupBody popup, float radius)
     {
         Rays.PutLight(popup.Behind, radius);

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Says how an event ended, and with that ends it: all that was won, or a good night.</summary>
+/// <summary>Shows the result of an event, either its awards or that the time is over, and then marks the event as finished.</summary>
 public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : AbstractWindowViewController, IOpen<EventFinishedPopUpSettings>
 {
     private EventFinishedPopUpSettings? _settings;
@@ -25,9 +25,9 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         if (_event != null) LiveOpsAnalytics.LiveopsPopupOpen(_event, Type, LiveOpsAnalytics.OpenPlacement.g_startscreen);
     }
 
-    /// <summary>The player has done everything.</summary>
-    /// <param name="awards">From the lowest grade on.</param>
-    /// <param name="arePostcards">Else they are medals.</param>
+    /// <summary>Shows that the player has completed the whole event.</summary>
+    /// <param name="awards">The awards, from the lowest quality.</param>
+    /// <param name="arePostcards">Whether the awards are postcards; otherwise they are medals.</param>
     public void ShowWon(IReadOnlyList<QualityAward> awards, bool arePostcards)
     {
         if (arePostcards && awards.All(static award => award.Frame == null))
@@ -58,8 +58,8 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         EventAwards.Celebrate(popup, 400);
     }
 
-    /// <summary>The time is over.</summary>
-    /// <param name="ground">The event's own colours, if its icon needs them.</param>
+    /// <summary>Shows that the event's time is over.</summary>
+    /// <param name="ground">The event's colours behind the icon; null uses the default.</param>
     public void ShowOver(Picture? icon, Gradient? ground)
     {
         popup.Title?.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_title));
@@ -67,7 +67,7 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         close.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_button));
         var top = popup.PutOnTop(new Vector2(176));
         EventAwards.PutMedallion(top, icon, 176, 9, 124, Tone.VioletSoft, ground);
-        // On the head of whatever the event is about.
+        // Placed on the head of the figure in the event's icon.
         Pictures.Icon(top, "nightcap", 124).Node.Offset = new Vector2(8, 43);
         SleepLetters.Put(top, Tone.White);
         if (popup.Title?.Node.Parent is { } texts)
@@ -97,7 +97,7 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         _manager.OnEscape = close.Button.Press;
     }
 
-    // Who leaves in another way has seen it too.
+    // Also finish the event if the popup was closed in another way.
     protected override void OnUnload() => FinishEvent();
 
     private void Close()
@@ -115,13 +115,13 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         LiveOpsContext.GetInstance<LiveOpsController>()?.SetEventFinished(ev.Id);
     }
 
-    /// <summary>What can be won in the event, from the lowest grade on; its icon if there is nothing but hints.</summary>
+    /// <summary>Returns the event's awards from the lowest quality, or its icon if only hints can be won.</summary>
     private static IReadOnlyList<QualityAward> FindAwards(LiveOpsController controller) =>
         [.. (controller.CurrentEventBundleData?.GetCustomAwards() ?? []).OrderBy(static award => award.Quality)
             .DefaultIfEmpty(new QualityAward { Sprite = controller.GetIcon(withBack: false) })];
 }
 
-/// <summary>How an event ended: won, begun and not won, or not begun.</summary>
+/// <summary>The result of an event: won, started but not won, or not started.</summary>
 public enum EventFinishStatus { All = 0, Partially = 1, Nothing = 2 }
 
 /// <param name="Callback">Called when the player has closed the popup.</param>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>Hands over what the player has got in an event: a medal, a postcard, hints, or several of them.</summary>
+/// <summary>Shows the rewards that the player has received in an event: a medal, a postcard, hints, or several of them.</summary>
 public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : AbstractWindowViewController, IOpen<EventRewardPopupSettings>
 {
     private const float CounterDelay = 0.3f, CounterSeconds = 0.35f;
@@ -25,10 +25,10 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
         LiveOpsAnalytics.LiveopsPopupOpen(value.Event, LiveOpsAnalytics.PopupType.g_event_reward, LiveOpsAnalytics.OpenPlacement.ge_screen);
     }
 
-    /// <summary>Puts everything on the popup; of two rewards of one kind the later one.</summary>
+    /// <summary>Fills the popup with the rewards.</summary>
     /// <param name="award">The picture of the medal or postcard; null when there is none.</param>
-    /// <param name="grade">Of the award, from 1.</param>
-    /// <param name="hints">0 for none.</param>
+    /// <param name="grade">The quality of the award, from 1.</param>
+    /// <param name="hints">The number of hints; 0 for none.</param>
     public void Show(LiveOpsRewardType type, Picture? award, Picture? frame, int grade, int hints)
     {
         switch (type)
@@ -102,6 +102,6 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
     }
 }
 
-/// <summary>What a player has got, and where.</summary>
-/// <param name="OnCloseCallback">Called when the player has taken it.</param>
+/// <summary>The rewards that the player has received in an event.</summary>
+/// <param name="OnCloseCallback">Called when the player has closed the popup.</param>
 public sealed record EventRewardPopupSettings(LiveOpsEvent Event, IReadOnlyList<LiveOpsRewardItem> Rewards, Action OnCloseCallback);

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Explains an event, page by page.</summary>
+/// <summary>The tutorial of an event, with several pages.</summary>
 public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSettings>
 {
     private EventTutorialSettings? _settings;
@@ -12,7 +12,7 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
 
     public static LiveOpsEventTutorialPopUpVc Build(Node window) => new(PutParts(window));
 
-    /// <summary>What it consists of, without an event.</summary>
+    /// <summary>Creates the parts of the popup, which don't depend on an event.</summary>
     public static SlidedPopUpParts PutParts(Node window)
     {
         var parts = SlidedPopUpParts.Put(window, PicturePage.Size, nameof(LiveOpsLKeys.liveops_postcard_tutorial_nextbutton),
@@ -22,7 +22,10 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
         return parts;
     }
 
-    /// <summary>The evening over an event's screen, in the event's own colours: the house's would turn it grey. By night they are alike.</summary>
+    /// <summary>
+    /// Returns the colours that cover an event's screen behind a popup. They are the event's own,
+    /// because the default would turn the screen grey. In the dark theme, the default is used.
+    /// </summary>
     public static Dusk EveningOver((SKColor Top, SKColor Bottom) colors) => Tones.IsDark
         ? Dusk.Evening
         : new Dusk(colors.Top.Towards(SKColors.White, 0.6f), colors.Bottom.Towards(SKColors.White, 0.5f),
@@ -57,17 +60,17 @@ public sealed class LiveOpsEventTutorialPopUpVc : SlidedPopUpVc<EventTutorialSet
     }
 }
 
-/// <summary>Which event is explained, and how its screen came to that.</summary>
+/// <summary>The event that is explained, and how its screen was opened.</summary>
 public sealed record EventTutorialSettings(LiveOpsEvent Event, EventScreenSettings Screen)
     : PagesSettings(EventTutorialPage.Of(Event.BundleData ?? new LiveOpsBundleData()));
 
-/// <summary>One page that explains an event: a picture on the event's colours, and a line below it.</summary>
+/// <summary>Creates the tutorial pages: a picture on the event's colours, with a text below it.</summary>
 public static class EventTutorialPage
 {
     private static readonly LiveOpsLKeys[] CommonTexts = [LiveOpsLKeys.liveops_postcard_tutorial1, LiveOpsLKeys.liveops_postcard_tutorial2,
         LiveOpsLKeys.liveops_postcard_tutorial3];
 
-    /// <summary>The event's own pages; those that all events can have when it brings none.</summary>
+    /// <summary>Returns the event's own pages, or the default pages if it has none.</summary>
     public static SlidedPages Of(LiveOpsBundleData look) => new()
     {
         Pages = look.Tutorial.Pages.Count > 0
@@ -87,7 +90,7 @@ public static class EventTutorialPage
     private static void PutPicture(Node ground, Picture? picture) =>
         new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover }).Node.Add(new LocalizedRectNode());
 
-    /// <summary>The event with a clock, since it will be over; then the way that its levels open; then what can be won.</summary>
+    /// <summary>Adds the picture of a default page: the event with a clock, the levels that unlock each other, or the awards.</summary>
     private static void PutCommon(Node ground, LiveOpsBundleData look, int page)
     {
         float unit = PicturePage.Scale;

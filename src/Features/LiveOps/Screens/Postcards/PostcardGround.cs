@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What lies behind the postcards: the event's colours, two faint discs and two waves.</summary>
+/// <summary>The background of the postcards: the event's colours, two faint discs and the distant wave.</summary>
 internal sealed class PostcardGround : ThemedDrawing
 {
     private SKColor _top, _bottom, _wave;
@@ -11,7 +11,7 @@ internal sealed class PostcardGround : ThemedDrawing
 
     private static float Foot => Measures.Of(96, phone: 84);
 
-    /// <param name="wave">The nearer wave; the other one is a mixture.</param>
+    /// <param name="wave">The colour of the nearer wave; the distant one is a mix of it and the background.</param>
     public void Paint(SKColor top, SKColor bottom, SKColor wave)
     {
         (_top, _bottom, _wave) = (top, bottom, wave);
@@ -34,7 +34,7 @@ internal sealed class PostcardGround : ThemedDrawing
     }
 }
 
-/// <summary>The nearer wave, before which nothing stands.</summary>
+/// <summary>The nearer wave, drawn in front of the pictures in the water.</summary>
 internal sealed class PostcardWave : ThemedDrawing
 {
     protected override bool KeepsPixels => true;

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>A level on a postcard: a letter that covers a part of the picture until the level is done.</summary>
+/// <summary>A level on a postcard: a letter that covers a part of the picture until the level is completed.</summary>
 public sealed class PostcardLevelView : Component
 {
     private const float LookSeconds = 0.5f, FlySeconds = 0.7f;
@@ -18,8 +18,8 @@ public sealed class PostcardLevelView : Component
 
     public SimpleButton Button { get; }
 
-    /// <param name="under">A little larger than the letter: it hides the picture around it.</param>
-    /// <param name="number">The letter's number on its card.</param>
+    /// <param name="under">A node below the letter. It is slightly larger, to hide the picture around the letter.</param>
+    /// <param name="number">The number of the letter on its card.</param>
     internal static PostcardLevelView Put(Node cell, Node under, int number, LiveOpsLevel level, PostcardLevelViewSettings look, float size)
     {
         cell.Name = $"Letter {level.LevelNum}";
@@ -51,14 +51,14 @@ public sealed class PostcardLevelView : Component
         button.Interactable = level.State != LiveOpsLevelState.Locked;
         var view = cell.Add(new PostcardLevelView(level, under, seal, selected, frame, button));
         view.Select(false);
-        // Where it is done, the picture shows.
+        // A completed level shows its part of the picture.
         cell.Active = under.Active = level.State != LiveOpsLevelState.Complete;
         return view;
     }
 
     public void Select(bool isSelected) => (_seal.Active, _selected.Active, _frame.Active) = (!isSelected, isSelected, isSelected);
 
-    /// <summary>Shows a finished level's letter once more, and lets it fly off the picture.</summary>
+    /// <summary>Shows the letter of a completed level again, and lets it fly off the picture.</summary>
     public void FlyAway()
     {
         var group = Node.Need<Group>();
@@ -83,7 +83,7 @@ public sealed class PostcardLevelView : Component
         return disc;
     }
 
-    /// <summary>The back of a closed letter.</summary>
+    /// <summary>The back of a closed envelope.</summary>
     private sealed class Envelope(SKColor paper) : ThemedDrawing
     {
         private static readonly SKColor Flap = new(0xFF, 0xFD, 0xF8), Fold = new(0xDF, 0xC6, 0xA8);

@@ -2,7 +2,7 @@ using Quorvane.Extensions;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The screen of an event with postcards: one card is played at a time, its levels in any order.</summary>
+/// <summary>The screen of an event with postcards. One card is played at a time, with its levels in any order.</summary>
 public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip) : LiveOpsEventScreenBase(frame)
 {
     private const float CelebrationSeconds = 2, ConfettiSeconds = 9;
@@ -34,13 +34,13 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         var implementation = Event.Implementation;
         var cards = Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage) ?? []).ToArray();
         int eventStage = Event.Progress.EventStage, active = eventStage;
-        // A card that was won in the meantime is passed over.
+        // Skip cards that were completed in the meantime.
         while (active < cards.Length && cards[active].All(IsDone)) active++;
         strip.Show([.. cards.Select((levels, stage) => new PostcardStage(
             Controller.GetCustomAward(stage + 1), levels,
             stage == active ? StageState.Playing : levels.All(IsDone) ? StageState.Complete : StageState.Locked))],
             Event.BundleData?.Postcards ?? new PostcardVisualSettings(), Controller.GetMainColors(), active, Event.State == LiveOpsEventState.Won);
-        // Who comes from a win sees the letter go, and what was under it.
+        // After a win, the letter flies away and shows the picture below it.
         if (Settings.OpenPlacement == LiveOpsScreenPlacement.WinScreen && Event.LastFinished is { } won)
             strip.Stages.SelectMany(static stage => stage.Letters).FirstOrDefault(letter => letter.Level == won)?.FlyAway();
         SelectedLevelView = active < cards.Length ? strip.Stages[active].Letters.FirstOrDefault(static letter => !IsDone(letter.Level)) : null;
@@ -49,7 +49,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
             strip.MoveContentToSlideIndex(Settings.CurrentPage >= 0 ? Settings.CurrentPage : Math.Min(active, cards.Length - 1), isAnimated: false);
             return;
         }
-        // Most rewards are for a card that is full, but some come in the middle of one.
+        // Most rewards are for a completed card, but some are given in the middle of one.
         bool isInMiddle = eventStage < cards.Length && cards[eventStage].Any(IsDone);
         ShowRewardAnimation(Math.Clamp(isInMiddle ? eventStage : eventStage - 1, 0, cards.Length - 1), active);
     }
@@ -77,7 +77,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         if (PreviewController == null)
         {
             PreviewController = LiveOpsLevelPreviewController.Put(strip.Node);
-            // It outlives the popups over the screen.
+            // Clicked stays subscribed while a popup covers the screen.
             PreviewController.Button.Button.Clicked += OnPlayButtonClick;
         }
         PreviewController.SetData(SelectedLevelView.Node, picture);
@@ -109,7 +109,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         strip.MoveContentToSlideIndex(active, isAnimated: true);
     }
 
-    /// <summary>The bubble belongs to its card.</summary>
+    /// <summary>Shows the preview only while the card that is being played is selected.</summary>
     private void FollowCard()
     {
         if (strip.Stages[strip.Current].State != StageState.Playing) PreviewController?.HideAnimation(isAnimated: true);

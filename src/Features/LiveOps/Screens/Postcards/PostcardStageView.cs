@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>One postcard: its picture below the letters of its levels, the whole picture when they are done, or its back until its turn comes.</summary>
+/// <summary>A postcard. It shows letters for its levels above the picture, the whole picture when they are completed, or its back while it is locked.</summary>
 public sealed class PostcardStageView : Component
 {
     private const float FadeSeconds = 0.33f, AlphaBeside = 0.85f, StampTilt = -5;
@@ -15,10 +15,10 @@ public sealed class PostcardStageView : Component
 
     public StageState State { get; }
 
-    /// <summary>Only the card that is being played has them.</summary>
+    /// <summary>The letters of the levels; empty unless the card is being played.</summary>
     public IReadOnlyList<PostcardLevelView> Letters { get; }
 
-    /// <param name="stamp">Null for none.</param>
+    /// <param name="stamp">The picture of the stamp; null for none.</param>
     internal static PostcardStageView Put(Node strip, PostcardStage stage, Picture? stamp, PostcardLevelViewSettings look, float size)
     {
         float frame = Measures.Of(12, phone: 9), radius = Measures.Of(18, phone: 15);
@@ -38,7 +38,7 @@ public sealed class PostcardStageView : Component
         var letters = new List<PostcardLevelView>();
         if (stage.State == StageState.Playing)
         {
-            // Nobody sees it through letters that are only just coming.
+            // Otherwise the picture would show through the letters while they fade in.
             EventScreenFrame.Come(picture, isLast: true);
             const float Gap = 6;
             int side = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(stage.Levels.Count) - 0.001));
@@ -58,8 +58,8 @@ public sealed class PostcardStageView : Component
     }
 
     /// <summary>
-    /// Fades a little while another card is looked at, unless letters would let their picture through. The stamp of one that is full moves only for
-    /// who looks at it.
+    /// Makes the card slightly transparent while another one is selected, unless its letters would let
+    /// the picture show through. The stamp of a completed card moves only while the card is selected.
     /// </summary>
     public void SetUpAlpha(bool isShow, bool isAnimated)
     {
@@ -71,7 +71,7 @@ public sealed class PostcardStageView : Component
         else _group.Alpha = alpha;
     }
 
-    /// <summary>Lets the card that is full jump for joy.</summary>
+    /// <summary>Plays the animation of a completed card.</summary>
     public void StartWinAnimation(Action onFinished)
     {
         var jump = new Sequence(this);
@@ -80,12 +80,12 @@ public sealed class PostcardStageView : Component
         jump.InRealTime().OnEnd(onFinished);
     }
 
-    /// <summary>What a picture is printed on: its edge is seen around it.</summary>
+    /// <summary>Adds the paper of a card, whose edge is visible around the picture.</summary>
     internal static void PutPaper(Node card, float radius) =>
         card.Add(new Plate { Radius = radius, Shadows = [new Shadow(0, 16, 34, SKColors.Black.WithAlpha(46))] }).In(Tone.Print)
             .Themed(static plate => plate.Lip = new Line(5, EventNight.On(new SKColor(0xD3, 0xE2, 0xE6))));
 
-    /// <summary>In the corner of the sky, and marked by the post.</summary>
+    /// <summary>Adds a stamp and a postmark to the upper corner of a completed card.</summary>
     private static IdleMotion? PutStamp(Node inside, Picture? stamp, float size)
     {
         var corner = new Node("Corner", inside).Stretch();
@@ -135,7 +135,7 @@ public sealed class PostcardStageView : Component
         words.Align = new TextAlign(TextAcross.Left);
     }
 
-    /// <summary>The side on which one writes.</summary>
+    /// <summary>The address side of a postcard.</summary>
     private sealed class CardBack : ThemedDrawing
     {
         public static readonly SKColor Ink = new(0x6B, 0x55, 0x70);
@@ -159,7 +159,7 @@ public sealed class PostcardStageView : Component
         }
     }
 
-    /// <summary>What the post puts on a card that has arrived.</summary>
+    /// <summary>The postmark on a completed card.</summary>
     private sealed class Postmark : Drawing
     {
         public static void DrawWaves(SKCanvas canvas, float x, float y, float width, float gap, SKPaint paint)
@@ -200,8 +200,8 @@ public sealed class PostcardStageView : Component
     }
 }
 
-/// <summary>What is known of a postcard.</summary>
+/// <summary>The data of a postcard.</summary>
 public sealed record PostcardStage(Picture? Picture, IReadOnlyList<LiveOpsLevel> Levels, StageState State);
 
-/// <summary>What becomes of a postcard: it waits, it is played, it is full.</summary>
+/// <summary>The state of a postcard.</summary>
 public enum StageState { Locked = 0, Playing = 1, Complete = 2 }

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The postcards of an event side by side, the one that is looked at in the middle, with dots and a button below.</summary>
+/// <summary>The postcards of an event side by side, with the selected one in the centre, and dots and a button below.</summary>
 public sealed class PostcardStrip : Component, IDragListener
 {
     private const float MoveSeconds = 0.33f, Rim = 48, Smallest = 120;
@@ -29,7 +29,7 @@ public sealed class PostcardStrip : Component, IDragListener
         static SimpleButton Put(SimpleButton button) => button.AtMiddle(Measures.Of(38, phone: 31), Measures.Of(300, phone: 268));
     }
 
-    /// <summary>Raised when another card is looked at.</summary>
+    /// <summary>Raised when another card has been selected.</summary>
     public event Action? Turned;
 
     public SimpleButton Play { get; }
@@ -40,14 +40,14 @@ public sealed class PostcardStrip : Component, IDragListener
 
     public IReadOnlyList<PostcardStageView> Stages => _stages;
 
-    /// <summary>The card that is looked at.</summary>
+    /// <summary>The index of the selected card.</summary>
     public int Current { get; private set; }
 
     private float Step => _size + Gap;
 
     private static float Gap => Measures.Of(32, phone: 10);
 
-    /// <summary>How large a card is where there is room.</summary>
+    /// <summary>The size of a card if there is enough room.</summary>
     private float Wanted => _sizes.GetSettings(
         !Measures.IsPhone, Node.Width > Node.Height ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait).PostcardSize;
 
@@ -61,8 +61,8 @@ public sealed class PostcardStrip : Component, IDragListener
     }
 
     /// <summary>Builds all cards.</summary>
-    /// <param name="active">The card that is being played; as many as there are when all are done.</param>
-    /// <param name="isWon">Whether the whole event is done, and there is nothing to be played.</param>
+    /// <param name="active">The index of the card that is being played; the number of cards if all are completed.</param>
+    /// <param name="isWon">Whether the event is won and nothing is left to play.</param>
     public void Show(IReadOnlyList<PostcardStage> stages, PostcardVisualSettings look, (SKColor Top, SKColor Bottom) colors, int active, bool isWon)
     {
         foreach (var old in (Node[])[.. _cards.Children, .. _left.Children, .. _right.Children]) old.DestroyNow();
@@ -73,13 +73,13 @@ public sealed class PostcardStrip : Component, IDragListener
         PutSwimmer(_left, look.LeftObject);
         PutSwimmer(_right, look.RightObject);
         Measure();
-        // All of a card grows and shrinks with it, so that it looks the same whenever the window got its size.
+        // Cards are created at this size and then scaled, so that they look the same at any window size.
         _drawn = Math.Max(Smallest, Wanted);
         for (int i = 0; i < stages.Count; i++) _stages.Add(PostcardStageView.Put(_cards, stages[i], look.Stamps.ElementAtOrDefault(i), look.Levels, _drawn));
         Arrange();
     }
 
-    /// <summary>Goes to a card; one beyond the last is the first.</summary>
+    /// <summary>Selects a card. After the last card, the first one follows.</summary>
     public void MoveContentToSlideIndex(int index, bool isAnimated)
     {
         if (_stages.Count == 0) return;
@@ -133,14 +133,14 @@ public sealed class PostcardStrip : Component, IDragListener
     private void Measure()
     {
         _size = Math.Max(Smallest, Math.Min(Wanted, Math.Min(Node.Width - 48, Node.Height * 0.56f)));
-        // Where three almost have room they get it, so that none ends just at the window's edge.
+        // If three cards almost fit, make them smaller so that none is cut off at the window's edge.
         float third = (Node.Width - 2 * (Gap + Rim)) / 3;
         if (third > _size * 0.9f) _size = Math.Min(_size, third);
     }
 
     private void Arrange()
     {
-        // On high screens everything stands a little lower.
+        // On tall screens, everything is moved down a little.
         float spare = Math.Max(0, Node.Height - _size - Measures.Of(360, phone: 353)), top = Measures.Of(98, phone: 70) + spare * 0.4f;
         (_cards.Anchor, _cards.Offset) = (new Vector2(0.5f, 1), new Vector2(_cards.Offset.X, -top - _size / 2));
         for (int i = 0; i < _stages.Count; i++) (_stages[i].Node.Offset, _stages[i].Node.Scale) = (new Vector2(i * Step, 0), new Vector2(_size / _drawn));
@@ -150,7 +150,7 @@ public sealed class PostcardStrip : Component, IDragListener
         MoveContentToSlideIndex(Current, isAnimated: false);
     }
 
-    /// <summary>Beside the button; on phones below it, as large as the room there allows.</summary>
+    /// <summary>Positions the pictures in the water beside the button, or below it on phones, and scales them to the available room.</summary>
     private void PlaceSwimmers(float cards)
     {
         const float below = 176, rim = 12, smallest = 0.5f;
@@ -163,7 +163,7 @@ public sealed class PostcardStrip : Component, IDragListener
             if (place.Children.Count == 0) continue;
             float side = Math.Min(Measures.Of(390, phone: 140), (Node.Width - place.Children[0].Width * scale) / 2 - rim);
             (place.Scale, place.Anchor) = (new Vector2(scale), new Vector2(0.5f, 0));
-            // Its foot stays below the nearer wave's troughs, also while it bobs up.
+            // The wave must cover the lower end of the picture, even while it moves up.
             place.Offset = new Vector2(place == _left ? -side : side, Measures.Of(28, phone: 20));
         }
     }
