@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>The names by which the tournament speaks with its settings and its server.</summary>
+/// <summary>Names and default values for the tournament's remote settings and its server.</summary>
 internal static class Constants
 {
     public const string ModuleName = "slots", ModuleVersion = "1.0.0", LogTag = "[slots]";
@@ -11,7 +11,7 @@ internal static class Constants
     public const string BackendEndpoint = "/slot", TimeStampEndpoint = "/timestamp";
     public const string TimeHeader = "X-Quor-Time", StateHeader = "X-Quor-State", NextUpdateTimeHeader = "X-Quor-Update-Time";
 
-    /// <summary>The status of a tournament that the server has given up.</summary>
+    /// <summary>The status of a tournament that the server has cancelled.</summary>
     public const string ForceKillStatus = "not.found";
 
     public const string Title = "um_slots_title";

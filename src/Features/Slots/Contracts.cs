@@ -1,55 +1,55 @@
 namespace Twinsight.Slots;
 
-/// <summary>What the tournament's windows ask of the game.</summary>
+/// <summary>Gives the tournament access to the game's windows.</summary>
 public interface ISlotsAdapter
 {
-    /// <summary>Where the tournament opens its windows now; null as long as the game is starting, and has no place for any.</summary>
+    /// <summary>Returns the manager that opens the tournament's windows; null while the game is starting.</summary>
     IWindowsManager? GetWindowsManager();
 
-    /// <summary>A tournament has ended, and the player is to hear of it as soon as that disturbs nothing.</summary>
+    /// <summary>Called when a tournament has ended. The game shows the result as soon as it doesn't interrupt the player.</summary>
     void RequestShowFinishPopUp();
 
-    /// <summary>The player has heard of it.</summary>
+    /// <summary>Called when the result is shown.</summary>
     void CancelRequestShowFinishPopup();
 }
 
-/// <summary>Tells the tournament what happens in the game.</summary>
+/// <summary>Tells the tournament about the player and about earned chips.</summary>
 public interface ISlotsAppStateSender
 {
-    /// <summary>The player is another one now, or has another name.</summary>
+    /// <summary>Raised when another player has logged in, or the player's name has changed.</summary>
     event Action? OnAuthenticated;
 
-    /// <summary>The player has earned so many chips.</summary>
+    /// <summary>Raised with the number of chips that the player has earned.</summary>
     event Action<int>? OnChipsReceived;
 
     AuthUserInfo AuthUserInfo { get; }
 
-    /// <summary>Players of one group play against each other; 0 when the server is to choose.</summary>
+    /// <summary>The group of players who compete with each other; 0 lets the server choose.</summary>
     int ScoreGroup { get; }
 }
 
-/// <summary>Keeps what the player has done in each tournament.</summary>
+/// <summary>Saves the player's progress in each tournament.</summary>
 public interface ISlotsProgressCollection
 {
     EventProgress? GetProgress(string id);
 
     void SetProgress(string id, EventProgress progress);
 
-    /// <summary>Whether there was any.</summary>
+    /// <summary>Deletes the progress of a tournament; returns false when there was none.</summary>
     bool DeleteProgress(string id);
 }
 
-/// <summary>Who plays.</summary>
+/// <summary>The logged-in player.</summary>
 /// <param name="token">The player's id; empty when nobody is logged in.</param>
-/// <param name="name">What others call the player; null when the server is to find a name.</param>
+/// <param name="name">The name that other players see; null lets the server choose one.</param>
 public sealed record AuthUserInfo(string token, string? name = null);
 
-/// <summary>From where a window of the tournament was opened; the names are those of the statistics.</summary>
+/// <summary>The place from which a window of the tournament was opened. The names are sent to analytics.</summary>
 public enum SlotsOpenPlacement
 {
     g_slot_banner,
     g_winscreen,
     debug_window,
-    /// <summary>The game itself, when a tournament has ended.</summary>
+    /// <summary>The game itself, after the end of a tournament.</summary>
     client,
 }

@@ -1,13 +1,13 @@
 namespace Twinsight.Slots;
 
-/// <summary>Calls back once after some real seconds, however fast the game runs.</summary>
+/// <summary>Runs a callback once after some seconds of real time, independent of the game's speed.</summary>
 internal sealed class RealTimer(Action due)
 {
     private Routine? _running;
 
     public bool IsRunning => _running is { IsOver: false };
 
-    /// <summary>Begins anew. What is due already comes within this call.</summary>
+    /// <summary>Restarts the timer. If the time is already over, the callback runs immediately.</summary>
     public void Start(double seconds)
     {
         Stop();

@@ -1,7 +1,7 @@
 namespace Twinsight.Slots;
 
-/// <summary>The root of the tournament: a slot machine whose points count on a leaderboard for some days.</summary>
-/// <remarks>It exists only while the tournament is switched on; whoever is not part of it asks <see cref="IsEnabled"/> first.</remarks>
+/// <summary>The entry point of the tournament: a slot machine whose points count on a leaderboard for several days.</summary>
+/// <remarks>There is an instance only while the tournament is enabled, so check <see cref="IsEnabled"/> first.</remarks>
 public sealed class SlotsController
 {
     private static readonly PerApp<SlotsController> Current = new();
@@ -32,8 +32,8 @@ public sealed class SlotsController
 
     public SlotsEventController EventController { get; }
 
-    /// <summary>Begins the tournament, unless the remote parameters switch it off for this run of the program.</summary>
-    /// <returns>Whether it is on.</returns>
+    /// <summary>Starts the tournament, unless the remote settings disable it.</summary>
+    /// <returns>Whether the tournament is enabled.</returns>
     public static bool Initialize(SlotsInitializeData data)
     {
         if (data.ConfigController.GetConfigValue(Constants.ConfigKey, Constants.ConfigDefaultValue) != Constants.ConfigEnabledValue) return false;
@@ -48,7 +48,7 @@ public sealed class SlotsController
         SlotMachineController.Initialize();
         EventController.Initialize();
         yield return Wait.Room;
-        // It logs in at once, and the others hear of it.
+        // Initialized last, because it logs in immediately and the other parts must receive that event.
         BackendController.Initialize();
     }
 }

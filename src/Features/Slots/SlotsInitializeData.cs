@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>What the tournament needs of the game.</summary>
+/// <summary>The services and settings that the game passes to the tournament.</summary>
 public sealed record SlotsInitializeData
 {
     public required SlotsSettingsScriptable Settings { get; init; }
@@ -23,19 +23,19 @@ public sealed record SlotsInitializeData
 
     public required IQuorAbController AbController { get; init; }
 
-    /// <summary>The medals' pictures.</summary>
+    /// <summary>Loads the pictures of the medals.</summary>
     public required IAwardPictures AwardsManager { get; init; }
 
-    /// <summary>Where players are sent when something went wrong; null when there is no such place.</summary>
+    /// <summary>Opens the help page after an error; null when there is none.</summary>
     public QuorZendesk? Zendesk { get; init; }
 }
 
-/// <summary>What the makers choose for the tournament.</summary>
+/// <summary>The configurable tables of the slot machine.</summary>
 public sealed record SlotsSettingsScriptable
 {
-    /// <summary>The strips of the reels, as <see cref="SlotsSerializer"/> writes them.</summary>
+    /// <summary>The strips of the reels, serialized by <see cref="SlotsSerializer"/>.</summary>
     public byte[] ReelsAsset { get; init; } = SlotsSerializer.Serialize(MachineTables.Reels);
 
-    /// <summary>What the symbols pay, in the same form.</summary>
+    /// <summary>The payouts of the symbols, serialized by <see cref="SlotsSerializer"/>.</summary>
     public byte[] PaysAsset { get; init; } = SlotsSerializer.Serialize(MachineTables.Pays);
 }

@@ -1,26 +1,26 @@
 namespace Twinsight.Slots;
 
-/// <summary>Texts that are put together from numbers, in the current language and in reading order: to be shown with <c>Words.Plain</c>.</summary>
+/// <summary>Creates texts with numbers in the current language. They are already in reading order, so show them with <c>Words.Plain</c>.</summary>
 public static class SlotsLocalizationController
 {
     private static readonly TimeSpan Hour = TimeSpan.FromHours(1), Day = TimeSpan.FromDays(1);
 
-    /// <summary>A span in its two largest units, such as "1d 06h" or "59m 05s"; empty for one below zero.</summary>
+    /// <summary>Returns a time span in its two largest units, such as "1d 06h" or "59m 05s"; empty for a negative span.</summary>
     public static string FormatTime(TimeSpan span)
     {
         if (span < TimeSpan.Zero) return "";
-        // A whole hour is still told in minutes, and a whole day in hours.
+        // Exactly one hour is shown in minutes, and exactly one day in hours.
         if (span > Day) return Join((int)span.TotalDays, "um_slots_active_timer_d", span.Hours, "um_slots_timer_h");
         if (span > Hour) return Join((int)span.TotalHours, "um_slots_timer_h", span.Minutes, "um_slots_active_timer_m");
         return Join((int)span.TotalMinutes, "um_slots_active_timer_m", span.Seconds, "um_slots_active_timer_s");
     }
 
-    /// <summary>What a symbol pays: a line for every count. Null when it pays nothing.</summary>
+    /// <summary>Returns the payouts of a symbol, with a line for each number of matches; null when it pays nothing.</summary>
     public static string? GetPaysText(SlotMachineItems symbol) => SlotsController.Instance.SlotMachineController.GetPaysForItem(symbol) is not { } pays
         ? null
         : string.Join('\n', pays.Select(cell => string.Format(Text("um_slots_pays_mask"), cell.MatchByte, Numbers.Text(cell.Value))));
 
-    /// <summary>How much is made of a win of so many points.</summary>
+    /// <summary>Returns the size of the celebration for a win.</summary>
     public static SlotsDiamondsParticleSystemType GetParticleSystemType(int reward) => reward switch
     {
         < 100 => SlotsDiamondsParticleSystemType.Small,

@@ -5,17 +5,17 @@ public static class SlotsSoundController
 {
     private const string SlotsActivate = "um_slots_activate", SlotsSpin = "um_slots_spin", SlotsStop = "um_slots_stop", SlotsReel = "um_slots_reel";
 
-    // The reels are heard a moment after the lever.
+    // The sound of the reels starts shortly after that of the lever.
     private const float SpinDelay = 0.1f;
 
     public static void StartLever() => PlaybackController.PlaySound(SlotsActivate);
 
     public static void StopLever() => PlaybackController.PlaySound(SlotsStop);
 
-    /// <summary>The reels turn, until <see cref="StopSpin"/>.</summary>
+    /// <summary>Plays the sound of the turning reels until <see cref="StopSpin"/> is called.</summary>
     public static void StartSpin() => PlaybackController.PlaySound(SlotsSpin, SpinDelay, repeatTime: 0);
 
-    /// <summary>A reel has come to rest.</summary>
+    /// <summary>Plays the sound of a reel that stops.</summary>
     public static void StopReel() => PlaybackController.PlaySound(SlotsReel);
 
     public static void StopSpin() => PlaybackController.StopAllSounds(SlotsSpin);
@@ -33,5 +33,5 @@ public static class SlotsSoundController
     });
 }
 
-/// <summary>How much is made of a win.</summary>
+/// <summary>The size of the celebration for a win.</summary>
 public enum SlotsDiamondsParticleSystemType { Small, Medium, Jackpot }

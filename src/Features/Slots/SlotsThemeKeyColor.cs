@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>What can have a colour of its own in the tournament. The colours stand in art/themes/keys/Slots.json.</summary>
+/// <summary>The colour keys of the tournament. Their colours are in art/themes/keys/Slots.json.</summary>
 public enum SlotsThemeKeyColor
 {
     slots_main_app_color,
@@ -34,12 +34,12 @@ public enum SlotsThemeKeyColor
     slots_banner_shadow,
 }
 
-/// <summary>Gives everything the tournament's colours.</summary>
+/// <summary>Applies the tournament's colours to its elements.</summary>
 internal static class SlotsLook
 {
     private static readonly SKColor Pink = new(0xE0, 0x3F, 0x66);
 
-    /// <summary>What takes a pink's place when the tournament's main colour is another.</summary>
+    /// <summary>Returns the colour that replaces a shade of pink when the tournament's main colour is changed.</summary>
     public static SKColor InsteadOf(SKColor pink) => Tones.Of(SlotsThemeKeyColor.slots_main_module_color).Moved(Pink, pink);
 
     public static Rays PutRays(Node tab) =>

@@ -1,28 +1,28 @@
 namespace Twinsight.Slots;
 
-/// <summary>What the player has done in one tournament. It is saved under these names.</summary>
+/// <summary>The player's saved progress in a tournament. The property names are part of the file format.</summary>
 public sealed class EventProgress
 {
     /// <summary>Whether the player has seen the tournament's screen.</summary>
     public bool VisitedEventScreen { get; set; }
 
-    /// <summary>Points that the leaderboard does not show yet.</summary>
+    /// <summary>The points that are not on the leaderboard yet.</summary>
     public int PendingScore { get; set; }
 
-    /// <summary>The player's place when the leaderboard was last looked at, counting from 0; -1 before that.</summary>
+    /// <summary>The player's place when the leaderboard was last opened, from 0; -1 if it never was.</summary>
     public int SeenPlayerRank { get; set; } = -1;
 
-    /// <summary>Whether the statistics know of the beginning.</summary>
+    /// <summary>Whether the start of the tournament was reported to analytics.</summary>
     public bool NewEventSend { get; set; }
 
-    /// <summary>Whether they know of the end.</summary>
+    /// <summary>Whether the end of the tournament was reported to analytics.</summary>
     public bool FinishEventSend { get; set; }
 
     public List<SimpleKeyValue> CustomValues { get; set; } = [];
 
     public bool IsCustomValue(string key) => CustomValues.Exists(pair => pair.Key == key);
 
-    /// <summary>Whether there is a value of that name.</summary>
+    /// <summary>Reads a custom value; returns false when there is none.</summary>
     public bool GetCustomValue(string key, out string? value)
     {
         var found = CustomValues.Find(pair => pair.Key == key);
@@ -30,7 +30,7 @@ public sealed class EventProgress
         return found != null;
     }
 
-    /// <summary>False when it has that value already.</summary>
+    /// <summary>Sets a custom value; returns false if it already had this value.</summary>
     public bool SetCustomValue(string key, string value)
     {
         ArgumentException.ThrowIfNullOrEmpty(key);
@@ -45,7 +45,7 @@ public sealed class EventProgress
     }
 }
 
-/// <summary>A value that is saved under a name.</summary>
+/// <summary>A saved value with its name.</summary>
 public sealed class SimpleKeyValue
 {
     public string Key { get; set; } = "";

@@ -1,9 +1,9 @@
 namespace Twinsight.Slots;
 
-/// <summary>Where a tournament is.</summary>
+/// <summary>The state of a tournament.</summary>
 public enum SlotEventState { Pending, Active, Finished }
 
-/// <summary>One tournament, as the player sees it.</summary>
+/// <summary>A tournament, with the player's progress in it.</summary>
 public sealed class SlotEvent
 {
     private const string BannerShowed = "BannerShowed", RewardsApplied = "RewardsApplied";
@@ -33,13 +33,13 @@ public sealed class SlotEvent
 
     public string Name { get; private set; } = "";
 
-    /// <summary>In Unix seconds of the server's clock.</summary>
+    /// <summary>In Unix seconds, by the server's clock.</summary>
     public long StartDate { get; private set; }
 
     /// <inheritdoc cref="StartDate"/>
     public long FinishDate { get; private set; }
 
-    /// <summary>Whether it takes place unseen.</summary>
+    /// <summary>Whether the tournament is hidden from players.</summary>
     public bool Silent { get; private set; }
 
     public SlotEventState State { get; private set; }
@@ -50,26 +50,26 @@ public sealed class SlotEvent
     /// <summary>The player's points on the leaderboard.</summary>
     public int TotalScore { get; private set; }
 
-    /// <summary>The same with those that the leaderboard does not show yet.</summary>
+    /// <summary>The player's points, including those that are not on the leaderboard yet.</summary>
     public int LocalTotalScore => TotalScore + _progress.PendingScore;
 
     public bool HasPoints => TotalScore > 0;
 
     public LeaderboardData? Leaderboard { get; private set; }
 
-    /// <summary>The medal that the player has won, once the result is known.</summary>
+    /// <summary>The medal that the player has won; null until the result is known, or if there is none.</summary>
     public AchievementInfo? Achievement { get; private set; }
 
-    /// <summary>The medals with the last places, counting from 1, that get them; the best first.</summary>
+    /// <summary>The medals, best first, each with the last place that wins it, from 1.</summary>
     public IReadOnlyList<(TrophyType Medal, int MaxPlace)> AvailableTrophies { get; private set; } = [];
 
-    /// <summary>Whether the player waits for the result, so that it is shown at once, whatever it is.</summary>
+    /// <summary>Whether the player is waiting for the result. It is then shown immediately, even without a medal.</summary>
     public bool ForceShowFinishPopUp { get; set; }
 
-    /// <summary>Where the player waits for it.</summary>
+    /// <summary>The place from which the player has requested the result.</summary>
     public SlotsOpenPlacement ForceShowPlacement { get; set; }
 
-    /// <summary>Whether the player looks at the result, and no news may replace it.</summary>
+    /// <summary>Whether the result is being shown. Until it is closed, answers of the server are ignored.</summary>
     internal bool SkipUpdate { get; set; }
 
     public bool IsBannerShown => IsCustomValue(BannerShowed);
@@ -86,29 +86,29 @@ public sealed class SlotEvent
         }
     }
 
-    /// <summary>The player's place when the leaderboard was last looked at, counting from 0; -1 before that.</summary>
+    /// <summary>The player's place when the leaderboard was last opened, from 0; -1 if it never was.</summary>
     public int VisitedPlayerRank => _progress.SeenPlayerRank;
 
-    /// <summary>Whether the trophy cabinet has the medal that the player has won now.</summary>
-    /// <remarks>A clock that was ahead may have ended the tournament before, with another one or none.</remarks>
+    /// <summary>Whether the medal that the player has won is already in the trophy cabinet.</summary>
+    /// <remarks>If the clock was ahead, the tournament may have ended before, with another medal or none.</remarks>
     internal bool AchievementsApplied => _progress.GetCustomValue(RewardsApplied, out string? medal) && medal == WonMedal;
 
-    /// <summary>The player's place, counting from 0; -1 when nobody knows it.</summary>
+    /// <summary>Returns the player's place, from 0; -1 if unknown.</summary>
     public int GetPlayerRank() => Leaderboard?.PlayerRank ?? -1;
 
     public void EnableForceShow(SlotsOpenPlacement placement) => (ForceShowFinishPopUp, ForceShowPlacement) = (true, placement);
 
-    /// <summary>The player looks at the leaderboard.</summary>
+    /// <summary>Called when the player opens the leaderboard. Saves the player's place.</summary>
     public void OnLeaderboardVisited()
     {
         _progress.SeenPlayerRank = GetPlayerRank();
         Save();
     }
 
-    /// <summary>Whether the player's place has changed since then.</summary>
+    /// <summary>Whether the player's place has changed since the leaderboard was last opened.</summary>
     public bool LeaderboardProgressDiffers() => _progress.SeenPlayerRank >= 0 && _progress.SeenPlayerRank != GetPlayerRank();
 
-    /// <summary>The player sees the banner in the menu.</summary>
+    /// <summary>Called when the banner appears in the menu. Reports it the first time.</summary>
     public void OnBannerShown()
     {
         if (IsBannerShown) return;
@@ -116,10 +116,10 @@ public sealed class SlotEvent
         SetCustomValue(BannerShowed);
     }
 
-    /// <summary>Whether the tournament has a mark of that name.</summary>
+    /// <summary>Whether the tournament has a custom value with this name.</summary>
     public bool IsCustomValue(string key) => _progress.IsCustomValue(key);
 
-    /// <summary>Gives the tournament a mark, which is forgotten with it.</summary>
+    /// <summary>Saves a custom value. It is deleted together with the tournament.</summary>
     public void SetCustomValue(string key, string value = "")
     {
         if (_progress.SetCustomValue(key, value)) Save();
@@ -135,7 +135,7 @@ public sealed class SlotEvent
     internal void UpdateWithResponse(EventResponse response, bool isUpdatedFromServer)
     {
         RetrieveInfo(response.info);
-        // A remembered leaderboard does not hold the pulls since then, and a fresh one none that are still on their way.
+        // A saved leaderboard doesn't contain the spins since then. A new one contains all except those that were not delivered yet.
         RetrieveLeaderBoards(response.scores, isUpdatedFromServer ? _backend.GetUndeliveredScore(StartDate) : _progress.PendingScore);
         CalculateState();
     }
@@ -158,17 +158,17 @@ public sealed class SlotEvent
         OnUpdated?.Invoke();
     }
 
-    /// <summary>Looks at the clock.</summary>
+    /// <summary>Updates the state by the current time, and schedules the next update.</summary>
     internal void CalculateState()
     {
         UpdateState();
         OnUpdated?.Invoke();
-        // Whoever heard of it may have ended the tournament.
+        // A subscriber may have ended the tournament.
         if (State == SlotEventState.Finished || _isDestroyed) _stateChange.Stop();
         else _stateChange.Start((State == SlotEventState.Pending ? StartDate : FinishDate) - Now + 1);
     }
 
-    /// <summary>The tournament is over for the player, and nothing is remembered of it.</summary>
+    /// <summary>Called when the tournament is over for the player. Deletes all saved progress.</summary>
     internal void OnDestroyed()
     {
         _isDestroyed = true;

@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>Makes one current tournament of what the server says, and leads the player through its end to the next.</summary>
+/// <summary>Manages the current tournament: applies the server's answers to it, handles its end, and continues with the next one.</summary>
 public sealed class SlotsEventController(
     SlotsInitializeData services, SlotsBalanceController balance, SlotsSlotMachineController machine, SlotsBackendController backend)
 {
@@ -8,29 +8,29 @@ public sealed class SlotsEventController(
 
     private bool _isLoggedIn;
 
-    /// <summary>Raised with every medal for the trophy cabinet, maybe more than once.</summary>
+    /// <summary>Raised with each medal for the trophy cabinet, possibly more than once.</summary>
     public event Action<AwardEvent>? ApplyReward;
 
-    /// <summary>Raised whenever something about the current tournament has changed, also when there is none any more.</summary>
+    /// <summary>Raised when the current tournament has changed or was removed.</summary>
     public event Action? SlotsEventUpdated;
 
-    /// <summary>Raised with a tournament whose result the player is to see.</summary>
+    /// <summary>Raised with a tournament whose result the player should see.</summary>
     internal event Action<SlotEvent>? ResultCame;
 
     public SlotEvent? CurrentEvent { get; private set; }
 
-    /// <summary>Whether there is a tournament that players may see.</summary>
+    /// <summary>Whether there is a tournament that is visible to players.</summary>
     public bool HasEvent => CurrentEvent is { Silent: false };
 
-    /// <summary>Whether the menu's banner shows the current tournament, which then stays until the banner has gone.</summary>
+    /// <summary>Whether the menu's banner shows the current tournament. The next one starts only when the banner has disappeared.</summary>
     public bool IsBannerActive { get; set; }
 
     public bool IsTutorialShown { get; private set; } = services.DataProvider.GetValue(TutorialShownKey, false);
 
-    /// <summary>Unix seconds of the server's clock.</summary>
+    /// <summary>The current time in Unix seconds, by the server's clock.</summary>
     public long TimeNow => backend.TimeStampController.ServerTimeStamp;
 
-    /// <summary>Adds chips that were earned; only while the tournament is running.</summary>
+    /// <summary>Adds earned chips, if a tournament is running.</summary>
     public void OnChipsReceived(int count)
     {
         if (CurrentEvent is { Silent: false, State: SlotEventState.Active }) balance.Add(count);
@@ -43,14 +43,14 @@ public sealed class SlotsEventController(
         services.DataProvider.SetValue(TutorialShownKey, true);
     }
 
-    /// <summary>Whether the server's answers are applied as they come. Who waits for one switches that off, and hands it over himself.</summary>
+    /// <summary>Sets whether the server's answers are applied automatically. A caller that waits for an answer turns this off and applies it itself.</summary>
     public void SubscribeBackend(bool isSubscribe)
     {
         backend.OnResponseUpdated -= OnResponseUpdated;
         if (isSubscribe && _isLoggedIn) backend.OnResponseUpdated += OnResponseUpdated;
     }
 
-    /// <summary>Applies what the server says.</summary>
+    /// <summary>Applies an answer of the server.</summary>
     public void OnResponseUpdated(BackendSingleResponse response)
     {
         if (CurrentEvent is { SkipUpdate: true }) return;
@@ -68,7 +68,7 @@ public sealed class SlotsEventController(
         TryUpdateCurrentEvent(CurrentEvent, response);
     }
 
-    /// <summary>Ends the current tournament, and goes on to the next when the banner does not show it any more.</summary>
+    /// <summary>Ends the current tournament. Continues with the next one, unless the banner still shows the old one.</summary>
     public void FinishEvent() => FinishEvent(IsBannerActive);
 
     public void FinishEvent(bool isBannerActive)
@@ -78,13 +78,13 @@ public sealed class SlotsEventController(
         TryUnloadResources(isBannerActive);
     }
 
-    /// <summary>Goes on to the next tournament, if there is one and the banner does not show the last any more.</summary>
+    /// <summary>Continues with the next tournament, unless the banner still shows the last one.</summary>
     public void TryUnloadResources(bool isBannerActive)
     {
         if (!isBannerActive) backend.PrepareNextEvent();
     }
 
-    /// <summary>The player sees how the tournament ended.</summary>
+    /// <summary>Called when the result of the tournament is shown. Adds the player's medal to the trophy cabinet.</summary>
     public void OnEventEndedPopUpShown()
     {
         if (CurrentEvent is not { } ended) return;
@@ -97,7 +97,7 @@ public sealed class SlotsEventController(
         backend.ClearEventResultData();
     }
 
-    /// <summary>The player has seen it.</summary>
+    /// <summary>Called when the player has closed the result.</summary>
     public void OnFinishPopUpClosed(SlotEvent ended)
     {
         ended.SkipUpdate = false;
@@ -116,7 +116,7 @@ public sealed class SlotsEventController(
 
     private void OnAppStateChanged(QuorAppState state)
     {
-        // The game's own time stood still meanwhile.
+        // The game's timers stop in the background.
         if (state == QuorAppState.foreground) CurrentEvent?.CalculateState();
     }
 
@@ -159,7 +159,7 @@ public sealed class SlotsEventController(
         else FinishEvent();
     }
 
-    /// <summary>Fetches the medals' pictures for a player who may win one.</summary>
+    /// <summary>Downloads the pictures of the medals if the player may win one.</summary>
     private void TryLoadTrophyAssets(SlotEvent current, EventResponse active)
     {
         if (current.LocalTotalScore <= 0) return;

@@ -6,19 +6,19 @@ namespace Twinsight.Slots;
 public enum TrophyType { None, Gold, Silver, Bronze, Copper }
 
 /// <summary>A medal that the player has won.</summary>
-/// <param name="id">By which the trophy cabinet knows it.</param>
-/// <param name="qgas_id">What the asset server knows its picture by; empty for the usual one.</param>
-/// <param name="claimed_date">In the player's own time.</param>
+/// <param name="id">The id of the medal in the trophy cabinet.</param>
+/// <param name="qgas_id">The id of the medal's picture on the asset server; empty for the default picture.</param>
+/// <param name="claimed_date">In local time.</param>
 public sealed record AchievementInfo(string id, string qgas_id, TrophyType medal, DateTime claimed_date)
 {
-    /// <summary>What the asset server knows its picture by; null for a medal that has none.</summary>
+    /// <summary>The id of the medal's picture on the asset server; null when there is none.</summary>
     public string? ResourceId => TrophyTypeUtils.GetMedalResourceId(qgas_id, medal);
 
     internal static AchievementInfo Create(AchievementResponse response) => new(response.trophy ?? "", response.qgas ?? "",
         TrophyTypeUtils.ParseTrophyType(response.medal), DateTimeOffset.FromUnixTimeSeconds(response.claimed_at).LocalDateTime);
 }
 
-/// <summary>Reads medals from the server's words, and makes awards of them.</summary>
+/// <summary>Parses the server's names of medals, and converts medals to awards.</summary>
 public static class TrophyTypeUtils
 {
     public static TrophyType ParseTrophyType(string? medal) => medal switch
@@ -32,7 +32,7 @@ public static class TrophyTypeUtils
 
     public static bool IsTrophyTypeValid(string? medal) => ParseTrophyType(medal) != TrophyType.None;
 
-    /// <summary>What the asset server knows a medal's picture by: its own, or the usual one of its metal.</summary>
+    /// <summary>Returns the id of a medal's picture on the asset server: its own, or the default one for its metal.</summary>
     public static string? GetMedalResourceId(string? qgasId, TrophyType medal) => !string.IsNullOrEmpty(qgasId) ? qgasId
         : medal == TrophyType.None ? null
         : "slots_default_" + medal.ToString().ToLowerInvariant();

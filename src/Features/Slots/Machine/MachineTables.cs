@@ -2,10 +2,10 @@ using static Twinsight.Slots.SlotMachineItems;
 
 namespace Twinsight.Slots;
 
-/// <summary>How the game's own machine is built: every second pull brings something, 25 points on average.</summary>
+/// <summary>The tables of the game's slot machine. Every second spin wins something, and the average win of all spins is 25 points.</summary>
 /// <remarks>
-/// A reel turns by 5 to 102 places, each as likely as the others. With strips of 14, which goes into these 98, every place of
-/// a strip is as likely, too.
+/// A reel turns by 5 to 102 symbols, with equal probability. These are 98 possible numbers, a
+/// multiple of the 14 symbols on a strip, so each position on a strip is equally likely too.
 /// </remarks>
 public static class MachineTables
 {

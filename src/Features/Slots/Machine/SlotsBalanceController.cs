@@ -1,25 +1,25 @@
 namespace Twinsight.Slots;
 
-/// <summary>The player's chips. A won level brings one, a pull costs one, and a new tournament begins with one.</summary>
+/// <summary>The player's chips. A completed level earns one, a spin costs one, and a new tournament starts with one.</summary>
 public sealed class SlotsBalanceController(IDataProvider dataProvider)
 {
     private const string ChipsCountKey = "SlotsChipsCount", SeenKey = "SlotsLeftTournaments";
     private const int DefaultChipsCount = 1, SpinPrice = 1;
 
-    // Nobody sets a clock wrong more often before it is right again.
+    // The number of tournaments to remember. Nobody changes a wrong clock more often before it is correct.
     private const int MostSeen = 10;
 
-    // In the order in which the player first came to them. The current one may be missing.
+    // In the order in which the player first joined them. The current tournament may be missing.
     private readonly List<SeenTournament> _seen = dataProvider.GetValue(SeenKey, new List<SeenTournament>());
 
-    /// <summary>Raised with the new count.</summary>
+    /// <summary>Raised with the new number of chips.</summary>
     public event Action<int>? ChipsCountChanged;
 
     public int ChipsCount { get; private set; } = Math.Max(0, dataProvider.GetValue(ChipsCountKey, DefaultChipsCount));
 
     public bool CanSpin => ChipsCount >= SpinPrice;
 
-    /// <summary>Pays for a pull; false when there is no chip for it.</summary>
+    /// <summary>Pays for a spin; returns false if the player has no chip.</summary>
     public bool Spin()
     {
         if (!CanSpin) return false;
@@ -27,20 +27,20 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
         return true;
     }
 
-    /// <summary>Adds chips that were earned.</summary>
+    /// <summary>Adds earned chips.</summary>
     internal void Add(int count)
     {
         if (count > 0) Set(ChipsCount + count);
     }
 
-    /// <summary>A new tournament begins with one chip. Whoever comes back to one that seemed to be over has the chips again that he had there.</summary>
+    /// <summary>Sets the chips for the next tournament. A new one starts with one chip; in a previous one, the player gets back the chips from there.</summary>
     /// <remarks>
-    /// A computer's clock may be set to other weeks, and nobody knows which of them was the right one. So each tournament keeps the chips that were
-    /// earned in it, and whoever comes to it again also has those that were earned since he was there first.
+    /// If the computer's clock is changed, a player can leave a tournament and come back to it, and the game can't know which date was correct.
+    /// So each tournament keeps the chips that were earned in it. A player who comes back also gets those earned since the first visit.
     /// </remarks>
     /// <param name="left">The id of the tournament that the player leaves.</param>
-    /// <param name="next">The one that he comes to; null when there is none yet.</param>
-    /// <param name="isOver">False for one that the server has given up: it is still to come, and the chips were earned.</param>
+    /// <param name="next">The id of the next tournament; null when there is none yet.</param>
+    /// <param name="isOver">Whether the previous tournament is over. If the server has cancelled it instead, the player keeps the chips.</param>
     internal void ChangeTournament(string left, string? next, bool isOver)
     {
         int from = _seen.FindIndex(tournament => tournament.Id == left), to = _seen.FindIndex(tournament => tournament.Id == next);
@@ -52,7 +52,7 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
         bool isKept = to < 0 && !isOver;
         if (isKept)
         {
-            // Those that were earned elsewhere since then go along too, and must not be there twice later.
+            // The player also keeps chips that were earned in later tournaments, so they must not be added again.
             for (int i = from; i < _seen.Count; i++) _seen[i] = _seen[i] with { Chips = 0 };
         }
         else
@@ -74,6 +74,6 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
     }
 }
 
-/// <summary>A tournament that the player has left. It is saved under these names.</summary>
-/// <param name="Chips">How many he has earned there and not spent.</param>
+/// <summary>A tournament that the player has left. The property names are part of the file format.</summary>
+/// <param name="Chips">The number of chips that the player has earned there and not spent.</param>
 public sealed record SeenTournament(string Id, int Chips);

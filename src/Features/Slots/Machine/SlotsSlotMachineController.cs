@@ -1,32 +1,32 @@
 namespace Twinsight.Slots;
 
-/// <summary>The slot machine: takes a chip for a pull, and says what the symbols are worth that it shows.</summary>
+/// <summary>The slot machine: takes a chip for each spin, and calculates the points for the result.</summary>
 [ELog(Constants.LogTag)]
 public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings, SlotsBalanceController balance)
 {
-    /// <summary>How many reels the machine shows. A table with fewer strips makes no machine.</summary>
+    /// <summary>The number of reels. The machine can't be used if its table has fewer strips.</summary>
     public const int ReelsCount = 3;
 
     private byte[][] _strips = [];
     private SlotsPaysCombination[] _pays = [];
 
-    /// <summary>Raised with the points of every pull that was paid for, also when there were none.</summary>
+    /// <summary>Raised with the points of each paid spin, even if there are none.</summary>
     public event Action<int>? OnSpin;
 
-    /// <summary>Whether both tables could be read, so that a pull has a result.</summary>
+    /// <summary>Whether both tables are loaded, so that the machine can be used.</summary>
     public bool IsReady => _strips.Length >= ReelsCount && _pays.Length > 0;
 
-    /// <summary>Which symbols the reels show; the screen keeps it here until it is opened again.</summary>
+    /// <summary>The positions that the reels show. Saved here while the screen is closed.</summary>
     public int[,]? ColumnValues { get; set; }
 
-    /// <summary>At which places of their strips the reels stop, for makers who want to see a certain result; null leaves it to chance.</summary>
+    /// <summary>The positions at which the reels stop, for testing a certain result; null for random positions.</summary>
     public IReadOnlyList<int>? DebugWheelValue { get; set; }
 
-    /// <summary>Takes one chip. False without one, and while the machine has no tables; nothing has changed then.</summary>
+    /// <summary>Takes a chip for a spin. Returns false and changes nothing if the player has no chip or the tables are missing.</summary>
     public bool Spin() => IsReady && balance.Spin();
 
-    /// <summary>The points for a pull. Makers can read in the console how it came to them.</summary>
-    /// <param name="steps">For each reel, at which place of its strip it stops; counting goes round.</param>
+    /// <summary>Returns the points for a spin, and logs how they were calculated.</summary>
+    /// <param name="steps">The position at which each reel stops. Positions beyond the end of a strip continue at its start.</param>
     public int GetSpinResult(IReadOnlyList<int> steps)
     {
         var items = GetCombinationsPays([.. steps.Select(GetSymbol)]);
@@ -35,20 +35,20 @@ public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings,
         return items.Sum(static item => item.Pays);
     }
 
-    /// <summary>Tells everybody what a pull has brought. To be called once for each.</summary>
+    /// <summary>Raises <see cref="OnSpin"/>. Must be called once for each spin.</summary>
     public void SpinEventInvocation(int score) => OnSpin?.Invoke(score);
 
-    /// <summary>The symbol at a place of a reel's strip; counting goes round.</summary>
+    /// <summary>Returns the symbol at a position of a reel's strip. Positions beyond the end continue at the start.</summary>
     public SlotMachineItems GetSymbol(int place, int reel)
     {
         var strip = _strips[reel];
         return (SlotMachineItems)strip[(place % strip.Length + strip.Length) % strip.Length];
     }
 
-    /// <summary>What a symbol pays; null when it pays nothing.</summary>
+    /// <summary>Returns the payouts of a symbol; null when it pays nothing.</summary>
     public SlotsPaysCombinationValue[]? GetPaysForItem(SlotMachineItems symbol) => Array.Find(_pays, row => row.Item == symbol)?.Values;
 
-    /// <summary>The symbols of a pull, each once, in the order in which they appear.</summary>
+    /// <summary>Returns the different symbols of a spin, in the order in which they appear.</summary>
     internal List<CombinationItem> GetCombinationsPays(IReadOnlyList<SlotMachineItems> symbols)
     {
         var items = new List<CombinationItem>();
@@ -72,7 +72,7 @@ public sealed class SlotsSlotMachineController(SlotsSettingsScriptable settings,
     }
 }
 
-/// <summary>One symbol of a pull.</summary>
-/// <param name="Match">On how many reels it is.</param>
-/// <param name="Pays">The points for that.</param>
+/// <summary>A symbol in the result of a spin.</summary>
+/// <param name="Match">The number of reels that show the symbol.</param>
+/// <param name="Pays">The points for this number.</param>
 internal sealed record CombinationItem(SlotMachineItems Item, int Match, int Pays);

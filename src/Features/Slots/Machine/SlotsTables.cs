@@ -2,19 +2,19 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Slots;
 
-/// <summary>What is to be seen on a reel. Tables hold these numbers; 0 is no symbol.</summary>
+/// <summary>The symbols on the reels. The tables contain these numbers; 0 is no symbol.</summary>
 public enum SlotMachineItems : byte { Diamond1 = 1, Diamond3, Basket, Bag, Chest, Mountain }
 
 /// <summary>The strips of the reels, from left to right.</summary>
 [QuorSerializerContainer(containerId: 1, classId: 1, containerVersion: 1)]
 public sealed class SlotsSlotMachineSequences
 {
-    /// <summary>For each reel the numbers of its symbols, in the order in which they pass; after the last comes the first.</summary>
+    /// <summary>The numbers of the symbols on each reel, in the order in which they appear. After the last one, the strip starts again.</summary>
     [QuorSerializerField(1)]
     public byte[][] Sequences { get; set; } = [];
 }
 
-/// <summary>What the symbols pay.</summary>
+/// <summary>The payouts of all symbols.</summary>
 [QuorSerializerContainer(containerId: 2, classId: 2, containerVersion: 1)]
 public sealed class SlotsPaysCombinations
 {
@@ -22,7 +22,7 @@ public sealed class SlotsPaysCombinations
     public SlotsPaysCombination[] Items { get; set; } = [];
 }
 
-/// <summary>What one symbol pays.</summary>
+/// <summary>The payouts of one symbol.</summary>
 [QuorSerializerClass(3)]
 public sealed class SlotsPaysCombination
 {
@@ -35,11 +35,11 @@ public sealed class SlotsPaysCombination
     public SlotMachineItems Item => (SlotMachineItems)ItemByte;
 }
 
-/// <summary>The points for a number of equal symbols.</summary>
+/// <summary>The points for a number of matching symbols.</summary>
 [QuorSerializerClass(4)]
 public sealed class SlotsPaysCombinationValue
 {
-    /// <summary>On how many reels the symbol has to be.</summary>
+    /// <summary>The number of reels that must show the symbol.</summary>
     [QuorSerializerField(1)]
     public byte MatchByte { get; set; }
 
@@ -47,14 +47,14 @@ public sealed class SlotsPaysCombinationValue
     public int Value { get; set; }
 }
 
-/// <summary>Turns the machine's tables into bytes and back.</summary>
+/// <summary>Serializes and deserializes the tables of the slot machine.</summary>
 public static class SlotsSerializer
 {
     public static byte[] Serialize(SlotsSlotMachineSequences reels) => GeneratedContainer<SlotsSlotMachineSequences>.SerializeContainer(reels);
 
     public static byte[] Serialize(SlotsPaysCombinations pays) => GeneratedContainer<SlotsPaysCombinations>.SerializeContainer(pays);
 
-    /// <summary>False for damaged bytes, which are reported.</summary>
+    /// <summary>Deserializes a table. If the bytes are damaged, logs an error and returns false.</summary>
     public static bool TryDeserialize(byte[] bytes, [NotNullWhen(true)] out SlotsSlotMachineSequences? reels) =>
         GeneratedContainer<SlotsSlotMachineSequences>.DeserializeContainerSafe(bytes, out reels, out _);
 

@@ -1,12 +1,12 @@
 namespace Twinsight.Slots;
 
-/// <summary>Counts down to the end of a tournament, on the server's clock.</summary>
-/// <param name="say">Shows how much time is left.</param>
+/// <summary>Counts down to the end of a tournament, by the server's clock.</summary>
+/// <param name="say">Called with the remaining time as text.</param>
 public sealed class CountDownTimer(Action<Words> say) : Component
 {
     private long? _targetTime;
 
-    /// <param name="targetTime">In Unix seconds.</param>
+    /// <param name="targetTime">The end in Unix seconds.</param>
     public void StartTimer(long targetTime)
     {
         _targetTime = targetTime;
@@ -20,7 +20,7 @@ public sealed class CountDownTimer(Action<Words> say) : Component
         Say(0);
     }
 
-    // Whoever was hidden goes on counting when he is seen again.
+    // The countdown stops while the node is hidden, so restart it.
     protected override void OnEnable()
     {
         StopRoutines();
@@ -34,7 +34,7 @@ public sealed class CountDownTimer(Action<Words> say) : Component
             long left = Math.Max(0, targetTime - SlotsController.Instance.EventController.TimeNow);
             Say(left);
             if (left == 0) yield break;
-            // Until the clock's next second: after a whole one each time, some numbers would be left out.
+            // Wait for the clock's next full second. Waiting a whole second each time would skip some numbers.
             yield return Wait.RealSeconds(1 - App.Current.Clock.UtcNow.TimeOfDay.TotalSeconds % 1);
         }
     }

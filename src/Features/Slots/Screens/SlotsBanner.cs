@@ -2,12 +2,12 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>The tournament in the main menus. After its end it leads to the result, until the player has seen that.</summary>
+/// <summary>The banner of the tournament in the main menus. After its end, the banner opens the result until the player has seen it.</summary>
 public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
 {
     private bool _isBannerAllowed = true;
 
-    /// <summary>Whether the menu wants it now.</summary>
+    /// <summary>Whether the menu allows the banner now.</summary>
     public bool IsBannerAllowed
     {
         get => _isBannerAllowed;
@@ -24,7 +24,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
 
     private SlotsBannerView View => BannerView ?? throw new InvalidOperationException("The tournament's banner was made without a view.");
 
-    /// <summary>Fills a place of a menu. Until the banner is shown, and whenever there is no tournament, the place takes no room.</summary>
+    /// <summary>Adds the banner to a node in a menu. The node is inactive while there is no tournament to show.</summary>
     public static SlotsBanner Put(Node place)
     {
         var banner = place.Add(new SlotsBanner { BannerView = SlotsBannerView.Put(place), CanvasGroup = place.Need<Group>() });
@@ -60,7 +60,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
         switch (Current)
         {
             case var _ when !IsShown || !_isBannerAllowed: SetBannerState(BannerState.Hidden, animated: false, null); break;
-            // When the banner of the last one is gone, the next may come.
+            // When the banner of the last tournament has disappeared, the next one may start.
             case null: SetBannerState(BannerState.Hidden, animated: true, () => Slots.EventController.TryUnloadResources(false)); break;
             case { State: SlotEventState.Finished, IsBannerShown: true }: SetBannerState(BannerState.ActiveStub, animated: false, null); break;
             case { State: SlotEventState.Active, Silent: false } current: SetBannerState(BannerState.Active, animated: !current.IsBannerShown, null); break;
@@ -106,7 +106,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     }
 }
 
-/// <summary>What is seen of the banner: the player's chips, the time that is left, and what is new.</summary>
+/// <summary>The content of the banner: the number of chips, the remaining time, and a badge for news.</summary>
 public sealed class SlotsBannerView : Component
 {
     public static readonly BannerColors Colors = new(SlotsThemeKeyColor.slots_banner_top, SlotsThemeKeyColor.slots_banner_bottom)
@@ -125,7 +125,7 @@ public sealed class SlotsBannerView : Component
 
     public CountDownTimer Timer { get; }
 
-    /// <summary>Whether the player has come to another place since he last looked at the leaderboard.</summary>
+    /// <summary>Whether the player's place has changed since the leaderboard was last opened.</summary>
     public bool HasNews
     {
         set => _badge.Text = value ? Words.Plain("!") : default(Words?);

@@ -1,16 +1,16 @@
 namespace Twinsight.Slots;
 
-/// <summary>What the tournament's screen consists of. It fills the window, or stands as a panel in its middle.</summary>
+/// <summary>The elements of the tournament's screen, which fills the window or is a panel in its centre.</summary>
 internal sealed record SlotsScreenParts
 {
     private const float SegmentsHeight = 44;
 
     private static readonly Vector2 PanelSize = new(440, 720);
 
-    /// <summary>Everything below it belongs to these parts.</summary>
+    /// <summary>The parent of all other elements.</summary>
     public required Node Root { get; init; }
 
-    /// <summary>What slides when the screen comes and goes.</summary>
+    /// <summary>The node that slides in and out.</summary>
     public required Node Panel { get; init; }
 
     public required bool IsModal { get; init; }
@@ -27,7 +27,7 @@ internal sealed record SlotsScreenParts
 
     public required SlotsTabLeaderboard Leaderboard { get; init; }
 
-    /// <summary>The darkened screen behind a panel.</summary>
+    /// <summary>The darkened background behind a panel; null for a full screen.</summary>
     public Group? Backdrop { get; init; }
 
     public ClickBeside? Beside { get; init; }
@@ -49,7 +49,7 @@ internal sealed record SlotsScreenParts
         screen.Ground.Dye = SlotsLook.InsteadOf;
         SlotsTabLeaderboard leaderboard = new(isCompact);
         var safe = screen.Body.Parent ?? content;
-        // They stand below the round buttons, which are larger on large screens.
+        // The controls are below the round buttons, which are larger on large screens.
         float segmentsTop = Measures.Of(76, phone: 62);
         var place = new Node("Tabs", safe) { Index = 0 }.Stretch(0, isCompact ? segmentsTop + SegmentsHeight + 4 : 110);
         var tabs = SlotsTabsController.Put(place, new SlotsTabSlotMachine(isCompact), leaderboard);

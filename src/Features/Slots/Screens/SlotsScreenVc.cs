@@ -2,12 +2,12 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>How the tournament's screen is opened.</summary>
-/// <param name="IsModal">Over what the player was doing, and back to that; on large upright screens as a panel in the middle.</param>
-/// <param name="Placement">From where.</param>
+/// <summary>The arguments for opening the tournament's screen.</summary>
+/// <param name="IsModal">Whether the screen opens above the current window and returns to it. Except on phones, it is then a panel in the centre.</param>
+/// <param name="Placement">The place from which the screen is opened.</param>
 public sealed record SlotsScreenVcSettings(bool IsModal, SlotsOpenPlacement Placement);
 
-/// <summary>The tournament: the machine on one tab, the leaderboard on the other.</summary>
+/// <summary>The screen of the tournament, with one tab for the slot machine and one for the leaderboard.</summary>
 public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScreenVcSettings>, IAnimatedTransitionWindow
 {
     private const int MachineTab = 0, LeaderboardTab = 1;
@@ -23,14 +23,14 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
 
     private static SlotEvent? Current => Slots.EventController.CurrentEvent;
 
-    // Made when the window is first shown, which comes before everything that asks for them.
+    // Created when the window is first shown, before any other use.
     private SlotsScreenParts Parts => _parts ?? throw new InvalidOperationException("The tournament's screen has no parts before it is shown.");
 
     public static SlotsScreenVc Build(Node window) => new();
 
     public void Open(SlotsScreenVcSettings value) => _settings = value;
 
-    /// <summary>The tournament has ended while the player looks at it: he sees where he has come, and then what he has won.</summary>
+    /// <summary>Called when the tournament ends while its screen is open. Shows the player's final place, then the result.</summary>
     public void ProceedEventFinished(Action<SlotsOpenPlacement> action)
     {
         Unsubscribe();
@@ -162,7 +162,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
     private void OnBlockChanged(bool isBlocked)
     {
         _isBlocked = isBlocked;
-        // When the program ends during a pull, the screen's parts go one after the other.
+        // If the program ends during a spin, the elements of the screen are destroyed one after the other.
         if (Parts.Segments.IsAlive()) ShowBadge();
     }
 

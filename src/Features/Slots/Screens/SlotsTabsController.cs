@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>The strip on which the tabs of the tournament's screen lie side by side; it slides to the selected one.</summary>
+/// <summary>Arranges the tabs of the tournament's screen side by side, and slides to the selected one.</summary>
 public sealed class SlotsTabsController : Component
 {
     private const float AnimationDuration = 0.33f;
@@ -14,7 +14,7 @@ public sealed class SlotsTabsController : Component
 
     private SlotsTabsController(Node content, SlotsTabBase[] tabs) => (_content, _tabs) = (content, tabs);
 
-    /// <summary>Raised when a tab wants the player to stay where he is (true), and when he may go again.</summary>
+    /// <summary>Raised with true when the player must stay on the selected tab, and with false when the player may leave it again.</summary>
     public event Action<bool>? BlockChanged;
 
     public SlotsTabBase Selected => _tabs[_index];
@@ -42,7 +42,7 @@ public sealed class SlotsTabsController : Component
         foreach (var tab in _tabs) tab.Settings = settings;
     }
 
-    /// <summary>Shows a tab at once.</summary>
+    /// <summary>Shows a tab without an animation.</summary>
     public void ShowLogic(int index)
     {
         _index = index;
@@ -56,7 +56,7 @@ public sealed class SlotsTabsController : Component
         foreach (var tab in _tabs) tab.AfterUnfocus();
     }
 
-    /// <summary>Slides to another tab, which takes the input when it stands there.</summary>
+    /// <summary>Slides to another tab. The tab accepts input after the animation.</summary>
     public void Select(int index)
     {
         var old = Selected;
@@ -69,7 +69,7 @@ public sealed class SlotsTabsController : Component
         {
             foreach (var tab in _tabs)
                 if (tab != Selected) tab.AfterUnfocus();
-            // A popup may have come meanwhile.
+            // A popup may have opened in the meantime.
             if (_isSubscribed) Selected.Subscribe();
         });
     }
@@ -77,7 +77,7 @@ public sealed class SlotsTabsController : Component
     public void Subscribe()
     {
         _isSubscribed = true;
-        // One that is on its way begins when it is there.
+        // During an animation, the tab is subscribed at its end.
         if (_tween is not { IsActive: true }) Selected.Subscribe();
     }
 
@@ -89,7 +89,7 @@ public sealed class SlotsTabsController : Component
 
     protected override void OnResize()
     {
-        // It would end where the tab was before.
+        // The animation would end at the old position of the tab.
         if (Node.Width != _width) _tween?.Complete();
         BuildLayout();
     }
@@ -103,22 +103,22 @@ public sealed class SlotsTabsController : Component
     private float PlaceOf(int index) => -index * Node.Width;
 }
 
-/// <summary>One tab of the tournament's screen.</summary>
+/// <summary>A tab of the tournament's screen.</summary>
 public abstract class SlotsTabBase : Component
 {
-    /// <summary>Raised when the player has to stay on this tab (true), and when he may go again.</summary>
+    /// <summary>Raised with true when the player must stay on this tab, and with false when the player may leave it again.</summary>
     public event Action<bool>? BlockChanged;
 
-    /// <summary>Whether there is something to show.</summary>
+    /// <summary>Whether the tab has anything to show.</summary>
     public virtual bool CanOpenTab => true;
 
-    /// <summary>How the screen was opened.</summary>
+    /// <summary>The arguments with which the screen was opened.</summary>
     public SlotsScreenVcSettings Settings { get; set; } = new(false, default);
 
-    /// <summary>Whether it takes input.</summary>
+    /// <summary>Whether the tab accepts input.</summary>
     protected bool IsSubscribed { get; private set; }
 
-    // Set by Initialize, before anything else can happen to the tab.
+    // Set in Initialize, before the tab is used.
     protected SlotsController Slots { get; private set; } = null!;
 
     public void Initialize(SlotsController slots)
@@ -142,13 +142,13 @@ public abstract class SlotsTabBase : Component
         OnUnsubscribe();
     }
 
-    /// <summary>The tab comes into view.</summary>
+    /// <summary>Called when the tab comes into view.</summary>
     public virtual void BeforeFocus() => Node.Active = true;
 
-    /// <summary>The tab has left the view.</summary>
+    /// <summary>Called when the tab has left the view.</summary>
     public virtual void AfterUnfocus() => Node.Active = false;
 
-    /// <summary>The tournament has ended; when the tab has shown how, it goes on with what it is given.</summary>
+    /// <summary>Called when the tournament has ended. The tab shows the final state, then runs the action.</summary>
     public virtual void ProceedEventFinished(Action action) => action();
 
     protected virtual void OnInitialize() { }

@@ -2,7 +2,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>Decides which window of the tournament opens, and asks the server first where that is needed.</summary>
+/// <summary>Opens the windows of the tournament, and requests missing data from the server first.</summary>
 public sealed class SlotsUiController
 {
     private readonly SlotsInitializeData _services;
@@ -17,15 +17,15 @@ public sealed class SlotsUiController
         events.ResultCame += ended => ProceedEventFinish(ended.ForceShowFinishPopUp, ended.ForceShowPlacement);
     }
 
-    /// <summary>Where the tournament opens its windows now.</summary>
+    /// <summary>The manager that opens the tournament's windows.</summary>
     public IWindowsManager WindowsManager => _services.SlotsAdapter.GetWindowsManager()
         ?? throw new InvalidOperationException("There is no scene in which the tournament could open a window.");
 
     private SlotEvent? Current => _events.HasEvent ? _events.CurrentEvent : null;
 
-    /// <summary>Leads the player to the tournament, or to its result if it has ended.</summary>
-    /// <param name="isModal">It comes over what the player was doing, and goes back there.</param>
-    /// <param name="sendRequest">Whether the server is to say how things stand.</param>
+    /// <summary>Opens the tournament's screen, or its result if it has ended.</summary>
+    /// <param name="isModal">Whether the screen opens above the current window and returns to it.</param>
+    /// <param name="sendRequest">Whether to request the current state from the server.</param>
     public void OpenSlots(SlotsOpenPlacement placement, bool isModal, bool sendRequest)
     {
         switch (Current)
@@ -42,7 +42,7 @@ public sealed class SlotsUiController
         }
     }
 
-    /// <summary>Shows a popup about the current tournament; without one, nothing.</summary>
+    /// <summary>Opens a popup about the current tournament; does nothing if there is none.</summary>
     /// <param name="onClose">Called when the player has closed it.</param>
     public void ShowPopup(SlotsPopupType popupType, SlotsOpenPlacement placement, Action? onClose = null)
     {
@@ -51,11 +51,11 @@ public sealed class SlotsUiController
         else SlotsAlerts.Show(WindowsManager, _services.Zendesk, popupType, onClose);
     }
 
-    /// <summary>The result of a tournament has come, and the player is to see it.</summary>
-    /// <param name="isForceShow">Whether he waits for it, so that it comes at once.</param>
+    /// <summary>Shows the result of a tournament, or asks the game to show it later.</summary>
+    /// <param name="isForceShow">Whether the player is waiting for the result, so that it is shown immediately.</param>
     public void ProceedEventFinish(bool isForceShow, SlotsOpenPlacement placement)
     {
-        // The result may have come in the last run, and the game is only starting.
+        // A result from the last run may be reported while the game is starting and has no window manager yet.
         if (_services.SlotsAdapter.GetWindowsManager() is { } windows && windows.IsOpened<SlotsScreenVc>())
         {
             var screen = windows.GetTop() as SlotsScreenVc ?? windows.BackToSelectWindow<SlotsScreenVc>();
@@ -69,14 +69,14 @@ public sealed class SlotsUiController
         }
     }
 
-    /// <summary>The game lets the result be shown now, if there is one.</summary>
+    /// <summary>Called when the game allows the result to be shown. Does nothing if there is none.</summary>
     public void TryShowFinishPopUp()
     {
         if (_isFinishPopUpRequested) ShowFinishPopUp(SlotsOpenPlacement.client);
     }
 
-    /// <summary>A tab lacks what it is to show: the server is asked for it.</summary>
-    /// <param name="onSuccess">Called when it is there.</param>
+    /// <summary>Requests the missing content of a tab from the server.</summary>
+    /// <param name="onSuccess">Called when the content is available.</param>
     public void OnFailedOpenTab(SlotsOpenPlacement placement, Action onSuccess)
     {
         if (_events.CurrentEvent == null) return;
@@ -87,10 +87,10 @@ public sealed class SlotsUiController
         });
     }
 
-    /// <summary>What the tutorial is opened with.</summary>
+    /// <summary>Returns the arguments for opening the tutorial.</summary>
     public static SlotsTutorialVcSettings GetTutorialSettings(SlotsOpenPlacement placement) => new(SlotsTutorialPages.All, placement);
 
-    /// <summary>Whether the screen may turn with the device, which it does not while rows travel. A desktop's window never turns.</summary>
+    /// <summary>Sets whether the screen may rotate with the device. Not possible during animations of the leaderboard. Has no effect on a desktop.</summary>
     public static void EnableAutorotation(bool isEnabled) { }
 
     internal void ReportScreen(AnalyticsWindowType window, SlotEvent? about, SlotsOpenPlacement placement, int step = 0)
@@ -98,7 +98,7 @@ public sealed class SlotsUiController
         if (about != null) SlotsScreen(window, about.Name, about.TotalScore, about.GetPlayerRank(), _balance.ChipsCount, placement, step);
     }
 
-    /// <param name="isLocalScore">Whether the points count that the server does not know yet.</param>
+    /// <param name="isLocalScore">Whether to include points that the server doesn't know yet.</param>
     internal void ReportAction(AnalyticsWindowType window, SlotEvent? about, AnalyticsAction action, bool isLocalScore = true, int step = 0)
     {
         if (about != null)
@@ -113,16 +113,16 @@ public sealed class SlotsUiController
         ShowPopup(SlotsPopupType.EventEnded, placement);
     }
 
-    /// <summary>The tournament is over, but nobody knows the result yet.</summary>
+    /// <summary>Requests the result of a tournament that has ended, then opens it.</summary>
     private void RequestFinishInfo(SlotsOpenPlacement placement, bool isModal) => OpenLoadingScreen(placement, () =>
     {
-        // Asking again at once would bring the same answer.
+        // Another request would return the same answer.
         if (Current is { State: SlotEventState.Finished, IsFinished: false }) ShowPopup(SlotsPopupType.SmthWrong, placement);
         else OpenSlots(placement, isModal, sendRequest: false);
     });
 
-    /// <summary>Asks the server how things stand, behind a loading window. A result is shown at once.</summary>
-    /// <param name="onAnswer">Called when the answer has been applied and there is no result in it.</param>
+    /// <summary>Shows a loading window and requests the current state from the server. If the answer contains a result, it is shown immediately.</summary>
+    /// <param name="onAnswer">Called when an answer without a result has been applied.</param>
     private void OpenLoadingScreen(SlotsOpenPlacement placement, Action onAnswer)
     {
         if (!ApplicationUtils.IsInternetConnection)
@@ -134,11 +134,11 @@ public sealed class SlotsUiController
         windows.Open<LoadingScreen, Action>(StopListening, isPopup: true);
         _backend.OnRequestFailed += OnFailed;
         _backend.OnResponseUpdated += OnSuccess;
-        // The answer comes to the tournament only through here.
+        // Until the loading window closes, answers are applied only here.
         _events.SubscribeBackend(false);
         _backend.TrySendRequestToServer(RequestReason.click);
 
-        // Also when the player does not want to wait any longer.
+        // Also called when the player closes the loading window.
         void StopListening()
         {
             _backend.OnRequestFailed -= OnFailed;
@@ -162,5 +162,5 @@ public sealed class SlotsUiController
     }
 }
 
-/// <summary>What the tournament may have to say.</summary>
+/// <summary>The popups of the tournament.</summary>
 public enum SlotsPopupType { EventEnded, NoEvent, NoInternet, LeaderboardUpdateFail, SmthWrong }

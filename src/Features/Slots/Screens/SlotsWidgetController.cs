@@ -2,7 +2,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>The tile of the tournament after a won level, which has just brought a chip. Without a running tournament it hides.</summary>
+/// <summary>The tile of the tournament after a completed level, which has just earned a chip. Hidden if no tournament is running.</summary>
 public sealed class SlotsWidgetController : AbstractWidgetController
 {
     private readonly Tile _tile;
@@ -32,7 +32,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     private static SlotEvent? Running => SlotsController.IsEnabled
         && Slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active } running ? running : null;
 
-    /// <summary>Puts the tile into a row, which says how large it is.</summary>
+    /// <summary>Adds the tile to a row, which determines its size.</summary>
     public static SlotsWidgetController Put(Node row)
     {
         var tile = Tile.Put(row, "Tournament", "ticket-color", ButtonColors.Honey);
@@ -50,7 +50,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
         _tile.Button?.Subscribe(Play);
         Slots.EventController.SlotsEventUpdated += OnEventUpdated;
         Slots.BalanceController.ChipsCountChanged += ShowChips;
-        // The player may come back from the machine.
+        // The number has changed if the player has just come back from the slot machine.
         ShowChips(Slots.BalanceController.ChipsCount);
         ShowTime();
         OnEventUpdated();

@@ -1,9 +1,9 @@
 namespace Twinsight.Slots;
 
-/// <summary>The tournament's windows, for the manager that is to open them.</summary>
+/// <summary>Registers the tournament's windows.</summary>
 public static class SlotsWindows
 {
-    /// <summary>Makes them known, with the alert and the loading screen that they use.</summary>
+    /// <summary>Adds the windows of the tournament, and the alert and the loading window that they use.</summary>
     public static UiSceneSettings AddSlots(this UiSceneSettings settings) => settings
         .Add(SlotsScreenVc.Build).Add(SlotsTutorialVc.Build).Add(SlotsPaysVc.Build).Add(SlotsAwardPopUpVc.Build).Add(SlotsNextTimePopUpVc.Build)
         .Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);

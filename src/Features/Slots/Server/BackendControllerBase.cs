@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Twinsight.Slots;
 
-/// <summary>Speaks with one address of the tournament's server.</summary>
+/// <summary>Sends requests to one address of the tournament's server.</summary>
 internal sealed class BackendControllerBase
 {
     private readonly SlotsInitializeData _services;
@@ -20,13 +20,13 @@ internal sealed class BackendControllerBase
             ?? throw new InvalidOperationException("The tournament has no server: its link is missing among the features' servers.");
     }
 
-    /// <summary>Takes the server's answer.</summary>
-    /// <param name="text">Also that of an error; empty without one.</param>
+    /// <summary>Handles an answer of the server.</summary>
+    /// <param name="text">The body of the answer, also after an error; may be empty.</param>
     public delegate void Answer(bool success, string text, IReadOnlyDictionary<string, string> headers);
 
     private string Url => _link.GetLink() + _endPoint;
 
-    /// <returns>The request's number; 0 when it could not be sent.</returns>
+    /// <returns>The id of the request; 0 if it could not be sent.</returns>
     public long Request(HeadersInfo info, SlotRequest request, Answer callback)
     {
         string json = request.IsEmpty ? "" : _services.JsonProvider.ToJson(request);
@@ -43,7 +43,7 @@ internal sealed class BackendControllerBase
         })?.Id ?? 0;
     }
 
-    /// <summary>Asks only for the time.</summary>
+    /// <summary>Requests only the server's time.</summary>
     /// <returns><inheritdoc cref="Request"/></returns>
     public long RequestGet(HeadersInfo info, Answer? callback = null)
     {
@@ -58,7 +58,7 @@ internal sealed class BackendControllerBase
 
     public void Abort(long requestId) => _services.RequestsProvider.Abort(requestId);
 
-    /// <summary>By which the server sees that the game itself is asking: 64 hexadecimal digits.</summary>
+    /// <summary>Returns the hash by which the server recognizes requests of the game: 64 hexadecimal digits.</summary>
     internal static string GetHash(string state, string dataJson, string quid, string qaid, string salt) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(state + dataJson + quid + salt + qaid)));
 
@@ -80,10 +80,10 @@ internal sealed class BackendControllerBase
         return headers;
     }
 
-    /// <summary>What an error page says may have line breaks, which would begin a header of its own.</summary>
+    /// <summary>Removes line breaks from an error message, because they would start a new header.</summary>
     private static string OneLine(string text) => string.Concat(text.Select(letter => char.IsBetween(letter, ' ', '~') ? letter : ' '));
 
-    /// <summary>A server that is too slow has said nothing, not even how it failed.</summary>
+    /// <summary>Returns the headers of an answer; empty after a timeout.</summary>
     private static IReadOnlyDictionary<string, string> HeadersOf(WebRequestResponse response) =>
         response is { ClientTimedOut: false, ServerTimedOut: false, Headers: { } headers } ? headers : new Dictionary<string, string>();
 
@@ -99,7 +99,7 @@ internal sealed class BackendControllerBase
             : _clock.ServerTimeStamp + Math.Max(0, _services.ConfigController.GetConfigValue("slots_next_update_h", 6)) * 3600L;
     }
 
-    /// <summary>When the server wants to be asked again. A time that has passed is none: it would be asked without pause.</summary>
+    /// <summary>Reads when the server wants the next request. A time in the past is ignored, because it would cause requests without pause.</summary>
     internal static bool TryGetNextUpdateTime(IReadOnlyDictionary<string, string> headers, TimeStampController clock, out long time) =>
         TryGetNumber(headers, Constants.NextUpdateTimeHeader, out time) && time > clock.ServerTimeStamp;
 
@@ -107,7 +107,7 @@ internal sealed class BackendControllerBase
         long.TryParse(headers.GetValueOrDefault(name), CultureInfo.InvariantCulture, out number);
 }
 
-/// <summary>What the headers of a request tell about whoever sends it.</summary>
-/// <param name="LastState">What the server said last about where it stands with the player.</param>
-/// <param name="LastErrorCode">How the request before this one failed; 0 or less when it did not.</param>
+/// <summary>The data for the headers of a request.</summary>
+/// <param name="LastState">The state that the server sent with its last answer.</param>
+/// <param name="LastErrorCode">The error code of the previous request; 0 or less if it succeeded.</param>
 internal sealed record HeadersInfo(string AuthToken, RequestReason Reason, string LastState = "", int LastErrorCode = -1, string LastErrorMessage = "");

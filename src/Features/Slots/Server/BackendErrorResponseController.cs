@@ -1,23 +1,23 @@
 namespace Twinsight.Slots;
 
-/// <summary>Remembers how the last request failed, and decides when to try again.</summary>
+/// <summary>Stores the last error of the server, and decides when to retry.</summary>
 internal sealed class BackendErrorResponseController(TimeStampController clock)
 {
     private const int MaxRetryCount = 3, MaxErrorMessageLength = 256;
 
     private int _currentRetry;
 
-    /// <summary>The server's code; -1 after a success.</summary>
+    /// <summary>The status code of the last error; -1 after a success.</summary>
     public int LastErrorCode { get; private set; } = -1;
 
     public string LastErrorMessage { get; private set; } = "";
 
     public void RegisterSuccess() => (_currentRetry, LastErrorCode, LastErrorMessage) = (0, -1, "");
 
-    /// <param name="retry">Plans the next request for the time that the clock says. It is not called when there is to be none.</param>
+    /// <param name="retry">Schedules the next request at the time that the clock provides. Not called if there is no retry.</param>
     public void RegisterFail(string message, IReadOnlyDictionary<string, string> headers, Action retry)
     {
-        // Nothing was sent at all, or no answer came in time: the clock says already when it is worth asking again.
+        // Nothing was sent, or there was no answer in time. The clock already has the time for the next request.
         if (!BackendControllerBase.TryGetNumber(headers, "responseCode", out long code))
         {
             retry();
@@ -27,7 +27,7 @@ internal sealed class BackendErrorResponseController(TimeStampController clock)
         if (code is 0 or 502 or 504) DefaultRetry(retry);
         else if (!BackendControllerBase.TryGetNextUpdateTime(headers, clock, out long next))
         {
-            // It will not be well again soon.
+            // The problem will last longer, so use the longest delay.
             _currentRetry = MaxRetryCount - 1;
             DefaultRetry(retry);
         }
@@ -47,7 +47,7 @@ internal sealed class BackendErrorResponseController(TimeStampController clock)
         retry();
     }
 
-    /// <summary>In minutes. Not all players shall come back at once.</summary>
+    /// <summary>Returns the delay in minutes. It is random, so that not all players retry at the same time.</summary>
     private static int GetDelayForRetry(int retry) => retry switch
     {
         1 => App.Current.Random.Next(3, 6),

@@ -2,38 +2,38 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Slots;
 
-/// <summary>What the server says about the player's tournaments. The last accepted answer is also saved under these names.</summary>
+/// <summary>The server's answer about the player's tournaments. The last accepted answer is also saved in this format.</summary>
 public sealed record BackendSingleResponse
 {
-    /// <summary>What others call the player.</summary>
+    /// <summary>The player's name, as others see it.</summary>
     public string? username { get; init; }
 
-    /// <summary>The tournament that is coming or running.</summary>
+    /// <summary>The upcoming or running tournament.</summary>
     public EventResponse? slot_active { get; init; }
 
-    /// <summary>The final state of one that has ended.</summary>
+    /// <summary>The final state of a tournament that has ended.</summary>
     public EventResponse? slot_result { get; init; }
 
-    /// <summary>Medals that the player has won.</summary>
+    /// <summary>The medals that the player has won.</summary>
     public AchievementResponse[]? achievements { get; init; }
 
-    /// <summary>Whether the server has just said so; false for what is only remembered.</summary>
+    /// <summary>Whether the answer has just been received; false for saved data.</summary>
     [JsonIgnore]
     public bool IsUpdatedFromServer { get; init; }
 
     [JsonIgnore]
     public bool IsFinished => slot_result != null;
 
-    /// <summary>What the player is to see first.</summary>
+    /// <summary>The tournament to show first: the one that has ended, otherwise the active one.</summary>
     [JsonIgnore]
     public EventResponse? Actual => slot_result ?? slot_active;
 
-    /// <summary>Whether the server has given the tournament up.</summary>
+    /// <summary>Whether the server has cancelled the tournament.</summary>
     [JsonIgnore]
     public bool IsForceKill => slot_result?.status == Constants.ForceKillStatus;
 }
 
-/// <summary>One tournament.</summary>
+/// <summary>A tournament.</summary>
 public sealed record EventResponse
 {
     public string uuid { get; init; } = "";
@@ -46,10 +46,10 @@ public sealed record EventResponse
 
     public int score_group { get; init; }
 
-    /// <summary>Comes with every new tournament, and may be left out later.</summary>
+    /// <summary>Sent with each new tournament. May be missing in later answers.</summary>
     public EventInfoResponse? info { get; init; }
 
-    /// <summary>The leaderboard; null when it is not told this time.</summary>
+    /// <summary>The leaderboard; null if the answer doesn't contain it.</summary>
     public EventLeaderboardResponse[]? scores { get; init; }
 
     /// <summary>The medal for this tournament, if the player has won one.</summary>
@@ -60,14 +60,14 @@ public sealed record EventResponse
         && (scores == null || (Array.TrueForAll(scores, row => row is { IsValid: true }) && Array.Exists(scores, row => row.p)));
 }
 
-/// <summary>What a tournament is called, when it takes place, and what can be won. Times are Unix seconds of the server's clock.</summary>
+/// <summary>The name of a tournament, its time and its medals. Times are in Unix seconds, by the server's clock.</summary>
 public sealed record EventInfoResponse
 {
     public string name { get; init; } = "";
 
     public string qgas { get; init; } = "";
 
-    /// <summary>Whether it takes place unseen.</summary>
+    /// <summary>Whether the tournament is hidden from players.</summary>
     public bool is_silent { get; init; }
 
     public long start_time { get; init; }
@@ -82,15 +82,15 @@ public sealed record EventInfoResponse
 }
 
 /// <summary>A medal that can be won.</summary>
-/// <param name="qgas">What the asset server knows its picture by; may be empty.</param>
-/// <param name="max_place">The last place, counting from 1, that still gets it.</param>
+/// <param name="qgas">The id of the medal's picture on the asset server; may be empty.</param>
+/// <param name="max_place">The last place that wins the medal, from 1.</param>
 public sealed record EventTrophyResponse(string? qgas, string? medal, int max_place);
 
 /// <summary>A row of the leaderboard.</summary>
-/// <param name="u">What the player is called.</param>
-/// <param name="p">Whether it is the player of this game.</param>
+/// <param name="u">The player's name.</param>
+/// <param name="p">Whether this is the player of this game.</param>
 /// <param name="ts">The points.</param>
-/// <param name="tt">Of equal points, the smaller number comes first.</param>
+/// <param name="tt">The order of players with equal points: the smaller number comes first.</param>
 public sealed record EventLeaderboardResponse(string? u, bool p, int ts, long tt)
 {
     [JsonIgnore]
@@ -98,30 +98,30 @@ public sealed record EventLeaderboardResponse(string? u, bool p, int ts, long tt
 }
 
 /// <summary>A medal that the player has won.</summary>
-/// <param name="trophy">Its id, by which the trophy cabinet knows it.</param>
-/// <param name="qgas">What the asset server knows its picture by; may be empty.</param>
-/// <param name="is_silent">Whether nothing is made of it.</param>
+/// <param name="trophy">The id of the medal in the trophy cabinet.</param>
+/// <param name="qgas">The id of the medal's picture on the asset server; may be empty.</param>
+/// <param name="is_silent">Whether the game ignores the medal.</param>
 public sealed record AchievementResponse(string? trophy, string? qgas, string? medal, bool is_silent, long claimed_at)
 {
     [JsonIgnore]
     public bool IsValid => !string.IsNullOrEmpty(trophy) && TimeStampController.IsDate(claimed_at) && TrophyTypeUtils.IsTrophyTypeValid(medal);
 }
 
-/// <summary>What one pull has brought, as the server is told.</summary>
-/// <param name="time">When it was, in Unix seconds of the server's clock.</param>
+/// <summary>The result of a spin, as sent to the server.</summary>
+/// <param name="time">The time of the spin in Unix seconds, by the server's clock.</param>
 public sealed record EventGameRequest(long time, int score)
 {
     [JsonIgnore]
     public bool IsValid => time > 0 && score >= 0;
 }
 
-/// <summary>What the server is told: whatever has changed since it last answered.</summary>
+/// <summary>The content of a request: everything that has changed since the server's last answer.</summary>
 internal sealed record SlotRequest
 {
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public string? username { get; init; }
 
-    /// <summary>How many whole hours the player's clock is ahead of UTC.</summary>
+    /// <summary>By how many whole hours the local time is ahead of UTC.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
     public int? timezone { get; init; }
 
@@ -135,15 +135,15 @@ internal sealed record SlotRequest
     public bool IsEmpty => this == new SlotRequest();
 }
 
-/// <summary>Why the server is asked; it is told the name.</summary>
+/// <summary>The reason for a request. The name is sent to the server.</summary>
 public enum RequestReason
 {
-    /// <summary>The time has come; this name is not sent.</summary>
+    /// <summary>The scheduled time has come. This name is not sent.</summary>
     empty,
-    /// <summary>The player looks at the tournament.</summary>
+    /// <summary>The player has opened the tournament.</summary>
     click,
-    /// <summary>There was a pull.</summary>
+    /// <summary>The player has spun the reels.</summary>
     game,
-    /// <summary>A session begins, or what is remembered must be refreshed.</summary>
+    /// <summary>A session has started, or saved data must be refreshed.</summary>
     session,
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>Brings the server the pulls of one player.</summary>
+/// <summary>Sends the spins of one player to the server.</summary>
 internal class SimpleRequestManager(string token, SavedGamesProvider games, BackendControllerBase backend)
 {
     public string Token => token;
@@ -9,8 +9,8 @@ internal class SimpleRequestManager(string token, SavedGamesProvider games, Back
 
     protected BackendControllerBase Backend => backend;
 
-    /// <summary>Sends the pulls of a player who is not here any more; what the server says to that interests nobody.</summary>
-    /// <param name="delivered">Called when they have arrived.</param>
+    /// <summary>Sends the spins of a player who is no longer logged in. The content of the answer is ignored.</summary>
+    /// <param name="delivered">Called when the spins have been delivered.</param>
     public void SendGamesRequestToServer(IReadOnlyCollection<SavedGameResult> sending, Action delivered) =>
         backend.Request(new HeadersInfo(token, RequestReason.game), AddGamesToRequest(new SlotRequest(), sending), (success, _, _) =>
         {
@@ -26,7 +26,7 @@ internal class SimpleRequestManager(string token, SavedGamesProvider games, Back
     }
 }
 
-/// <summary>Asks the server how the player's tournament stands, one request at a time.</summary>
+/// <summary>Requests the state of the player's tournament, one request at a time.</summary>
 internal sealed class RequestManager(
     string token, TimeStampController clock, BackendDataManager data, SlotsInitializeData services, SavedGamesProvider games,
     BackendControllerBase backend, BackendControllerBase timeServer)
@@ -37,17 +37,17 @@ internal sealed class RequestManager(
     private long _activeRequestId;
     private SavedGameResult[] _sending = [];
 
-    /// <summary>Raised with an answer that can be used.</summary>
+    /// <summary>Raised with a valid answer.</summary>
     public event Action<BackendSingleResponse>? OnResponseSuccess;
 
-    /// <summary>Raised with what is known when it is worth asking again, at the time that the clock says.</summary>
+    /// <summary>Raised with the known data when the next request should be scheduled, at the time that the clock provides.</summary>
     public event Action<BackendSingleResponse?>? OnResponseRetry;
 
     public event Action? OnResponseFail;
 
     public bool HasActiveRequest => _activeRequestId > 0;
 
-    /// <summary>Sends what is new, and asks for the rest. While an answer is on its way, nothing happens.</summary>
+    /// <summary>Sends new data and requests the current state. Does nothing while a request is running.</summary>
     public void SendRequestToServer(RequestReason reason)
     {
         if (HasActiveRequest) return;
@@ -56,7 +56,8 @@ internal sealed class RequestManager(
             Send(reason);
             return;
         }
-        // If the tournament is over, the first answer brings its result: no pull could be told after that.
+        // Spins without the server's time can't be sent yet, so request the time first.
+        // If the tournament is over, spins that are sent after its result don't count.
         _activeRequestId = timeServer.RequestGet(new HeadersInfo(Token, reason), (success, text, headers) =>
         {
             _activeRequestId = 0;
@@ -85,20 +86,20 @@ internal sealed class RequestManager(
         {
             _activeRequestId = 0;
             Games.RemoveFromPending(success, _sending);
-            // It waited while the game rested, and says how things stood before.
+            // The game was paused while the answer was waiting, so it is out of date.
             if (!TimeStampController.IsSteadySince(asked)) Send(reason);
             else if (!success) Fail(text, answerHeaders);
-            // Only this answer has told the time. If it has a result too, that lacks the pulls that waited for the time.
+            // Only this answer has provided the server's time. If it contains a result, the spins that waited for the time are missing there.
             else if (isHoldingBack && clock.HasServerTimeStamp) Send(reason);
             else TakeAnswer(request, text, answerHeaders);
         });
     }
 
-    /// <summary>Tells of the player what the server does not know yet.</summary>
+    /// <summary>Creates a request with the player's data that the server doesn't have yet.</summary>
     private SlotRequest CreateRequestWithGeneralData()
     {
         var known = data.LastRequestData;
-        // Players may give themselves another name at any time.
+        // Players can change their name at any time.
         string? name = services.AppStateSender.AuthUserInfo.name;
         int timezone = Math.Clamp((int)TimeZoneInfo.Local.GetUtcOffset(App.Current.Clock.UtcNow).TotalHours, -12, 12);
         return new SlotRequest

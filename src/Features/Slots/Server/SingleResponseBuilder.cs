@@ -2,11 +2,11 @@ using System.Text.Json;
 
 namespace Twinsight.Slots;
 
-/// <summary>Reads the server's answers, and refuses those that make no sense after what is known.</summary>
+/// <summary>Parses the server's answers, and rejects those that contradict the known data.</summary>
 internal sealed class SingleResponseBuilder(IJsonProvider jsonProvider)
 {
-    /// <param name="known">The last answer that was accepted.</param>
-    /// <returns>Null for an answer that can't be used.</returns>
+    /// <param name="known">The last accepted answer.</param>
+    /// <returns>Null if the answer can't be used.</returns>
     public BackendSingleResponse? BuildResponseData(string text, BackendSingleResponse? known)
     {
         if (text.Length == 0) return null;
@@ -32,7 +32,7 @@ internal sealed class SingleResponseBuilder(IJsonProvider jsonProvider)
         if (!IsValidAchievements(response.achievements)) return false;
         if (response.slot_result is { } result && !response.IsForceKill && !(result.IsValid && result.uuid == uuid)) return false;
         if (response.slot_active is not { } active) return true;
-        // Only after a result may another tournament take the place of the known one. Nothing is known of it yet, so it has to say what it is.
+        // Another tournament may replace the known one only after a result. It must come with its details, because nothing is known about it.
         bool isKnown = active.uuid == uuid;
         return active.IsValid && (isKnown || active.info != null) && (isKnown || uuid == null || response.IsFinished);
     }

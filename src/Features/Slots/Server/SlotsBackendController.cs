@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>Keeps what the server says about the player's tournaments, and brings it every pull.</summary>
+/// <summary>Saves the server's answers about the player's tournaments, and sends each spin to the server.</summary>
 public sealed class SlotsBackendController
 {
     private readonly SlotsInitializeData _services;
@@ -23,10 +23,10 @@ public sealed class SlotsBackendController
         TimeStampController.OnTimestamp += _games.TryApplyServerTimestamp;
     }
 
-    /// <summary>Raised when the server did not answer, or with nothing that can be used.</summary>
+    /// <summary>Raised when a request has failed, or its answer can't be used.</summary>
     public event Action? OnRequestFailed;
 
-    /// <summary>Raised with all that is known, whenever something is new.</summary>
+    /// <summary>Raised with all known data when something has changed.</summary>
     public event Action<BackendSingleResponse>? OnResponseUpdated;
 
     internal event Action<IReadOnlyList<AchievementInfo>>? OnAchievementsReceived;
@@ -35,10 +35,10 @@ public sealed class SlotsBackendController
 
     public TimeStampController TimeStampController { get; } = new();
 
-    /// <summary>Whether the server may still name a tournament: nobody has asked it yet, or its answer is on its way.</summary>
+    /// <summary>Whether the server may still announce a tournament: no request was sent yet, or one is running.</summary>
     public bool IsAsking => _manager is not { HasActiveRequest: false };
 
-    /// <summary>Asks the server how things stand, if somebody is logged in and no answer is on its way.</summary>
+    /// <summary>Requests the current state, if a player is logged in and no request is running.</summary>
     public void TrySendRequestToServer(RequestReason reason) => _manager?.SendRequestToServer(reason);
 
     internal void Initialize()
@@ -50,32 +50,32 @@ public sealed class SlotsBackendController
         _services.AppStateSender.OnAuthenticated += OnAuth;
     }
 
-    /// <summary>The player's points since a time that no leaderboard can show yet.</summary>
+    /// <summary>Returns the player's points since a point in time that the server has not received yet.</summary>
     internal int GetUndeliveredScore(long since) => _games.GetScoreSince(since, _manager?.Token ?? "");
 
-    /// <summary>A running tournament is shown: from now on the server is asked as often as it wishes.</summary>
+    /// <summary>Called when a running tournament is shown. Schedules the next request at the time that the server wants.</summary>
     internal void OnEventAssetsLoaded(BackendSingleResponse response)
     {
         ScheduleNextSingleRequest(response);
         if (!response.IsUpdatedFromServer) TrySendRequestToServer(RequestReason.session);
     }
 
-    /// <summary>Shows what is known again, in which there may be another tournament.</summary>
+    /// <summary>Reports the known data again, which may contain the next tournament.</summary>
     internal void PrepareNextEvent()
     {
         if (_data.SingleResponse is { } known) OnResponseUpdated?.Invoke(known);
     }
 
-    /// <summary>Forgets a result that the player has seen.</summary>
+    /// <summary>Deletes a result that the player has seen.</summary>
     internal void ClearEventResultData()
     {
         if (_data.SingleResponse is not { IsFinished: true } known) return;
-        // The next tournament may have ended too, while the result waited for the player: the server is to say how it stands.
+        // The next tournament may also have ended while the result was waiting for the player, so request its state again.
         _data.SingleResponse = known with { slot_result = null, IsUpdatedFromServer = false };
         _services.DataProvider.ForceSave();
     }
 
-    /// <summary>Lets everybody forget the current tournament.</summary>
+    /// <summary>Reports that there is no current tournament any more.</summary>
     internal void FinishCurrentEvent() => OnResponseUpdated?.Invoke(new BackendSingleResponse { IsUpdatedFromServer = true });
 
     private void OnAuth()
@@ -88,7 +88,7 @@ public sealed class SlotsBackendController
         }
         _games.OverrideEmptyTokensForSavedGameResults(user.token);
         SendSavedGameResultsForPreviousUsers(user.token);
-        // Until the first answer comes nobody is remembered, but somebody may be logged in.
+        // Until the first answer, no player is saved, but one may be logged in.
         if ((_manager?.Token ?? user.token) != user.token || (_data.UserToken.Length > 0 && _data.UserToken != user.token)) UserLogOut();
         if (_manager == null) CreateAndSubscribeRequestManager(user.token);
         if (_data.SingleResponse is { } known && _data.UserToken == user.token)
@@ -120,8 +120,7 @@ public sealed class SlotsBackendController
     }
 
     /// <summary>
-    /// Brings the server what earlier players have left behind, one after the other. If
-    /// one can't be served, the others wait until the next login.
+    /// Sends the spins of previous players to the server, one player after the other. If a request fails, the rest waits until the next login.
     /// </summary>
     private void SendSavedGameResultsForPreviousUsers(string currentToken)
     {
@@ -144,7 +143,9 @@ public sealed class SlotsBackendController
         PrepareNextEvent();
     }
 
-    /// <summary>Adds an answer to what is known, from which the server may leave out what has not changed; null when it speaks of another tournament.</summary>
+    /// <summary>
+    /// Merges an answer into the known data, because the server may omit unchanged values. Returns null if the answer is about another tournament.
+    /// </summary>
     private static BackendSingleResponse? Merge(BackendSingleResponse? known, BackendSingleResponse response)
     {
         if (known == null) return response with { achievements = null };
@@ -164,7 +165,7 @@ public sealed class SlotsBackendController
         return known with { slot_active = active };
     }
 
-    /// <summary>Plans the next request for when the server wants it, as long as a tournament runs.</summary>
+    /// <summary>Schedules the next request at the time that the server wants, while a tournament is running.</summary>
     private void ScheduleNextSingleRequest(BackendSingleResponse? response)
     {
         if (response == null) return;
@@ -179,7 +180,7 @@ public sealed class SlotsBackendController
     private void OnSpin(int score)
     {
         _games.SavePassedLevel(score, _manager?.Token ?? "", _data.SingleResponse?.slot_active?.info);
-        // With the chip that it cost. The server remembers the pull at once, also when this program ends now.
+        // Save the spin together with the chip that it cost: the server has the spin even if the program ends now.
         _services.DataProvider.ForceSave();
         TrySendRequestToServer(RequestReason.game);
     }

@@ -1,11 +1,11 @@
 namespace Twinsight.Slots;
 
-/// <summary>Where the tournament's server is, and what its requests are signed with.</summary>
+/// <summary>The address of the tournament's server, and the key with which requests are signed.</summary>
 public sealed class SlotsServerLink : BaseServerLink
 {
     public override string ModuleName => Constants.ModuleName;
 
-    /// <summary>What both sides mix into the hash of a request; the server refuses requests with another one.</summary>
+    /// <summary>A part of each request's hash. The server rejects requests with another one.</summary>
     public string Salt { get; init; } = "gem-tournament";
 
     public override string GetLink() => $"{ServerSettings.Address}/{ModuleName}";

@@ -1,47 +1,51 @@
 namespace Twinsight.Slots;
 
-/// <summary>The server's clock, and when it wants to be asked next. Times are Unix seconds.</summary>
+/// <summary>The server's clock, and the time for the next request. Times are in Unix seconds.</summary>
 public sealed class TimeStampController
 {
-    // The computer's clock counts in whole seconds, and is put right by some of them now and then.
+    // The device's clock is rounded to whole seconds, and some systems correct it by a few seconds now and then.
     private const int ClockTolerance = 10;
 
     private double? _told;
     private long _planned;
 
-    /// <summary>Raised whenever the server has told the time.</summary>
+    /// <summary>Raised when the server has sent its time.</summary>
     public event Action? OnTimestamp;
 
-    /// <summary>False after the program was away, or when the computer's clock was set since.</summary>
+    /// <summary>Whether the server's time is known. False after the program was paused or the device's clock was changed.</summary>
     public bool HasServerTimeStamp => _told is { } beginning && IsSteadySince(beginning);
 
     public long ServerTimeStamp => DeviceTimeStamp - LocalTimeStampOffsetFromServer;
 
-    /// <summary>How far this computer's clock is ahead of the server's.</summary>
+    /// <summary>By how many seconds the device's clock is ahead of the server's.</summary>
     internal long LocalTimeStampOffsetFromServer { get; private set; }
 
-    /// <summary>When the server wants to be asked again.</summary>
+    /// <summary>The time at which the server wants the next request.</summary>
     internal long NextRequestTime { get; set => (field, _planned) = (value, ServerTimeStamp); }
 
-    /// <summary>Seconds until then; below zero also when a clock was set back since that was planned, for nobody knows how long ago it was.</summary>
+    /// <summary>
+    /// The seconds until the next request. Negative if a clock was set back since it was scheduled, because the elapsed time is then unknown.
+    /// </summary>
     internal long TimeToNextRequest => ServerTimeStamp < _planned ? -1 : NextRequestTime - ServerTimeStamp;
 
-    /// <summary>What this computer's clock said when the game's own seconds began. After a rest, and when the clock was set, that is another time.</summary>
+    /// <summary>
+    /// The device's time at the moment when the game's real-time clock was 0. It changes if the game was paused or the device's clock was changed.
+    /// </summary>
     internal static double Beginning => DeviceTimeStamp - App.Current.Clock.RealNow;
 
     internal static long DeviceTimeStamp => new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeSeconds();
 
-    /// <summary>Whether a time is one that a calendar can hold.</summary>
+    /// <summary>Whether a Unix time is within the range of valid dates.</summary>
     internal static bool IsDate(long time) => time > 0 && time <= DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
-    /// <summary>Whether the game has run without a rest, and nobody has set the computer's clock.</summary>
-    /// <param name="beginning">What <see cref="Beginning"/> was at first.</param>
+    /// <summary>Whether the game was not paused and the device's clock not changed since then.</summary>
+    /// <param name="beginning">The earlier value of <see cref="Beginning"/>.</param>
     internal static bool IsSteadySince(double beginning) => Math.Abs(Beginning - beginning) < ClockTolerance;
 
-    /// <param name="asked">What <see cref="Beginning"/> was when the server was asked. An answer that waited while the game rested is too old to tell the time.</param>
+    /// <param name="asked">The value of <see cref="Beginning"/> when the request was sent. If the game was paused since then, the answer is too old.</param>
     internal void UpdateTimeStamp(long timestamp, double asked)
     {
-        // Points that were won at no time would never count.
+        // Points with an invalid time would never count.
         if (!IsDate(timestamp) || !IsSteadySince(asked)) return;
         LocalTimeStampOffsetFromServer = DeviceTimeStamp - timestamp;
         _told = Beginning;

@@ -86,7 +86,7 @@ public sealed class MapController : Component
     {
         const float Stone = 100, DoneStone = 2, End = 4, EndHalf = 60;
         var stone = new Vector2(MapLevel.Size);
-        // What is not seen is of no use.
+        // A preview outside the view is useless, so that part has a high cost too.
         float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - Bar));
         float hidden = Stone * (part.Width * part.Height - seen);
         foreach (var level in Map.Levels)

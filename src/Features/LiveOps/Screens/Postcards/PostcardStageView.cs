@@ -43,7 +43,7 @@ public sealed class PostcardStageView : Component
             const float Gap = 6;
             int side = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(stage.Levels.Count) - 0.001));
             float cell = (size - 2 * frame - Gap * (side + 1)) / side;
-            // Below all letters, so that none lies under the paper of another one.
+            // Below all letters, so that the paper of one letter doesn't cover another letter.
             var papers = new Node("Papers", inside).Stretch();
             for (int i = 0; i < stage.Levels.Count; i++)
             {

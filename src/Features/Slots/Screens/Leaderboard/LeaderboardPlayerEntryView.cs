@@ -1,17 +1,17 @@
 namespace Twinsight.Slots;
 
-/// <summary>A row of the leaderboard: the place, on its medal if it wins one, the name and the gems.</summary>
+/// <summary>A row of the leaderboard: place, name and score. If the place wins a medal, it is written on that medal.</summary>
 public sealed class LeaderboardPlayerEntryView : ListCell
 {
     public const float Height = 52;
 
-    // The first ones are written in bold.
+    // The first places are written in bold.
     private const int HighlightedEntriesCount = 3;
 
-    // Bold or not, the letters are of one size.
+    // Bold and regular rows have the same font size.
     private static readonly TypeStyle Style = TypeStyle.H3.At(18);
 
-    // The player's own row, as long as it has no other colour.
+    // The default colours of the player's own row.
     private static readonly SKColor Gold = new(0xFF, 0xE3, 0xA0), LightGold = new(0xFF, 0xF3, 0xD3);
 
     private readonly Plate _selector;
@@ -23,7 +23,7 @@ public sealed class LeaderboardPlayerEntryView : ListCell
     private LeaderboardPlayerEntryView(Plate selector, Node divider, Image medal, Text placeOnMedal, Text place, Text username, Text score) =>
         (_selector, _divider, _medal, _placeOnMedal, _place, _username, _score) = (selector, divider, medal, placeOnMedal, place, username, score);
 
-    /// <param name="edge">How far the content stands inside the node: the player's own row reaches beyond the card.</param>
+    /// <param name="edge">The distance from the node's edge to the content. The player's own row is wider than the content.</param>
     internal static void Build(Node node, float edge)
     {
         float beyond = Measures.Of(14, phone: 6), inside = edge + Measures.Of(18, phone: 10);
@@ -46,10 +46,10 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         var number = Labels.Line(place, Style, Words.Plain(""));
         var medal = Pictures.Icon(place, SlotsPictures.NameOf(TrophyType.Gold), 44);
         var numberOnMedal = Labels.Line(medal.Node, TypeStyle.H3.At(15).In(null), Words.Plain(""));
-        // A medal's disc is below its ribbon.
+        // The disc of the medal is below its ribbon.
         numberOnMedal.Node.Offset = new Vector2(0, -4.2f);
         var username = Labels.Line(row, Style, Words.Plain(""));
-        // Names that are too long end in dots, in letters as large as everybody's.
+        // Names that are too long end in dots, instead of being shrunk.
         (username.Align, username.MinFontSize) = (new TextAlign(TextAcross.Left, TextDown.Capline), username.FontSize);
         username.Node.Add(new LayoutItem { MinWidth = 60, PreferredWidth = 60, FlexibleWidth = 1 });
         Pictures.Icon(row, "gem", 22);
@@ -59,9 +59,9 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         node.Add(new LeaderboardPlayerEntryView(selector, divider, medal, numberOnMedal, number, username, score));
     }
 
-    /// <param name="row">With the place that is to be read on it.</param>
-    /// <param name="medal">What that place wins.</param>
-    /// <param name="hasDivider">Whether a line parts it from the row above.</param>
+    /// <param name="row">The player, with the place to show.</param>
+    /// <param name="medal">The medal that this place wins.</param>
+    /// <param name="hasDivider">Whether to show a line above the row.</param>
     public void ConfigureEntryView(LeaderboardUserData row, TrophyType medal, bool hasDivider)
     {
         if (_shown == (row, medal, hasDivider)) return;

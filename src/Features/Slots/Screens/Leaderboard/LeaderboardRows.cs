@@ -1,7 +1,7 @@
 namespace Twinsight.Slots;
 
-/// <summary>The rows of the leaderboard's list, also while the player's own is on its way from one place to another.</summary>
-/// <remarks>Then its old place closes while the new one opens, so that the others slide by one.</remarks>
+/// <summary>Provides the rows of the leaderboard, also while the player's row moves to another place.</summary>
+/// <remarks>During the move, the gap at the old place closes while one opens at the new place, so that the other rows slide by one.</remarks>
 internal sealed class LeaderboardRows(float edge) : IListSource
 {
     private const float Height = LeaderboardPlayerEntryView.Height;
@@ -14,49 +14,49 @@ internal sealed class LeaderboardRows(float edge) : IListSource
     private float _moved;
     private bool _isLifted, _isRenumbered;
 
-    /// <summary>The player's place, counting from 0; -1 when he is not among them.</summary>
+    /// <summary>The player's place, from 0; -1 if the player is not on the leaderboard.</summary>
     public int PlayerRank { get; private set; } = -1;
 
-    /// <summary>Where the player was; -1 when he has not moved.</summary>
+    /// <summary>The player's previous place; -1 if it has not changed.</summary>
     public int OldRank => _old;
 
-    /// <summary>Where the player's row stands now among the entries of the list.</summary>
+    /// <summary>The current index of the player's row in the list, where gaps count too.</summary>
     public int PlayerEntry => IsMoving ? OldGap : PlayerRank;
 
     public int Count => _data.Count + (IsMoving ? 1 : 0);
 
     public bool IsMoving => _old >= 0;
 
-    // The two places among the entries.
+    // The indices of the two gaps in the list.
     private int OldGap => PlayerRank < _old ? _old + 1 : _old;
 
     private int NewGap => PlayerRank < _old ? PlayerRank : PlayerRank + 1;
 
     public void UseConfig(PlayerEntryConfig config) => _config = config;
 
-    /// <param name="oldRank">Where the player's row is shown at first; it moves from there only when told to. -1 for its own place.</param>
+    /// <param name="oldRank">The place where the player's row is shown until it is moved; -1 for its current place.</param>
     public void Set(IReadOnlyList<LeaderboardUserData> data, int oldRank)
     {
         (_data, PlayerRank) = (data, data.FirstOrDefault(row => row.IsPlayer)?.ServerPosition ?? -1);
-        // There may be fewer rows than then.
+        // The leaderboard may have fewer rows than before.
         int old = Math.Min(oldRank, data.Count - 1);
         _old = PlayerRank < 0 || old == PlayerRank ? -1 : old;
         (_moved, _isLifted, _isRenumbered) = (0, false, false);
     }
 
-    /// <summary>Leaves a gap where the player's row was: somebody else shows it now.</summary>
+    /// <summary>Shows a gap in place of the player's row, while another view shows the row.</summary>
     public void Lift() => _isLifted = true;
 
-    /// <param name="moved">How far the gap has moved, 0 to 1.</param>
+    /// <param name="moved">The progress of the move, from 0 to 1.</param>
     public void Move(float moved) => _moved = moved;
 
-    /// <summary>Writes the new places on the rows.</summary>
+    /// <summary>Shows the new places on the other rows.</summary>
     public void Renumber() => _isRenumbered = true;
 
-    /// <summary>Everything is where it belongs.</summary>
+    /// <summary>Ends the move.</summary>
     public void EndMove() => _old = -1;
 
-    /// <summary>Shows the player's own row, at the old or the new place.</summary>
+    /// <summary>Fills a view with the player's row, at its old or new place.</summary>
     public void ShowPlayer(LeaderboardPlayerEntryView view, bool isNew)
     {
         int place = isNew || !IsMoving ? PlayerRank : _old;
@@ -69,7 +69,7 @@ internal sealed class LeaderboardRows(float edge) : IListSource
     {
         bool isOwn = index == PlayerEntry;
         if (IsMoving && (index == NewGap || isOwn && _isLifted)) return list.Take(_gap);
-        var cell = (LeaderboardPlayerEntryView)list.Take(_row); // the template makes nothing else
+        var cell = (LeaderboardPlayerEntryView)list.Take(_row); // created by the template
         if (isOwn)
         {
             ShowPlayer(cell, isNew: false);
@@ -80,7 +80,7 @@ internal sealed class LeaderboardRows(float edge) : IListSource
         return cell;
     }
 
-    /// <summary>One of those that are not the player's, counted without that.</summary>
+    /// <summary>Returns one of the other players' rows. The index doesn't count the player's own row.</summary>
     private LeaderboardUserData GetOther(int index)
     {
         var row = _data[index < PlayerRank ? index : index + 1];

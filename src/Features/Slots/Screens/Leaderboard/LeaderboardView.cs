@@ -1,9 +1,9 @@
 namespace Twinsight.Slots;
 
-/// <summary>The leaderboard: first as the player knows it, and then how his row travels to its new place.</summary>
+/// <summary>The leaderboard. It first shows the player's last known place, then animates the move to the new one.</summary>
 public sealed class LeaderboardView : Component
 {
-    /// <summary>How far the list reaches beyond the card on both sides, since the player's own row does.</summary>
+    /// <summary>How far the list extends beyond the card on both sides, because the player's own row does.</summary>
     internal const float Beyond = 34;
 
     private const float Top = 8, Bottom = 40, ShadowHeight = 22;
@@ -20,16 +20,16 @@ public sealed class LeaderboardView : Component
 
     private LeaderboardView(RecyclingList list, LeaderboardRows rows, Group shadows) => (_list, _rows, _shadows) = (list, rows, shadows);
 
-    /// <summary>Raised when the player has climbed, with the row that did.</summary>
+    /// <summary>Raised with the player's row when the player has moved up.</summary>
     public event Action<Node>? OnParticles;
 
     /// <summary>Raised when <see cref="Animating"/> has changed.</summary>
     public event Action? OnAnimatingStateChanged;
 
-    /// <summary>Whether rows move by themselves; players can't scroll meanwhile.</summary>
+    /// <summary>Whether rows are being animated. The player can't scroll in that time.</summary>
     public bool Animating { get; private set; }
 
-    /// <summary>Fills a place that is wider than the card by <see cref="Beyond"/> on both sides.</summary>
+    /// <summary>Adds the leaderboard to a node that is wider than the card by <see cref="Beyond"/> on both sides.</summary>
     internal static LeaderboardView Put(Node place)
     {
         var rows = new LeaderboardRows(Beyond);
@@ -39,7 +39,7 @@ public sealed class LeaderboardView : Component
         foreach (var edge in (ReadOnlySpan<Edge>)[Edge.Top, Edge.Bottom])
             new Node("Shadow", shadows.Node).Stretch().Inset(edge, 0, ShadowHeight).Add(new Plate { CatchesInput = false })
                 .Themed(plate => plate.Fill = new Gradient(Tones.Shade, Tones.Shade.WithAlpha(0), Angle: edge == Edge.Top ? 180 : 0));
-        // What is scrolled out fades away at the card's upper edge.
+        // Rows that are scrolled out fade at the upper edge of the card.
         var veil = new Node("Veil", place) { Index = 1 }.Stretch(Beyond, 0, Beyond).Inset(Edge.Top, 0, ShadowHeight);
         new Node("Fade", veil).Stretch().Add(new Plate { Radius = 24, CatchesInput = false })
             .Themed(static plate =>
@@ -52,8 +52,8 @@ public sealed class LeaderboardView : Component
         return place.Add(new LeaderboardView(list, rows, shadows));
     }
 
-    /// <summary>Shows the rows with the player where he was when he last looked.</summary>
-    /// <param name="oldRank">That place, counting from 0; -1 if he never did.</param>
+    /// <summary>Fills the leaderboard, with the player at the place from the last visit.</summary>
+    /// <param name="oldRank">The player's place at the last visit, from 0; -1 on the first visit.</param>
     public void Init(PlayerEntryConfig config, int oldRank, LeaderboardData leaderboard)
     {
         _rows.UseConfig(config);
@@ -62,7 +62,7 @@ public sealed class LeaderboardView : Component
         else Centre();
     }
 
-    /// <summary>Shows the player's row on its way to its place; on a first visit the list goes there.</summary>
+    /// <summary>Moves the player's row to its new place. On the first visit, scrolls to the row instead.</summary>
     public void ShowLeaderboard(int oldRank, LeaderboardData leaderboard)
     {
         FillLeaderboardData(oldRank, leaderboard);
@@ -70,15 +70,15 @@ public sealed class LeaderboardView : Component
         _isOpen = true;
     }
 
-    /// <summary>Takes newer rows.</summary>
+    /// <summary>Shows updated rows.</summary>
     public void OnLeaderboardUpdated(int oldRank, LeaderboardData leaderboard)
     {
         FillLeaderboardData(oldRank, leaderboard);
         if (_rows.IsMoving) ScrollToPlayer(isFirst: false, delayOnComplete: false);
     }
 
-    /// <param name="isFirst">The list only scrolls until the player's row is in its middle.</param>
-    /// <param name="delayOnComplete">Whether there is a moment to see it before the end.</param>
+    /// <param name="isFirst">Whether to only scroll until the player's row is in the centre.</param>
+    /// <param name="delayOnComplete">Whether to pause at the end, so that the player can see the row.</param>
     public void ScrollToPlayer(bool isFirst, bool delayOnComplete)
     {
         Complete();
@@ -156,12 +156,12 @@ public sealed class LeaderboardView : Component
         _animation.OnEnd(() => SetScrollAnimating(false));
     }
 
-    /// <summary>The player's row rises from the list, travels while the others make room, and settles.</summary>
+    /// <summary>Lifts the player's row out of the list, moves it while the others make room, and puts it down.</summary>
     private void ProceedVisit()
     {
         Centre();
         var node = _traveller.Create(Node);
-        var view = node.Get<LeaderboardPlayerEntryView>()!; // the template makes nothing else
+        var view = node.Get<LeaderboardPlayerEntryView>()!; // created by the template
         bool hasClimbed = _rows.PlayerRank < _rows.OldRank;
         float scrolled = _list.Area.Scrolled.Y, height = LeaderboardPlayerEntryView.Height;
         float target = Math.Clamp(Top + height * (_rows.PlayerRank + 0.5f) - Node.Height / 2, 0, _list.Area.Range.Y);

@@ -1,13 +1,13 @@
 namespace Twinsight.Slots;
 
-/// <summary>What all rows of a leaderboard have in common: the places that win a medal, and how players are named.</summary>
-/// <param name="trophies">The medals with the last places, counting from 1, that get them; the best first.</param>
+/// <summary>Settings for all rows of a leaderboard: the medals for the places, and the names of the players.</summary>
+/// <param name="trophies">The medals, best first, each with the last place that wins it, from 1.</param>
 public sealed class PlayerEntryConfig(IReadOnlyList<(TrophyType Medal, int MaxPlace)> trophies)
 {
-    // So begins what the house's own players are called, if that is words: the key of a text.
+    // The names of some simulated players are text keys with this prefix.
     private const string WordsKey = "slots_player_";
 
-    /// <summary>What a place, counting from 0, wins.</summary>
+    /// <summary>Returns the medal for a place, from 0.</summary>
     public TrophyType MedalFor(int place)
     {
         foreach (var (medal, maxPlace) in trophies)
@@ -15,7 +15,7 @@ public sealed class PlayerEntryConfig(IReadOnlyList<(TrophyType Medal, int MaxPl
         return TrophyType.None;
     }
 
-    /// <summary>What a row is called. A player who has given himself no name is just "You".</summary>
+    /// <summary>Returns the name to show in a row. A player without a name is called "You".</summary>
     public static Words FormatName(LeaderboardUserData row)
     {
         if (row.IsPlayer && string.IsNullOrEmpty(SlotsController.Instance.InitializeData.AppStateSender.AuthUserInfo.name)) return "um_slots_me";

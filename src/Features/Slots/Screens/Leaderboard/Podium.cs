@@ -1,16 +1,16 @@
 namespace Twinsight.Slots;
 
-/// <summary>The medals that can be won, each on a step with the places that win it; two friends look on.</summary>
+/// <summary>Shows the medals that can be won, each on a step with the places that win it, and two animals beside them.</summary>
 internal sealed class Podium : Component
 {
     private const float Width = 372, MiddleWidth = 140, SideWidth = 130;
 
-    // From the left: which of the medals stands there, its size, and the height and place of its step.
+    // For each step: the index of its medal, the medal's size, and the step's height and horizontal position.
     private static readonly (int Medal, float Size, float Height, float Middle)[] Steps = [(1, 84, 48, -128), (2, 80, 38, 128), (0, 104, 66, 0)];
 
     private readonly Dictionary<int, (Node Node, Image Medal, Text Places)> _steps = [];
 
-    /// <param name="top">Where the card begins on which it stands.</param>
+    /// <param name="top">The upper edge of the card on which the podium stands.</param>
     public static Podium Put(Node tab, float top, bool hasFriends, float scale = 1)
     {
         var node = new Node("Podium", tab)
@@ -33,7 +33,7 @@ internal sealed class Podium : Component
                 Size = new Vector2(isFirst ? MiddleWidth : SideWidth, height),
                 Offset = new Vector2(middle + (isFirst ? 0 : -7 * Math.Sign(middle)), 0)
             };
-            // It goes on behind the card.
+            // The lower end of the step is hidden behind the card.
             step.Add(new Mask());
             var (light, dark) = isFirst
                 ? (new SKColor(0xFF, 0x8C, 0x9F), new SKColor(0xE4, 0x47, 0x6C))
@@ -50,7 +50,7 @@ internal sealed class Podium : Component
         return node.Add(podium);
     }
 
-    /// <param name="trophies">The best medal first, each with the last place that gets it.</param>
+    /// <param name="trophies">The medals, best first, each with the last place that wins it.</param>
     public void Show(IReadOnlyList<(TrophyType Medal, int MaxPlace)> trophies)
     {
         int from = 1;

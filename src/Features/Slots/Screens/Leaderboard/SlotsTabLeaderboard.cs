@@ -1,24 +1,24 @@
 namespace Twinsight.Slots;
 
-/// <summary>The tab with the leaderboard below the medals that can be won.</summary>
+/// <summary>The tab with the leaderboard, and the medals that can be won above it.</summary>
 public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 {
     private const float CardWidth = 560;
 
-    // Set when the player first comes to the tab, before anything else can happen there.
+    // Set when the tab is first opened, before any other use.
     private Podium _podium = null!;
     private LeaderboardView _leaderboard = null!;
     private Node _card = null!;
     private Routine? _waiting;
 
-    /// <summary>Raised when the player has come here.</summary>
+    /// <summary>Raised when the player has opened the tab.</summary>
     public event Action? OnTabOpened;
 
     public override bool CanOpenTab => Slots.EventController is { HasEvent: true, CurrentEvent.Leaderboard: not null };
 
     private SlotEvent? Current => Slots.EventController.CurrentEvent;
 
-    // The card is so far below the tab's upper edge.
+    // The distance from the tab's upper edge to the card.
     private float CardTop => isCompact ? 130 : 186;
 
     public override void BeforeFocus()
@@ -75,7 +75,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
         (rays.Anchor, rays.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -CardTop + 106));
         _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
         _card = new Node("Card", Node);
-        // Only its upper corners are seen.
+        // Only the upper corners of the card are visible.
         Cards.Card(_card).In(SlotsThemeKeyColor.slots_leaderboard_bg).Node.Stretch(0, 0, 0, -40);
         _leaderboard = LeaderboardView.Put(new Node("Rows", _card).Stretch(-LeaderboardView.Beyond, 0, -LeaderboardView.Beyond));
         Arrange();
@@ -107,10 +107,10 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
         action();
     }
 
-    /// <summary>Lets the player see where he has come, and goes on then.</summary>
+    /// <summary>Scrolls to the player's final place, then runs the action.</summary>
     private void ShowFinish(Action action)
     {
-        // The last rows may have come while others were still moving.
+        // The final rows may have been received during an animation.
         if (Current?.Leaderboard is { } last) _leaderboard.OnLeaderboardUpdated(oldRank: -1, last);
         _leaderboard.OnAnimatingStateChanged += GoOn;
         _leaderboard.ScrollToPlayer(isFirst: true, delayOnComplete: true);

@@ -1,17 +1,17 @@
 namespace Twinsight.Slots;
 
-/// <summary>The case without anything that moves: lacquer and brass, lit from the upper left.</summary>
+/// <summary>The case of the slot machine without its moving parts: lacquer and brass, lit from the upper left.</summary>
 internal sealed class MachineCase : ThemedDrawing
 {
     private static readonly SKColor Brass = new(0xFF, 0xC0, 0x43), Shine = new(0xFF, 0xF4, 0xC6);
     private static readonly SKColor Bronze = new(0xA8, 0x5A, 0x1E), Red = new(0xC9, 0x3C, 0x21);
 
-    // Polished metal mirrors what is around it in stripes.
+    // Polished metal has striped reflections.
     private static readonly SKColor[] Metal =
         [new(0xE0, 0x94, 0x2C), new(0xFF, 0xE4, 0x94), Shine, Brass, new(0xE8, 0x98, 0x2E), Bronze, new(0xE8, 0xA4, 0x44)];
     private static readonly float[] Stripes = [0, 0.12f, 0.24f, 0.42f, 0.7f, 0.92f, 1];
 
-    // Its roof is higher than the machine, and the lever's bearing stands out at its side.
+    // The roof extends above the machine, and the lever's bearing beyond its side.
     protected override float Overhang => 32;
 
     protected override bool KeepsPixels => true;
@@ -60,14 +60,14 @@ internal sealed class MachineCase : ThemedDrawing
             Sockets(338, 92 + i * 37, 92 + i * 37);
         }
 
-        // The frame of the reels, which lie deep in it.
+        // The frame around the reels, which are deeper in the case.
         Box(38, 82, 290, 176, 24, side.WithAlpha(170));
         Polish(40, 286);
         Box(40, 80, 286, 174, 22);
         Line("M62 82.500H304", 3, SKColors.White.WithAlpha(170));
         Line("M62 251.500H304", 3, Bronze.WithAlpha(150));
         Box(48, 89, 270, 156, 17, Bronze);
-        // They point at the row that counts.
+        // Two arrows point at the row that counts.
         Shape("M42 155l16 12-16 12ZM324 155l-16 12 16 12Z", Red);
         Line("M43.500 158l10 7.500M322.500 158l-10 7.500", 2, new(0xFF, 0xA0, 0x80));
 
@@ -78,7 +78,7 @@ internal sealed class MachineCase : ThemedDrawing
             if (lower != upper) canvas.DrawCircle(x + 1, lower + 1.5f, 9, paint);
         }
 
-        // What is drawn next passes from one colour to the next.
+        // Fills the next shapes with a gradient.
         void Pass(SKPoint from, SKPoint to, SKColor[] colors, float[]? places = null)
         {
             paint.Shader?.Dispose();
@@ -117,7 +117,7 @@ internal sealed class MachineCase : ThemedDrawing
     }
 }
 
-/// <summary>The pane before the reels, in which a window is mirrored.</summary>
+/// <summary>The glass in front of the reels, with the reflection of a window.</summary>
 internal sealed class MachineGlass : Drawing
 {
     public MachineGlass() => CatchesInput = false;
@@ -134,7 +134,7 @@ internal sealed class MachineGlass : Drawing
             using var path = SKPath.ParseSvgPathData(stripe);
             canvas.DrawPath(path, paint);
         }
-        // The frame's shadow falls on the reels.
+        // The shadow of the frame on the reels.
         var dark = new SKColor(0x5A, 0x24, 0x4A);
         using var shade = SKShader.CreateLinearGradient(default, new SKPoint(0, 16), [dark.WithAlpha(110), dark.WithAlpha(0)], SKShaderTileMode.Clamp);
         (paint.Color, paint.Shader) = (SKColors.White, shade);

@@ -1,7 +1,7 @@
 namespace Twinsight.Slots;
 
-/// <summary>Places what is on the machine's tab: the cards beside the machine, or above it where the screen is upright.</summary>
-/// <param name="isCompact">Whether the tab is as small as on a phone.</param>
+/// <summary>Arranges the slot machine's tab: the cards are beside the machine, or above it on portrait screens.</summary>
+/// <param name="isCompact">Whether to use the small layout for phones and panels.</param>
 internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine machine) : Component
 {
     private const float CardsTop = 8, FlatHeight = 84, TallHeight = 196;
@@ -10,19 +10,19 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
     private SlotsMachineLeaderView? _leader;
     private bool _isWide;
 
-    /// <summary>Raised when there are new cards, which know only the gems that the last ones showed.</summary>
+    /// <summary>Raised when new cards were created. They show only the number of gems from the previous cards.</summary>
     public event Action? CardsChanged;
 
     public SlotsMachine Machine => machine;
 
-    // Set by OnCreate, as the gems are.
+    // Set in OnCreate.
     public Counter Chips { get; private set; } = null!;
 
     public SimpleButton Spin { get; private set; } = null!;
 
     public SimpleButton Pays { get; private set; } = null!;
 
-    /// <summary>The player's own score.</summary>
+    /// <summary>The counter of the player's score.</summary>
     public RollingNumber Gems { get; private set; } = null!;
 
     public void ShowLeader(LeaderboardUserData? first)
@@ -32,7 +32,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         if (first != null) _leader.Configure(first);
     }
 
-    /// <summary>Lets a chip fly from the player's into the machine.</summary>
+    /// <summary>Animates a chip that flies from the counter into the machine.</summary>
     public void ThrowChip()
     {
         Vector2 from = Chips.Icon.Node.Position, to = machine.Node.WorldPoint(new Vector2(0, machine.Node.Height * 0.42f));
@@ -66,16 +66,16 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         if (_cards == null || isWide != _isWide) PutCards(isWide);
         float scale = ScaleFor(size) / SlotsMachine.DesignSize.X, height = SlotsMachine.DesignSize.Y * scale, buttons = isCompact ? 68 : 80;
         float above = isWide ? 0 : CardsTop + FlatHeight;
-        // A third of what is left stands above the machine, a third above the buttons; a wide screen has its own measure.
+        // A third of the free space is above the machine, and a third above the buttons. The landscape layout has fixed distances.
         float gap = (size.Y - above - height - buttons) / 3;
         float top = isWide ? (size.Y - 658) / 2 + 86 : above + gap, below = isWide ? 46 : gap;
         machine.Node.Anchor = new Vector2(0.5f, 1);
         machine.Node.Scale = new Vector2(scale);
-        // The lever makes it wider on one side only.
+        // The lever makes the machine wider on one side only.
         machine.Node.Offset = new Vector2(isWide ? 0 : -12 * scale, -top - height / 2);
         rays.Node.Anchor = new Vector2(0.5f, 1);
         rays.Node.Offset = machine.Node.Offset;
-        // Long words give way before they leave the screen.
+        // Long labels shrink before they leave the screen.
         Spin.Node.Parent?.Stretch(12, 0, 12).Inset(Edge.Top, top + height + below, buttons);
         PlaceCards(size, top + 44);
     }

@@ -1,9 +1,9 @@
 namespace Twinsight.Slots;
 
-/// <summary>A card beside the machine, or above it where that has no room: a picture, what it is about, and a few words.</summary>
+/// <summary>A card beside or above the slot machine, with an icon, a label and a few words.</summary>
 internal static class SideCard
 {
-    /// <param name="isTall">Whether the picture stands over the words.</param>
+    /// <param name="isTall">Whether the icon is above the words.</param>
     /// <returns>The column for the words.</returns>
     public static Node Put(Node card, string icon, Words label, bool isTall)
     {
@@ -15,7 +15,7 @@ internal static class SideCard
             Labels.Line(body, TypeStyle.Small, label);
             Pictures.Icon(body, icon, 70);
             var below = PutWords(body, 0.5f);
-            // One line or two: both cards have their pictures at one height.
+            // A fixed height for one or two lines, so that the icons of both cards are aligned.
             below.Add(new LayoutItem { MinHeight = 50, PreferredHeight = 50 });
             return below;
         }
@@ -27,7 +27,7 @@ internal static class SideCard
         return words;
     }
 
-    /// <summary>A line that ends on the card, however long it is.</summary>
+    /// <summary>Adds a line that never extends beyond the card, however long it is.</summary>
     public static Text PutLine(Node words, TypeStyle style, Words text)
     {
         var line = Labels.Line(words, style, text);
@@ -43,7 +43,7 @@ internal static class SideCard
     }
 }
 
-/// <summary>Says who leads the tournament, and with how many gems.</summary>
+/// <summary>Shows the leader of the tournament with the score.</summary>
 public sealed class SlotsMachineLeaderView : Component
 {
     private readonly Text _username, _score;

@@ -1,9 +1,9 @@
 namespace Twinsight.Slots;
 
-/// <summary>What stands in the middle of the tournament: the machine's case with its reels, bulbs and lever.</summary>
+/// <summary>The slot machine: its case with reels, bulbs and lever.</summary>
 public sealed class SlotsMachine : Component
 {
-    /// <summary>The size in which it is drawn.</summary>
+    /// <summary>The size for which the machine is drawn.</summary>
     public static readonly Vector2 DesignSize = new(366, 306);
 
     private const float ReelWidth = 88, ReelHeight = 150, FirstReel = 51, ReelTop = 92;
@@ -28,7 +28,7 @@ public sealed class SlotsMachine : Component
         return node.Add(new SlotsMachine(columns, lever));
     }
 
-    /// <summary>Something heavy has moved in it.</summary>
+    /// <summary>Shakes the machine briefly.</summary>
     internal void Jolt(float strength) => Node.PunchOffset(new Vector2(0, -strength), 0.25, vibrations: 8, elasticity: 0.5f);
 
     private static SlotsMachineColumn PutReel(Node machine, float left)
@@ -38,7 +38,7 @@ public sealed class SlotsMachine : Component
         reel.Add(new Mask { Radius = 14 });
         new Node("Paper", reel).Stretch().Add(new PlainColor { Color = paper, CatchesInput = false });
         var column = new Node("Symbols", reel).Stretch().Add(new SlotsMachineColumn());
-        // What turns away from the player lies in the shade.
+        // The upper and lower part of a reel are in the shade.
         new Node("Above", reel).Stretch().Inset(Edge.Top, 0, 52)
             .Add(new Plate { Fill = new Gradient(shade.WithAlpha(235), shade.WithAlpha(0), shade.WithAlpha(120)), CatchesInput = false });
         new Node("Below", reel).Stretch().Inset(Edge.Bottom, 0, 52)
@@ -47,7 +47,7 @@ public sealed class SlotsMachine : Component
     }
 }
 
-/// <summary>The bulbs around the reels, every other one of which is lit.</summary>
+/// <summary>The bulbs around the reels. Every second one is lit.</summary>
 internal sealed class Bulbs : Graphic
 {
     private const float FadeDuration = 0.5f, Size = 6.5f;

@@ -1,28 +1,28 @@
 namespace Twinsight.Slots;
 
-/// <summary>A reel of the slot machine: its symbols run upwards until the one that counts stands in the middle.</summary>
+/// <summary>A reel of the slot machine. Its symbols move up until the result is in the centre.</summary>
 public sealed class SlotsMachineColumn : Graphic
 {
-    /// <summary>A column begins to move so long after it was told to.</summary>
+    /// <summary>The delay before the reels start to move, in seconds.</summary>
     public const float SpinDelay = 0.1f;
 
-    // More rows than are seen: one comes in below while another leaves above.
+    // More rows than are visible, because one appears at the bottom while another leaves at the top.
     private const int Rows = 5, Middle = Rows / 2;
     private const float RowHeight = 78, SymbolSize = 66;
 
-    // How far the pull draws a reel back before it lets go, and how far its weight carries it on; in rows.
+    // How far a reel moves back before the spin and swings at its end, in rows; and the part of the spin at which the swing begins.
     private const float WindUp = 0.16f, Swing = 0.3f, SwingBegins = 0.8f;
 
-    // How far the symbols are smeared at full speed and at least, in parts of their height.
+    // The motion blur at full speed and the smallest one, relative to the height of a symbol.
     private const float MaxBlur = 0.35f, MinBlur = 0.02f;
 
-    /// <summary>Heavy things begin and end slowly.</summary>
+    /// <summary>A slow start and a slow end, as for heavy objects.</summary>
     internal static readonly Func<float, float> SpinEase = Easing.Curve(0.64f, 0.04f, 0.35f, 1);
 
     private readonly PicturePaint _paint = new();
     private readonly Material _blur = new();
 
-    // The strip's places that the rows showed before this turn, from the top.
+    // The strip positions that the rows showed before this spin, from the top.
     private readonly int[] _rows = new int[Rows];
     private SlotsSlotMachineController? _machine;
     private int _column;
@@ -32,7 +32,7 @@ public sealed class SlotsMachineColumn : Graphic
 
     public SlotsMachineColumn() => CatchesInput = false;
 
-    /// <summary>Takes its place in a machine, which remembers what the reels show while there is no screen.</summary>
+    /// <summary>Connects the reel to the machine, which saves the visible positions while the screen is closed.</summary>
     public void Initialize(SlotsSlotMachineController machineController, int columnIndex, int columnCount)
     {
         (_machine, _column) = (machineController, columnIndex);
@@ -45,19 +45,16 @@ public sealed class SlotsMachineColumn : Graphic
         UpdateImages();
     }
 
-    /// <summary>
-    /// Turns the reel, in real time as all that follows a pull: a slow computer leaves
-    /// out pictures, and the reel still stops when it should.
-    /// </summary>
-    /// <param name="time">Seconds until it stands still, counted from the end of the delay.</param>
-    /// <param name="spinsCount">By how many symbols; the one at this place of the strip stops in the middle.</param>
+    /// <summary>Spins the reel in real time: a slow computer skips frames, but the reel stops on time.</summary>
+    /// <param name="time">The duration of the spin in seconds, without the delay.</param>
+    /// <param name="spinsCount">The number of symbols by which the reel turns, and the strip position that stops in the centre.</param>
     public void Spin(float time, int spinsCount)
     {
         if (_machine?.ColumnValues is not { } values) return;
-        // A quick second pull must not leave anything of the first.
+        // Complete the previous spin, in case it is still running.
         UiTweenUtils.SafeKill(_spin, complete: true);
         for (int row = 0; row < Rows; row++) values[_column, row] = spinsCount + row - Middle;
-        // The next reels are held a little longer.
+        // Each reel starts a little later than the previous one.
         float release = SpinDelay + 0.07f * _column, blur = MaxBlur * spinsCount / SlotsTabSlotMachine.MaxSpinsCount;
         _spin = Tween.Value(0, SpinDelay + time, SpinDelay + time, seconds =>
         {
@@ -68,10 +65,10 @@ public sealed class SlotsMachineColumn : Graphic
         }, this).Ease(Easing.Linear).InRealTime().OnEnd(UpdateImages);
     }
 
-    /// <summary>Lets the symbol in the middle jump, because it has won something.</summary>
+    /// <summary>Animates the symbol in the centre, because it has won.</summary>
     public void Celebrate() => Tween.Value(0, 1, 0.5, part => Set(ref _grown, 0.22f * MathF.Sin(MathF.PI * part)), this).Ease(Easing.OutCubic);
 
-    /// <summary>Shows what the machine remembers.</summary>
+    /// <summary>Shows the positions that the machine has saved.</summary>
     public void UpdateImages()
     {
         for (int row = 0; row < Rows; row++) _rows[row] = _machine?.ColumnValues?[_column, row] ?? row;
@@ -105,7 +102,9 @@ public sealed class SlotsMachineColumn : Graphic
         _blur.Dispose();
     }
 
-    /// <summary>Smears a symbol in every way once, too faintly to be seen, so that the first pull need not wait for the graphics card's programs.</summary>
+    /// <summary>
+    /// Draws a symbol once with each blur, almost invisibly. Otherwise the first spin would wait until the graphics card has compiled its programs.
+    /// </summary>
     private void Prepare(SKCanvas canvas, Picture picture, SKRect place)
     {
         _isPrepared = true;
@@ -117,13 +116,13 @@ public sealed class SlotsMachineColumn : Graphic
         _blur.MotionBlur = 0;
     }
 
-    /// <summary>Doubles from one blur to the next: a graphics card has a program of its own for each.</summary>
+    /// <summary>Rounds a blur down to a few steps, each twice as strong as the previous one, because the graphics card needs a program for each.</summary>
     private static float Step(float blur) => blur < MinBlur ? 0 : MinBlur * MathF.Pow(2, MathF.Floor(MathF.Log2(blur / MinBlur)));
 
-    /// <summary>The place of the strip that a row shows, counted on from the top row before this turn.</summary>
+    /// <summary>Returns the strip position for a row, counted from the top row before this spin.</summary>
     private int PlaceOf(int row) => row < 0 ? _rows[0] + row : row < Rows ? _rows[row] : row - Middle;
 
-    /// <summary>Swings beyond the last symbol and back into its notch.</summary>
+    /// <summary>Returns how far the reel swings beyond its last symbol, at a part of the spin.</summary>
     private static float WeightAt(float part)
     {
         float swing = Math.Max(0, (part - SwingBegins) / (1 - SwingBegins));

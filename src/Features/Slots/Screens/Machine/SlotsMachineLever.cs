@@ -1,11 +1,11 @@
 namespace Twinsight.Slots;
 
-/// <summary>The lever at the machine's side: pulled down quickly, held there, and brought back by its spring.</summary>
+/// <summary>The lever at the side of the machine. It is pulled down quickly, held for a moment, and moved back by a spring.</summary>
 public sealed class SlotsMachineLever : Component, IDragListener
 {
     private const float DurationStart = 0.1f, DurationWait = 0.7f, DurationFinish = 0.3f, SoundStopDelay = 0.8f;
 
-    // At rest and pulled, seen from the front: the ball comes nearer, and the stick points at whoever pulls it.
+    // At rest and pulled, seen from the front: the ball comes closer, and the stick points at the viewer.
     private static readonly (Vector2 Place, Vector2 Size)
         BallStart = (new(373.5f, -73), new(42)), BallEnd = (new(373.5f, -228), new(50)),
         StickStart = (new(373.5f, -150), new(11, 124)), StickEnd = (new(373.5f, -212), new(14, 26));
@@ -16,7 +16,7 @@ public sealed class SlotsMachineLever : Component, IDragListener
 
     private SlotsMachineLever(Node ball, Node stick, Button button) => (_ball, _stick, Button) = (ball, stick, button);
 
-    /// <summary>Players may pull it themselves, with a click or by dragging it down.</summary>
+    /// <summary>The button over the lever. Players can click it or drag it down.</summary>
     public Button Button { get; }
 
     internal static SlotsMachineLever Put(Node machine)
@@ -40,7 +40,7 @@ public sealed class SlotsMachineLever : Component, IDragListener
         return lever;
     }
 
-    /// <summary>Pulls it; one that is down already begins again.</summary>
+    /// <summary>Plays the animation of the lever. If it is already running, it starts again.</summary>
     public void PlayLever()
     {
         StopLever();
@@ -59,7 +59,7 @@ public sealed class SlotsMachineLever : Component, IDragListener
             .Join(_stick.SizeTo(stick.Size, seconds).Ease(SlotsMachineColumn.SpinEase));
     }
 
-    /// <summary>Puts it back to its place at once.</summary>
+    /// <summary>Moves the lever back without an animation.</summary>
     public void StopLever()
     {
         _animation?.Stop();

@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>The pictures of what is on the reels and of what can be won.</summary>
+/// <summary>The pictures of the symbols on the reels and of the medals.</summary>
 public static class SlotsPictures
 {
     public static string NameOf(SlotMachineItems symbol) => symbol switch
@@ -23,7 +23,7 @@ public static class SlotsPictures
 
     internal static Picture? Of(SlotMachineItems symbol) => Icons.Get(NameOf(symbol));
 
-    /// <summary>The colour in which a place is written on a medal.</summary>
+    /// <summary>Returns the colour for the place that is written on a medal.</summary>
     internal static SKColor InkOn(TrophyType medal) => medal switch
     {
         TrophyType.Gold => new(0x66, 0x3B, 0x00),

@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>Says that there are no chips: their counter shakes, and a note over it shows for a while.</summary>
+/// <summary>Shows that the player has no chips: shakes their counter, and opens a note above it for a while.</summary>
 public sealed class SlotsPopoverController : Component
 {
     private const float ShiftValue = 10, ShiftDuration = 0.1f, FadeSeconds = 0.3f, IdleSeconds = 2, Rise = 8, Above = 16;
@@ -13,7 +13,7 @@ public sealed class SlotsPopoverController : Component
 
     internal static SlotsPopoverController Put(Node tab, Node counter)
     {
-        // It begins where the counter does, since on phones there is nothing left of that.
+        // Aligned with the left edge of the counter, because phones have no room to the left of it.
         var place = new Node("Note", tab);
         var bubble = Bubble.Put(place, "um_slots_no_chips", 230);
         bubble.Arrow = 0.2f;
@@ -38,6 +38,6 @@ public sealed class SlotsPopoverController : Component
         Tween Shift(float way, float part = 1) => _counter.OffsetXTo(rest + way, ShiftDuration * part);
     }
 
-    /// <summary>Brings it to its end at once.</summary>
+    /// <summary>Skips to the end of the animation.</summary>
     public void Stop() => UiTweenUtils.SafeKill(_sequence, complete: true);
 }

@@ -2,7 +2,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>The tab with the machine: a chip turns the reels, and what they bring flies to the player's gems.</summary>
+/// <summary>The tab with the slot machine. A chip spins the reels, and the points fly to the player's score.</summary>
 public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
 {
     /// <summary>A reel turns by fewer symbols than this.</summary>
@@ -12,13 +12,13 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     private const float SpinDuration = 1.2f, SpinStep = 0.2f, RewardPanelDelay = 1.6f, ParticlesStartDelay = 1.9f;
 
     private readonly int[] _steps = new int[SlotsSlotMachineController.ReelsCount];
-    // Set by OnInitialize, before anything else can happen to the tab.
+    // Set in OnInitialize, before the tab is used.
     private MachineLayout _layout = null!;
     private WonGems _won = null!;
     private SlotsPopoverController _popover = null!;
     private Sequence? _spinSteps;
 
-    /// <summary>Whether the reels turn. Until they stand still, nothing on the screen can be pressed.</summary>
+    /// <summary>Whether the reels are spinning. Everything else on the screen is blocked in that time.</summary>
     public bool IsSpinning
     {
         get;
@@ -60,7 +60,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         _popover = SlotsPopoverController.Put(Node, _layout.Chips.Node);
         _won = WonGems.Put(new Node("Air", Node).Stretch());
         for (int i = 0; i < Machine.Columns.Count; i++) Machine.Columns[i].Initialize(Slots.SlotMachineController, i, Machine.Columns.Count);
-        // Not as the window's own listeners, which come and go with its input: a tab that was slid away can't be reached anyway.
+        // These subscriptions are permanent: the buttons can't be reached while another tab is selected.
         _layout.Spin.Button.Clicked += OnSpin;
         Machine.Lever.Button.Clicked += OnSpin;
         _layout.Pays.Button.Clicked += OnPaytable;
@@ -94,14 +94,14 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         var current = Current;
         if (current is { State: SlotEventState.Finished })
         {
-            // No pull counts for it any more: the server is to say how it ended.
+            // Spins no longer count for this tournament, so request its result.
             Slots.UiController.OnFailedOpenTab(Settings.Placement, UpdateTabInfo);
             return;
         }
         Slots.UiController.ReportAction(AnalyticsWindowType.sl_slots, current, AnalyticsAction.spin, isLocalScore: false);
         if (!Slots.SlotMachineController.Spin())
         {
-            // A machine without tables takes no chips.
+            // Without its tables, the machine takes no chips.
             if (Slots.BalanceController.CanSpin) return;
             _popover.Play();
             if (current != null) SpinFail(current.Name, current.LocalTotalScore);
@@ -122,7 +122,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         if (current != null) SpinSuccess(current.Name, current.LocalTotalScore, _steps, reward);
     }
 
-    /// <summary>What follows a pull, whatever happens to the game's own time meanwhile.</summary>
+    /// <summary>Plays the sounds and animations of a spin, in real time.</summary>
     private void PlaySteps(int reward)
     {
         var steps = _spinSteps = new Sequence(this);
@@ -140,7 +140,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
             int total = (Current?.LocalTotalScore ?? 0) + reward;
             steps.Call(RewardPanelDelay, () => _won.PlayRewardPanelAnimation(reward, Machine.Node, _layout.Gems.Node, () =>
             {
-                // What the next pull brings, if there is one already, is not to be known yet.
+                // If the next spin has already started, its result must not be visible yet.
                 if (IsSpinning) ShowGems(total);
                 else UpdateTabInfo();
             }));
@@ -151,7 +151,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         steps.Call(reward > 0 ? ParticlesStartDelay : RewardPanelDelay, () => IsSpinning = false);
     }
 
-    /// <summary>Shows which symbols have won: those that are there more than once.</summary>
+    /// <summary>Animates the symbols that have won: those that appear more than once.</summary>
     private void CelebrateSymbols()
     {
         var symbols = _steps.Select(Slots.SlotMachineController.GetSymbol).ToArray();
@@ -159,7 +159,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
             if (symbols.Count(symbol => symbol == symbols[i]) > 1) Machine.Columns[i].Celebrate();
     }
 
-    /// <summary>Leaves a pull alone, whose result is known and sent already.</summary>
+    /// <summary>Stops the animations of a spin. Its result has already been saved and sent.</summary>
     private void CancelSpin()
     {
         _spinSteps?.Stop();
@@ -194,7 +194,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         UpdateLeaderData();
     }
 
-    /// <summary>The leaderboard may not have the last pulls yet: a player who leads it has as many gems on both cards.</summary>
+    /// <summary>Shows the leader. If that is the player, use the current score, because the leaderboard may not contain the latest spins.</summary>
     private void UpdateLeaderData()
     {
         var first = Current?.Leaderboard?.data is [var row, ..] ? row : null;

@@ -1,11 +1,11 @@
 namespace Twinsight.Slots;
 
-/// <summary>What a pull has brought: the points grow over the machine, rest, and fly to the player's own, while gems burst out.</summary>
+/// <summary>Shows the points of a spin. They appear above the machine, pause, and fly to the player's score, while gems burst out.</summary>
 internal sealed class WonGems : Component
 {
     private const float ShowDuration = 0.3f, IdleDuration = 0.4f, HideDuration = 0.3f, MinScale = 0.4f;
 
-    /// <summary>Jumps a little beyond its end.</summary>
+    /// <summary>An easing curve that overshoots its end a little.</summary>
     internal static readonly Func<float, float> JumpEase = Easing.Curve(0.23f, 1.56f, 0.57f, 1.24f);
 
     private readonly Group _panel;
@@ -15,11 +15,11 @@ internal sealed class WonGems : Component
 
     private WonGems(Group panel, Text text, Particles[] bursts) => (_panel, _text, _bursts) = (panel, text, bursts);
 
-    /// <param name="air">Lies over everything else of the tab.</param>
+    /// <param name="air">The layer above everything else on the tab.</param>
     public static WonGems Put(Node air)
     {
         var burst = new Node("Burst", air);
-        // Sixteen, sixty-four or a hundred and sixty gems a second.
+        // 16, 64 or 160 gems per second.
         Particles[] bursts = [PutBurst(burst, 16, 1.3f), PutBurst(burst, 64, 2), PutBurst(burst, 160, 2.4f)];
         var panel = new Node("Won", air);
         panel.Add(new Plate
@@ -37,9 +37,9 @@ internal sealed class WonGems : Component
         return air.Add(new WonGems(panel.Add(new Group { CatchesInput = false }), text, bursts));
     }
 
-    /// <param name="machine">The points appear below the row that has won them.</param>
-    /// <param name="counter">Where they fly to.</param>
-    /// <param name="onComplete">Called when they are there.</param>
+    /// <param name="machine">The machine; the points appear below its winning row.</param>
+    /// <param name="counter">The counter to which the points fly.</param>
+    /// <param name="onComplete">Called when the points have reached the counter.</param>
     public void PlayRewardPanelAnimation(int reward, Node machine, Node counter, Action onComplete)
     {
         var node = _panel.Node;
@@ -56,7 +56,7 @@ internal sealed class WonGems : Component
             });
     }
 
-    /// <param name="machine">They come from its middle.</param>
+    /// <param name="machine">The machine; the gems come from its centre.</param>
     public void PlayParticleSystemAnimation(int reward, Node machine)
     {
         var size = SlotsLocalizationController.GetParticleSystemType(reward);
@@ -66,7 +66,7 @@ internal sealed class WonGems : Component
         SlotsSoundController.PlayWon(size);
     }
 
-    /// <summary>Brings the flight to its end at once.</summary>
+    /// <summary>Skips to the end of the animation.</summary>
     public void Complete() => UiTweenUtils.SafeKill(_sequence, complete: true);
 
     public void ClearBurst()

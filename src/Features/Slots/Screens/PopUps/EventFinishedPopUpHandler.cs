@@ -1,17 +1,17 @@
 namespace Twinsight.Slots;
 
-/// <summary>What the tournament's own popups are opened with.</summary>
-/// <param name="OnClose">Called a moment after it has closed.</param>
+/// <summary>The arguments for opening a popup of the tournament.</summary>
+/// <param name="OnClose">Called one frame after the popup has closed.</param>
 public record SlotsPopUpData(SlotsOpenPlacement Placement, SlotEvent? CurrentEvent, Action? OnClose = null);
 
-/// <param name="MedalId">What the asset server knows the medal's picture by.</param>
+/// <param name="MedalId">The id of the medal's picture on the asset server.</param>
 public sealed record SlotsAwardPopUpData(SlotsOpenPlacement Placement, SlotEvent? CurrentEvent, TrophyType Medal, string MedalId, Action? OnClose = null)
     : SlotsPopUpData(Placement, CurrentEvent, OnClose);
 
-/// <summary>Shows how a tournament has ended for the player, and then leads on to the next.</summary>
+/// <summary>Shows the player's result in a tournament, then continues with the next one.</summary>
 internal static class EventFinishedPopUpHandler
 {
-    // Whoever won nothing is not told of it later than that.
+    // After this time, players without a medal no longer see the result.
     private const int NextTimePopUpSkipInSeconds = 48 * 3600;
 
     public static void ProceedPopUp(SlotsEventController events, IWindowsManager windows, SlotEvent ended, SlotsOpenPlacement placement, Action? onClose)

@@ -1,12 +1,12 @@
 namespace Twinsight.Slots;
 
-/// <summary>Says what keeps the tournament from going on.</summary>
+/// <summary>Shows alerts about problems with the tournament.</summary>
 internal static class SlotsAlerts
 {
     private const string Ok = "um_slots_ok", NoInternetTitle = "um_slots_no_internet_title", NoInternetScreen = "slots_no_internet_pop_up",
         WrongScreen = "slots_issue_waiting_results";
 
-    /// <param name="support">Where players are sent when something went wrong; null when there is no such place.</param>
+    /// <param name="support">Opens the help page after an error; null when there is none.</param>
     public static void Show(IWindowsManager windows, QuorZendesk? support, SlotsPopupType type, Action? onClose)
     {
         var ok = new QuorPopupButtonData(Ok, Close);

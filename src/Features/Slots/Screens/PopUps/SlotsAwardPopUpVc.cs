@@ -2,7 +2,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>Gives the player the medal that he has won in a tournament.</summary>
+/// <summary>Shows the medal that the player has won in a tournament.</summary>
 public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalView, SimpleButton actionButton)
     : AbstractWindowViewController, IOpen<SlotsAwardPopUpData>
 {
@@ -61,7 +61,7 @@ public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalV
         if (IsShown) return;
         if (medalView.ImageSprite is { } picture) SlotsController.Instance.InitializeData.AwardsManager.ReleaseCupSprite(picture);
         medalView.ImageSprite = null;
-        // A frame later, when this window has really gone.
+        // One frame later, when this window has closed.
         if (_data?.OnClose is { } onClose) Tween.Call(0, onClose).InRealTime();
         _data = null;
     }
@@ -73,7 +73,7 @@ public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalV
     }
 }
 
-/// <summary>The medal in its golden disc, with stars around; something turns there until the picture has come.</summary>
+/// <summary>A medal in a golden disc with stars around it. Until its picture is loaded, a rotating icon is shown.</summary>
 public sealed class SlotsAwardPageView : Component
 {
     internal static readonly Vector2 Size = new(224);

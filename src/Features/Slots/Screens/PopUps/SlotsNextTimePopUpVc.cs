@@ -2,7 +2,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>Wishes a player who took part and won nothing better luck in the next tournament.</summary>
+/// <summary>Shown to players who took part in a tournament but won no medal.</summary>
 public sealed class SlotsNextTimePopUpVc(SimpleButton actionButton) : AbstractWindowViewController, IOpen<SlotsPopUpData>
 {
     private SlotsPopUpData? _data;

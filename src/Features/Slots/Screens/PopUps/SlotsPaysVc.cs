@@ -3,7 +3,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>Lists what each symbol of the machine pays.</summary>
+/// <summary>Lists the payouts of all symbols of the slot machine.</summary>
 public sealed partial class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWindowViewController, IOpen<SlotsPopUpData?>
 {
     private SlotsPopUpData? _data;
@@ -55,7 +55,7 @@ public sealed partial class SlotsPaysVc(Text[] pays, SimpleButton okButton) : Ab
         return text;
     }
 
-    /// <summary>Tells the counts, which have a sign of their own, from the points. Which comes first is up to the language.</summary>
+    /// <summary>Colours the match counts, such as "×3", to distinguish them from the points. Their order depends on the language.</summary>
     private static string Colour(string lines) => CountSign().Replace(lines, $"<color=#{Tones.CoralText.ToString()[3..]}>$0</color>");
 
     [GeneratedRegex(@"×\d+")]

@@ -1,6 +1,6 @@
 namespace Twinsight.Slots;
 
-/// <summary>The pages of the tutorial. Each has a picture that works without words: what the player does, and what comes of it.</summary>
+/// <summary>The tutorial pages of the tournament. Each picture shows an action and its result, and can be understood without text.</summary>
 internal static class SlotsTutorialPages
 {
     public static SlidedPages All => new()
@@ -17,7 +17,7 @@ internal static class SlotsTutorialPages
         paint(stage);
     }));
 
-    /// <summary>A won picture gives a chip.</summary>
+    /// <summary>Shows that a completed level earns a chip.</summary>
     private static void PutChip(Node stage)
     {
         var print = Print.Put(stage, App.Current.Resources.Load<SvgPicture>("levels/shared/hedgehog"));
@@ -28,12 +28,12 @@ internal static class SlotsTutorialPages
         Put(stage, "ticket-color", 124, 132, 0);
     }
 
-    /// <summary>Three alike bring gems.</summary>
+    /// <summary>Shows that three matching symbols win gems.</summary>
     private static void PutSpin(Node stage)
     {
         var machine = SlotsMachine.Put(stage).Node;
         (machine.Scale, machine.Offset) = (new Vector2(0.66f), new Vector2(-100, -4));
-        // It is only a picture: neither the mouse nor the keys find its lever.
+        // The machine is only a picture here, so its lever must not react to the mouse or the keyboard.
         machine.Add(new Group { CatchesInput = false, Interactable = false });
         for (int i = -1; i <= 1; i++) Put(machine, "reel-gem", 66, i * 88, -14);
         PutArrow(stage, 82);

@@ -2,10 +2,10 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>What the tutorial is opened with.</summary>
+/// <summary>The arguments for opening the tutorial.</summary>
 public sealed record SlotsTutorialVcSettings(SlidedPages Pages, SlotsOpenPlacement Placement) : PagesSettings(Pages);
 
-/// <summary>Explains the tournament page by page.</summary>
+/// <summary>The tutorial of the tournament, with several pages.</summary>
 public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<SlotsTutorialVcSettings>(parts)
 {
     private SlotsOpenPlacement _placement;
