@@ -1,9 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>
-/// What can have a colour of its own around today's goals: in the menus, and on the tile after a win. The colours stand
-/// in art/themes/keys/TodaysGoals.json.
-/// </summary>
+/// <summary>The colour keys of today's goals, for the menus and for the tile after a win. Their colours are in art/themes/keys/TodaysGoals.json.</summary>
 public enum TgThemeColorsKey
 {
     tg_banner_back_main,

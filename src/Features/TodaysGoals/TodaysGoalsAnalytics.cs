@@ -1,22 +1,22 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Reports what happens to the goals and their content.</summary>
-/// <param name="isSilent">Whether the goals are counted without being shown, which every event says.</param>
+/// <summary>Sends the analytics events of the goals and their content.</summary>
+/// <param name="isSilent">Whether the goals are counted without being shown. Sent with every event.</param>
 public sealed class TodaysGoalsAnalytics(Func<bool> isSilent)
 {
-    /// <param name="segment">The kind of player, counted from 1, here and below.</param>
+    /// <param name="segment">The number of the player's segment, from 1.</param>
     public void SendBannerShow(int segment) => Send(Create("tdg_banner_show").AddParam("segment", segment));
 
     public void SendTaskGet(string taskId, int value, bool isAlt, int segment) => Send(CreateTask("tdg_task_get", taskId, value, isAlt, segment));
 
-    /// <param name="time1s">Seconds since the goals were shown, or the level was begun.</param>
+    /// <param name="time1s">The seconds since the goals were shown or the level was started.</param>
     public void SendTaskDone(string taskId, int value, bool isAlt, int segment, int time1s) =>
         Send(CreateTask("tdg_task_done", taskId, value, isAlt, segment).AddParam("time_1s", time1s));
 
     /// <inheritdoc cref="SendTaskDone"/>
     public void SendTaskDoneAll(int segment, int time1s) => Send(Create("tdg_task_done_all").AddParam("segment", segment).AddParam("time_1s", time1s));
 
-    /// <param name="allottedTime">Seconds until the goals end.</param>
+    /// <param name="allottedTime">The seconds until the goals end.</param>
     public void SendSecretLevelStart(string levelId, string difficulty, int allottedTime, int segment) =>
         Send(CreateLevel("tdg_secret_level_start", levelId, difficulty, allottedTime).AddParam("segment", segment));
 
@@ -24,11 +24,11 @@ public sealed class TodaysGoalsAnalytics(Func<bool> isSilent)
     public void SendSecretLevelFinish(string levelId, string difficulty, int allottedTime, int time1s, int segment) =>
         Send(CreateLevel("tdg_secret_level_finish", levelId, difficulty, allottedTime).AddParam("time_1s", time1s).AddParam("segment", segment));
 
-    /// <param name="oldSegment">Empty for a player who had none.</param>
+    /// <param name="oldSegment">The previous segment; empty for a player who had none.</param>
     public void SendSegmentGet(string newSegment, string oldSegment, int recalculationCount) =>
         Send(Create("tdg_segment_get").AddParam("new_seg", newSegment).AddParam("old_seg", oldSegment).AddParam("recalc_count", recalculationCount));
 
-    /// <param name="error">Empty after a success.</param>
+    /// <param name="error">The error; empty after a success.</param>
     public void SendRequestFinished(string id, TodaysGoalsContentType content, bool success, string error) =>
         SendFinished("tdg_request_finish", id, content, success, error);
 
@@ -57,5 +57,5 @@ public sealed class TodaysGoalsAnalytics(Func<bool> isSilent)
     private void Send(QuorvaneAnalytics report) => report.AddParam("is_silent", isSilent() ? 1 : 0).Send();
 }
 
-/// <summary>What a report about content is about, by the names that reports have.</summary>
+/// <summary>The type of content that an event is about. The names are sent to analytics.</summary>
 public enum TodaysGoalsContentType { balance, levels }

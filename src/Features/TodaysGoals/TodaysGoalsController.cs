@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Today's goals: three small aims a day, and a secret level for whoever reaches them.</summary>
+/// <summary>The entry point of today's goals: three small goals a day, which unlock a secret level.</summary>
 [ELog(LogTag)]
 public sealed class TodaysGoalsController
 {
@@ -30,29 +30,29 @@ public sealed class TodaysGoalsController
         Sync = new TodaysGoalsSync(_days, _segments, LevelsProvider, _events, analytics);
     }
 
-    /// <summary>What there is to show; it tells when it is ready.</summary>
+    /// <summary>Provides the goals and the secret level to show, and reports when they are available.</summary>
     public TodaysGoalsUiDataProvider UiDataProvider { get; }
 
     public TodaysGoalsLevelsProvider LevelsProvider { get; }
 
-    /// <summary>The files behind both, as they lie on the disk.</summary>
+    /// <summary>The packages of goals and levels on disk.</summary>
     public TodaysGoalsCacheManager Packages { get; }
 
-    /// <summary>For a player who goes on with another device.</summary>
+    /// <summary>Synchronizes the player's progress with another device.</summary>
     public TodaysGoalsSync Sync { get; }
 
-    /// <summary>Begins to count what the player does. To be called once, before <see cref="Initialize"/>.</summary>
+    /// <summary>Starts to count the player's actions. Must be called once, before <see cref="Initialize"/>.</summary>
     public void Count()
     {
         _days.Initialize();
         _game.EventHandled += _events.RegisterEvent;
     }
 
-    /// <summary>Begins to fetch, and chooses the goals. To be called once.</summary>
+    /// <summary>Starts the downloads and selects the goals. Must be called once.</summary>
     public void Initialize()
     {
         _resources.ApplyUpdates += LevelsProvider.OnApplyUpdates;
-        // Each relies on those before it.
+        // Each part depends on those before it.
         _resources.Initialize();
         LevelsProvider.Initialize();
         _segments.Initialize();
@@ -61,9 +61,9 @@ public sealed class TodaysGoalsController
     }
 }
 
-/// <summary>What the game gives to today's goals.</summary>
+/// <summary>The services and settings that the game passes to today's goals.</summary>
 /// <param name="IsSilent">Whether the goals are counted without being shown.</param>
-/// <param name="GetAbGroups">The player's groups in A/B tests.</param>
+/// <param name="GetAbGroups">Returns the player's groups in A/B tests.</param>
 public sealed record TodaysGoalsInitializationData(
     TodaysGoalsSettings TodaysGoalsSettings,
     IDataProvider DataProvider,

@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Reminds a player who stays away of the day's goals, or of the secret level that they have opened.</summary>
+/// <summary>Schedules a reminder of today's goals or of the unlocked secret level.</summary>
 public sealed class TodaysGoalsNotificationController(
     ITodaysGoalsNotificationAdapter notificationAdapter,
     TodaysGoalsUiDataProvider uiDataProvider,
@@ -8,7 +8,7 @@ public sealed class TodaysGoalsNotificationController(
     ILocalizationController localizationController,
     TodaysGoalsLevelsProvider levelsProvider)
 {
-    // There is only this one.
+    // There is only one notification at a time.
     private const uint Id = 1;
     private const int FirstHour = 10, MorningHour = 11, LastHour = 20;
 

@@ -1,26 +1,26 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>What the makers of the game choose about today's goals.</summary>
+/// <summary>The configurable settings of today's goals.</summary>
 public sealed record TodaysGoalsSettings
 {
-    /// <summary>The game's number at the goals' server.</summary>
+    /// <summary>The game's id on the goals' server.</summary>
     public int AppId { get; init; } = 100345;
 
-    /// <summary>The most seconds that a question about goals or levels may take.</summary>
+    /// <summary>The timeout for requesting the goals or the list of levels, in seconds.</summary>
     public int RequestTimeoutBalance { get; init; } = 10;
 
-    /// <summary>The same for the files themselves.</summary>
+    /// <summary>The timeout for downloading a package, in seconds.</summary>
     public int RequestTimeoutContent { get; init; } = 10;
 
-    /// <summary>The same for the question where they lie.</summary>
+    /// <summary>The timeout for requesting the download servers, in seconds.</summary>
     public int RequestTimeoutCdn { get; init; } = 10;
 
-    /// <summary>Another server than the one with the other features' servers.</summary>
+    /// <summary>The address of the goals' server; null uses the server of the other features.</summary>
     public string? ServerUrl { get; init; }
 
-    /// <summary>Whether goals are counted but not shown, unless a remote parameter says otherwise.</summary>
+    /// <summary>Whether the goals are counted but not shown, unless the remote settings specify it.</summary>
     public bool IsSilentMode { get; init; } = true;
 
-    /// <summary>To be asked for at each request: who makes these settings may not know yet where the server is.</summary>
+    /// <summary>The server's address. Not cached, because it may still be unknown when the settings are created.</summary>
     public string Url => ServerUrl ?? ServerSettings.Address + "/goals";
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Hands out how far the player is, and takes over what was reached on another device.</summary>
+/// <summary>Provides the player's progress for other devices, and takes over progress from them.</summary>
 public sealed class TodaysGoalsSync(
     TodaysGoalsDataController dataController,
     TodaysGoalsSegmentController segmentController,
@@ -12,12 +12,12 @@ public sealed class TodaysGoalsSync(
 
     private bool IsReady => segmentController.Initialized.HasCome && levelsProvider.Initialized.HasCome;
 
-    /// <summary>The state as it lives on, not a copy; null until there are goals and levels.</summary>
+    /// <summary>Returns the current data, not a copy; null until the goals and levels are loaded.</summary>
     public TodaysGoalsSyncData? GetTodaysGoalsData() =>
         IsReady ? new TodaysGoalsSyncData(dataController.Data, levelsProvider.Data, segmentController.ActualGoals, FirstGoalProgress) : null;
 
-    /// <summary>Takes from another device what is further on than here, as soon as there are goals and levels.</summary>
-    /// <param name="needSyncLevelProgress">Whether a level that is further on counts too, and not only one that is won.</param>
+    /// <summary>Takes over progress from another device that is further ahead. Waits until the goals and levels are loaded.</summary>
+    /// <param name="needSyncLevelProgress">Whether progress within a level counts too, and not only completed levels.</param>
     public void SyncData(TodaysGoalsSyncData data, bool needSyncLevelProgress) => WhenReady(() =>
     {
         analytics.SendSync();
@@ -26,7 +26,7 @@ public sealed class TodaysGoalsSync(
         eventHandler.OnSyncData();
     });
 
-    /// <summary>Takes over everything, whatever is here.</summary>
+    /// <summary>Replaces all progress by that of another device.</summary>
     public void SetTodaysGoalsDataForMigration(TodaysGoalsSyncData data) => WhenReady(() =>
     {
         TakePlayer(data.Data);
@@ -47,7 +47,7 @@ public sealed class TodaysGoalsSync(
         }
     }
 
-    /// <summary>Whether the other device has come further in the secret levels.</summary>
+    /// <summary>Returns whether the other device is further ahead in the secret levels.</summary>
     internal static bool IsFurther(TodaysGoalsLevelsProviderData other, TodaysGoalsLevelsProviderData own, bool withProgress)
     {
         if (own.IsLevelCompleted && (own.ActualSequence, own.ActualLevelIndex) == (other.ActualSequence, other.ActualLevelIndex)) return false;
@@ -64,7 +64,7 @@ public sealed class TodaysGoalsSync(
             TakePlayer(other.Data);
             segmentController.Choose();
         }
-        // Only now: for another kind of player, what was done here may no longer be enough.
+        // Compare after the change of segment: its targets may be higher, so that the progress here is no longer enough.
         if (other.ActualSegmentControllerTasks.Date >= segmentController.ActualGoals.Date && FirstGoalProgress < other.ActualFirstGoalProgress)
         {
             TakeCounters(other.Data);
@@ -86,7 +86,7 @@ public sealed class TodaysGoalsSync(
     private void WhenReady(Action action)
     {
         bool isFirst = _waiting == null;
-        // Only the last one counts.
+        // A new call replaces one that is still waiting.
         _waiting = action;
         if (isFirst) segmentController.Initialized.Then(() => levelsProvider.Initialized.Then(GoOn));
     }
@@ -99,7 +99,7 @@ public sealed class TodaysGoalsSync(
     }
 }
 
-/// <summary>How far a player is with today's goals.</summary>
-/// <param name="ActualFirstGoalProgress">How much of the first goal is done; 1 is all.</param>
+/// <summary>The player's progress in today's goals and the secret levels.</summary>
+/// <param name="ActualFirstGoalProgress">How much of the first goal is completed; 1 when it is reached.</param>
 public sealed record TodaysGoalsSyncData(
     TodaysGoalsData Data, TodaysGoalsLevelsProviderData LevelsProviderData, TodaysGoalsActualTasks ActualSegmentControllerTasks, float ActualFirstGoalProgress);

@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Knows what there is to show of today's goals, and starts the secret level behind them.</summary>
+/// <summary>Provides the data for showing today's goals, and starts the secret level.</summary>
 public sealed class TodaysGoalsUiDataProvider(
     TodaysGoalsEventHandler eventHandler,
     TodaysGoalsSegmentController segmentController,
@@ -11,30 +11,30 @@ public sealed class TodaysGoalsUiDataProvider(
     Func<bool> isSilent,
     TodaysGoalsAnalytics analytics)
 {
-    /// <summary>Raised when a goal or the day has changed.</summary>
+    /// <summary>Raised when the progress of a goal has changed, or a new hour or day has begun.</summary>
     public event Action? DataChanged;
 
-    /// <summary>There are goals and a secret level.</summary>
+    /// <summary>Comes when goals and a secret level are available.</summary>
     public Moment Initialized { get; } = new();
 
     public TodaysGoalsWidgetModel Data { get; private set; } = new([]);
 
     public bool IsSilentMode => isSilent();
 
-    /// <summary>Until today's goals end.</summary>
+    /// <summary>The time until today's goals end.</summary>
     public TimeSpan TimeLeft => EndTimeForGoals - timeController.Now;
 
-    /// <summary>When today's goals are over.</summary>
+    /// <summary>The time at which today's goals end.</summary>
     public DateTime EndTimeForGoals => timeController.Today.AddHours(segmentController.Settings.StartTime + segmentController.Settings.AllottedTime);
 
     public int SecretLevelsPerDayCount => appStateSender.SecretLevelsPerDayCount;
 
     public int CompletedLevelsForToday => appStateSender.CompletedSecretLevelsCountForToday;
 
-    /// <summary>How much of today's secret level is found, from 0 to 1.</summary>
+    /// <summary>The player's progress in today's secret level, from 0 to 1.</summary>
     public float ProgressForToday => levelsProvider.ActualLevelProgress;
 
-    /// <summary>Whether this player has goals at this hour.</summary>
+    /// <summary>Whether goals are available to this player at the current time.</summary>
     public bool IsWidgetAvailable
     {
         get
@@ -64,7 +64,7 @@ public sealed class TodaysGoalsUiDataProvider(
         segmentController.Initialized.Then(() => levelsProvider.Initialized.Then(LoadData));
     }
 
-    /// <summary>Reports once a day that the player has these goals.</summary>
+    /// <summary>Reports once a day that the goals were shown.</summary>
     public void SendAnalyticsOnShowEvents()
     {
         if (!Initialized.HasCome || Shown.BannerShowSendingDate == timeController.TodayBinary || !IsWidgetAvailable) return;
@@ -74,7 +74,7 @@ public sealed class TodaysGoalsUiDataProvider(
         dataController.SaveData();
     }
 
-    /// <summary>Starts today's secret level, or says why that is impossible.</summary>
+    /// <summary>Starts today's secret level, or shows the player why that is impossible.</summary>
     public void OnPlayClick()
     {
         string level = levelsProvider.GetActualLevel();
@@ -121,7 +121,7 @@ public sealed class TodaysGoalsUiDataProvider(
     }
 }
 
-/// <summary>What the goals' card shows.</summary>
+/// <summary>What the widget shows.</summary>
 public enum TodaysGoalsWidgetState { Hidden, Goals, SecretLevel, Completed }
 
 /// <summary>The goals of today.</summary>
@@ -129,18 +129,18 @@ public sealed record TodaysGoalsWidgetModel(IReadOnlyList<TodaysGoalsUiGoalModel
 {
     public bool IsCompletedGoals => Goals.All(static goal => goal.IsComplete);
 
-    /// <summary>Whether the player has not seen yet how far the goals are now.</summary>
+    /// <summary>Whether the latest progress has not been shown to the player yet.</summary>
     public bool IsNeedAnimation => Goals.Any(static goal => goal.IsNeedAnimation);
 
-    /// <summary>Whatever is new counts as seen.</summary>
+    /// <summary>Marks the latest progress as shown.</summary>
     public void ForgetAnimations()
     {
         foreach (var goal in Goals) goal.PreviousValue = goal.Value;
     }
 }
 
-/// <summary>One goal, and how far the player is.</summary>
-/// <param name="isAlt">Whether it took the place of one that the player can't reach.</param>
+/// <summary>A goal with the player's progress.</summary>
+/// <param name="isAlt">Whether the goal replaces another one that the player can't reach.</param>
 public sealed class TodaysGoalsUiGoalModel(string id, int goal, int value, bool isAlt)
 {
     private int _value = value;
@@ -153,18 +153,18 @@ public sealed class TodaysGoalsUiGoalModel(string id, int goal, int value, bool 
 
     public string LocalizationKey { get; } = "um_" + id;
 
-    /// <summary>Never more than the goal.</summary>
+    /// <summary>The progress, limited to the goal.</summary>
     public int Value
     {
         get => Math.Min(goal, _value);
         set => _value = value;
     }
 
-    /// <summary>What the player has seen last, from which the card goes on.</summary>
+    /// <summary>The progress that was last shown to the player. The next animation starts from it.</summary>
     public int PreviousValue { get; set; } = Math.Min(goal, value);
 
     public bool IsComplete => Value >= Goal;
 
-    /// <summary>Whether the player has not seen yet how far it is now.</summary>
+    /// <summary>Whether the latest progress has not been shown to the player yet.</summary>
     public bool IsNeedAnimation => PreviousValue != Value;
 }

@@ -2,30 +2,30 @@ using System.Globalization;
 
 namespace Twinsight.TodaysGoals;
 
-/// <summary>What is saved about the packages of the goals: the balance, and packs of levels by their numbers.</summary>
+/// <summary>The saved versions of the goals' packages: the balance, which defines the goals, and the packs of levels by number.</summary>
 internal sealed class GoalPackages
 {
-    /// <summary>The balance's name in the cache.</summary>
+    /// <summary>The name of the balance package in the cache.</summary>
     public const string Balance = "balance";
 
     private const string Key = "TodaysGoalsCacheManager.Data";
 
     public PackVersion BalancePackageVersion { get; set; } = new();
 
-    /// <summary>Empty when none waits.</summary>
+    /// <summary>The downloaded update of the balance package; empty when there is none.</summary>
     public WaitingPack BalancePackageToUpdate { get; set; } = new();
 
     public Dictionary<int, PackVersion> ContentPackagesVersions { get; set; } = [];
 
     public Dictionary<int, WaitingPack> ContentPackagesToUpdates { get; set; } = [];
 
-    /// <summary>A pack's name in the cache.</summary>
+    /// <summary>Returns the name of a level pack in the cache.</summary>
     public static string NameOf(int sequence) => sequence.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The other way round; null for the balance.</summary>
+    /// <summary>Returns the number of a level pack by its name in the cache; null for the balance package.</summary>
     public static int? NumberOf(string name) => int.TryParse(name, CultureInfo.InvariantCulture, out int sequence) ? sequence : null;
 
-    /// <summary>The cache with the packages of the last run. What is damaged counts as lost.</summary>
+    /// <summary>Opens the cache with the packages of the last run. Damaged packages count as missing.</summary>
     public static CacheManager Open(string folder, IDataProvider data)
     {
         var saved = data.GetValue(Key, new GoalPackages());
@@ -78,14 +78,14 @@ internal sealed record PackVersion
     public string Value { get; init; } = "";
 }
 
-/// <summary>A package that waits to take the place of an older one. All paths are those on the servers.</summary>
+/// <summary>The downloaded update of a package, which replaces the old version later. All paths are those on the servers.</summary>
 internal sealed record WaitingPack
 {
     public string OldPackPath { get; init; } = "";
 
     public string NewPackPath { get; init; } = "";
 
-    /// <summary>Where it waits.</summary>
+    /// <summary>The path of the update until it replaces the old version.</summary>
     public string NewPackPathWithVersion { get; init; } = "";
 
     public string NewPackVersion { get; init; } = "";

@@ -3,8 +3,8 @@ using System.Text.Json;
 
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Asks the goals' server where files lie, what the balance is and which packs of secret levels there are.</summary>
-/// <remarks>Each question is answered once, through one of its two callbacks, on the main thread. Nothing is tried again here.</remarks>
+/// <summary>Requests the download servers, the balance package and the list of level packs from the goals' server.</summary>
+/// <remarks>Each request calls one of its two callbacks once, on the main thread. Failed requests are not repeated here.</remarks>
 public sealed class TodaysGoalsBackendApi(
     TodaysGoalsTimeController timeController, IRequestsHeadersProvider device, IJsonProvider jsonProvider, TodaysGoalsSettings settings,
     Func<IEnumerable<string>> getAbGroups)
@@ -12,7 +12,7 @@ public sealed class TodaysGoalsBackendApi(
     private const string ModuleVersion = "1.2.2", Status = "published", ParsingError = "parsing_error";
     private const int PacksPerPage = 2, NoCdnCode = 1001;
 
-    /// <param name="onComplete">Gets the addresses, and the answer's tag.</param>
+    /// <param name="onComplete">Called with the addresses and the tag of the answer.</param>
     public void RequestCdn(FallbackDelegate onError, Action<string[]?, string> onComplete)
     {
         Send("api/v1/coord", settings.RequestTimeoutCdn, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], "", onError,
@@ -28,7 +28,7 @@ public sealed class TodaysGoalsBackendApi(
             }, tag => onComplete(null, tag));
     }
 
-    /// <param name="savedTag">Of the last answer; the server then says when nothing has changed, and the content is null.</param>
+    /// <param name="savedTag">The tag of the last answer. If nothing has changed since then, the callback receives null as the content.</param>
     public void RequestBalance(string savedTag, FallbackDelegate onError, Action<TodaysGoalsBackendBalanceModel?, string> onComplete) =>
         Send("api/v1/tdg-balance", settings.RequestTimeoutBalance, Headers(savedTag), savedTag, onError,
             (TodaysGoalsBackendBalanceModel? balance, string tag, ServerFallbackData failure) =>
@@ -37,7 +37,7 @@ public sealed class TodaysGoalsBackendApi(
                 else onError(failure);
             }, tag => onComplete(null, tag));
 
-    /// <param name="offset">The first pack that is wanted.</param>
+    /// <param name="offset">The number of the first pack in the requested list.</param>
     /// <param name="savedTag"><inheritdoc cref="RequestBalance"/></param>
     public void RequestPackages(int offset, string savedTag, FallbackDelegate onError, Action<TodaysGoalsBackendContentModel?, string> onComplete) =>
         Send("api/v1/tdg-content", settings.RequestTimeoutBalance, Headers(savedTag, ("x-quor-offset", Text(offset)), ("x-quor-limit", Text(PacksPerPage))),
@@ -47,10 +47,10 @@ public sealed class TodaysGoalsBackendApi(
                 else onError(failure);
             }, tag => onComplete(null, tag));
 
-    /// <summary>Puts two parts of an address together with one slash, whichever of them brings it.</summary>
+    /// <summary>Joins an address and a path with exactly one slash.</summary>
     internal static string Join(string address, string path) => $"{address.TrimEnd('/')}/{path.TrimStart('/')}";
 
-    /// <summary>Why a request brought nothing, in words that others know it by.</summary>
+    /// <summary>Creates the error for a failed request. Other code recognizes some of the messages.</summary>
     internal static ServerFallbackData FailureOf(string url, HttpAnswer answer, int seconds = 0) => new()
     {
         Url = url,
@@ -81,7 +81,7 @@ public sealed class TodaysGoalsBackendApi(
         return headers;
     }
 
-    /// <param name="read">Gets the content, its tag, and what to report if it can't be used.</param>
+    /// <param name="read">Called with the content, its tag, and the error to report if the content can't be used.</param>
     private void Send<T>(string path, int timeOut, List<(string Name, string Value)> headers, string savedTag, FallbackDelegate onError,
         Action<T?, string, ServerFallbackData> read, Action<string> unchanged)
     {
@@ -111,17 +111,17 @@ public sealed class TodaysGoalsBackendApi(
     }
 }
 
-/// <summary>Where files lie, as the server says it.</summary>
+/// <summary>The server's answer with the addresses of the download servers.</summary>
 internal sealed record CdnResponse(CdnResponseUrls? content, string[]? errors);
 
 internal sealed record CdnResponseUrls(List<string>? cdn);
 
-/// <summary>The package with the balance: its path on the file servers and its version.</summary>
+/// <summary>The path of the balance package on the download servers, and its version.</summary>
 public sealed record TodaysGoalsBackendBalanceModel(string url, string updated_at);
 
-/// <summary>A page of the list of all packs of secret levels.</summary>
-/// <param name="max_sequence">The number of the last pack that there is.</param>
+/// <summary>A part of the list of all packs of secret levels.</summary>
+/// <param name="max_sequence">The number of the last pack on the server.</param>
 public sealed record TodaysGoalsBackendContentModel(IReadOnlyList<TodaysGoalsBackendContent>? content, int max_sequence);
 
-/// <summary>A pack of secret levels: its number, its path on the file servers and its version.</summary>
+/// <summary>A pack of secret levels: its number, its path on the download servers, and its version.</summary>
 public sealed record TodaysGoalsBackendContent(int sequence, string url, string updated_at);

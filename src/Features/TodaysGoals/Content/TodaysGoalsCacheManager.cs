@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Fetches the packages of the goals. One that replaces another waits beside it until <see cref="ApplyUpdates"/>.</summary>
+/// <summary>Downloads and stores the packages of the goals. An update doesn't replace the old version until <see cref="ApplyUpdates"/> is called.</summary>
 public sealed class TodaysGoalsCacheManager
 {
     private const int NoPathCode = 1001, NoPackPathCode = 200, NoCdnCode = 1001;
@@ -19,26 +19,26 @@ public sealed class TodaysGoalsCacheManager
         };
     }
 
-    /// <summary>Raised with the number of a pack of levels that can be read from now on.</summary>
+    /// <summary>Raised with the number of a level pack that has been downloaded.</summary>
     public event Action<int>? LevelPackageSaved;
 
-    /// <summary>Where the balance lies that is in use, which need not be the last one that the server has named.</summary>
+    /// <summary>The file of the balance package in use, which may be older than the server's latest version; null when there is none.</summary>
     public string? BalanceFile => _packages.GetFileOf(GoalPackages.Balance);
 
-    /// <summary>The same for a pack of levels, by its number.</summary>
+    /// <summary>Returns the file of a level pack by its number; null when there is none.</summary>
     public string? FileOf(int sequence) => _packages.GetFileOf(GoalPackages.NameOf(sequence));
 
     public bool IsBalanceExist() => _packages.Find(GoalPackages.Balance) != null;
 
     public bool IsPackageExist(int sequence) => _packages.Find(GoalPackages.NameOf(sequence)) != null;
 
-    /// <summary>Whether exactly this version lies in its place.</summary>
+    /// <summary>Whether exactly this version of the package is in use.</summary>
     public bool Holds(TodaysGoalsBackendBalanceModel balance) => _packages.Find(GoalPackages.Balance) == Package(balance.url, balance.updated_at);
 
     /// <inheritdoc cref="Holds(TodaysGoalsBackendBalanceModel)"/>
     public bool Holds(TodaysGoalsBackendContent pack) => _packages.Find(GoalPackages.NameOf(pack.sequence)) == Package(pack.url, pack.updated_at);
 
-    /// <summary>Fetches a balance from the first server that has it. Neither callback comes when it is there already.</summary>
+    /// <summary>Downloads a balance package from the first server that has it. If it is already on disk, neither callback runs.</summary>
     public IEnumerator<Wait> LoadBalancePackage(
         TodaysGoalsBackendBalanceModel balance, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
     {
@@ -58,13 +58,13 @@ public sealed class TodaysGoalsCacheManager
             : Load(name, Package(pack.url, pack.updated_at), cdn, NoPackPathCode, 0, onError, onComplete);
     }
 
-    /// <summary>Puts what was fetched meanwhile into the place of the old packages. What can't be moved now waits on, and its old package stays.</summary>
+    /// <summary>Replaces packages by their downloaded updates. An update that can't be moved now is kept for later.</summary>
     public void ApplyUpdates() => _packages.ApplyUpdates();
 
-    /// <summary>Deletes the balance, so that it is fetched anew.</summary>
+    /// <summary>Deletes the balance package, so that it is downloaded again.</summary>
     public void DeleteBalance() => _packages.RemoveFromCache(GoalPackages.Balance);
 
-    /// <summary>Deletes a pack of levels and what was to replace it.</summary>
+    /// <summary>Deletes a level pack and its update.</summary>
     public void DeletePackage(int sequence)
     {
         _packages.RemoveUpdate(GoalPackages.NameOf(sequence));
@@ -76,7 +76,7 @@ public sealed class TodaysGoalsCacheManager
         yield break;
     }
 
-    // The server may have left out either.
+    // Both values may be missing in the server's answer.
     private static CachedPackage Package(string? url, string? version) => new(url ?? "", version ?? "");
 
     private IEnumerator<Wait> Load(string name, CachedPackage wanted, IReadOnlyList<string> cdn, int noPathCode, int noCdnCode,
@@ -103,13 +103,13 @@ public sealed class TodaysGoalsCacheManager
                 }
                 finally
                 {
-                    // Whoever no longer waits for it needs it no longer.
+                    // If the routine was stopped, the download is no longer needed.
                     request?.Abort();
                 }
                 if (answer == null) continue;
                 failure = TodaysGoalsBackendApi.FailureOf(url, answer);
                 if (!answer.Succeeded) continue;
-                // What is cut, or a page of the network that wants a login first, would lie there for good.
+                // Don't store incomplete files, or the login page of a public network.
                 if (!_reader.IsWhole(answer.Body))
                 {
                     failure.Message = "It is no whole package.";
@@ -129,9 +129,9 @@ public sealed class TodaysGoalsCacheManager
     }
 }
 
-/// <summary>A package could not be had from any server.</summary>
-/// <param name="Id">Its path on the servers.</param>
-/// <param name="InternalFallBackData">What went wrong at the last of them.</param>
+/// <summary>The error when no server could provide a package.</summary>
+/// <param name="Id">The path of the package on the servers.</param>
+/// <param name="InternalFallBackData">The error of the last server.</param>
 public sealed record PackageFallbackData(string Id, ServerFallbackData InternalFallBackData) : IFallbackData
 {
     public int Code => 0;

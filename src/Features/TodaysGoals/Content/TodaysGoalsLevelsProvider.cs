@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Decides which secret level the player gets: one a day, pack after pack, and from the first pack again when there is no other.</summary>
+/// <summary>Selects the player's secret levels: one a day, pack after pack. After the last pack, the first one is repeated.</summary>
 public sealed class TodaysGoalsLevelsProvider(
     TodaysGoalsResourcesManager resourcesManager,
     IDataProvider dataProvider,
@@ -16,20 +16,20 @@ public sealed class TodaysGoalsLevelsProvider(
 {
     private const string Key = "TodaysGoalsLevelsProvider.Data";
 
-    /// <summary>There is a level.</summary>
+    /// <summary>Comes when a level is available.</summary>
     public Moment Initialized { get; } = new();
 
     public TodaysGoalsLevelsProviderData Data { get; private set; } = dataProvider.GetValue(Key, new TodaysGoalsLevelsProviderData());
 
-    /// <summary>How much of today's level is found, from 0 to 1.</summary>
+    /// <summary>The player's progress in today's level, from 0 to 1.</summary>
     public float ActualLevelProgress => IsSetUpToday ? Data.ActualProgress : 0;
 
     public bool IsActualLevelCompleted => IsSetUpToday && Data.IsLevelCompleted;
 
-    /// <summary>Whether the player has begun today's level and may go on with it.</summary>
+    /// <summary>Whether the player has started today's level and can continue it.</summary>
     public bool IsActualLevelOpen => IsSetUpToday && !Data.IsLevelCompleted;
 
-    /// <summary>The list entry of the pack that is being played; null when the server has none like it.</summary>
+    /// <summary>Returns the list entry of the current pack; null when the list doesn't contain it.</summary>
     public TodaysGoalsBackendContent? GetActualPackageData() => Packs.FirstOrDefault(pack => pack.sequence == Data.ActualSequence);
 
     private bool IsSetUpToday => Data.LevelSetupDate == timeController.TodayBinary;
@@ -49,7 +49,7 @@ public sealed class TodaysGoalsLevelsProvider(
         appStateSender.LevelProgressChanged += OnLevelProgressChanged;
     }
 
-    /// <summary>The address of today's level, which is set up the first time that it is asked for; empty when there is none.</summary>
+    /// <summary>Returns the address of today's level, or an empty string when there is none. The first call of a day selects the level.</summary>
     public string GetActualLevel()
     {
         if (ParseLevelPackage(GetActualPackageData()) is not { } levels) return "";
@@ -69,8 +69,7 @@ public sealed class TodaysGoalsLevelsProvider(
     }
 
     /// <summary>
-    /// The levels of a pack in their order; null when there are none to be read.
-    /// Addresses that lead out of the folders of levels are left out.
+    /// Returns the levels of a pack in their order; null when there are none or the pack can't be read. Skips addresses outside the levels' folders.
     /// </summary>
     public IReadOnlyList<string>? ParseLevelPackage(TodaysGoalsBackendContent? pack)
     {
@@ -89,7 +88,7 @@ public sealed class TodaysGoalsLevelsProvider(
         return null;
     }
 
-    /// <summary>Goes on with new packs, if the old ones are only being repeated.</summary>
+    /// <summary>Continues with new packs if the old ones are being repeated.</summary>
     public void OnApplyUpdates()
     {
         if (!Data.WasLooped || Data.SavedMaxSequence >= (resourcesManager.Packages?.max_sequence ?? 0) || Packs is not [var first, ..]) return;
@@ -98,7 +97,7 @@ public sealed class TodaysGoalsLevelsProvider(
         SaveData();
     }
 
-    /// <summary>Takes over how far the player has come on another device.</summary>
+    /// <summary>Takes over the progress of another device.</summary>
     public void SyncData(TodaysGoalsLevelsProviderData data)
     {
         Data = data;
@@ -106,7 +105,7 @@ public sealed class TodaysGoalsLevelsProvider(
         resourcesManager.DownloadAndApplyPackagesAfterSync(data.ActualSequence);
     }
 
-    // Files are written and deleted by these addresses.
+    // Files are written and deleted at these addresses.
     private static bool IsInOwnFolder(string level)
     {
         string root = App.Current.Files.DataFolder;
@@ -118,8 +117,8 @@ public sealed class TodaysGoalsLevelsProvider(
         if (SelectActualPackage(hasAsked: true)) Initialized.Come();
     }
 
-    /// <summary>Finds the pack of the next level; false when it is not there yet.</summary>
-    /// <param name="hasAsked">Whether the server was just asked for it, and would only answer the same again.</param>
+    /// <summary>Selects the pack of the next level; returns false if it has not been downloaded yet.</summary>
+    /// <param name="hasAsked">Whether the pack was just requested from the server, so that another request would return the same answer.</param>
     private bool SelectActualPackage(bool hasAsked = false)
     {
         var packs = Packs;
@@ -130,14 +129,14 @@ public sealed class TodaysGoalsLevelsProvider(
             Begin((packs.FirstOrDefault(pack => pack.sequence > Data.ActualSequence) ?? packs[0]).sequence);
         }
         if (ParseLevelPackage(GetActualPackageData()) is not { } levels) return false;
-        // Whoever has begun the pack's last level today goes on with it.
+        // If the player has already started the last level of the pack today, keep it.
         if (Data.ActualLevelIndex < levels.Count - 1 || (ActualLevelProgress > 0 && !Data.IsLevelCompleted)) return true;
 
         int used = Data.ActualSequence;
-        // A program that runs for long comes to the end of its list, which the server has continued since.
+        // If the program runs for a long time, the server may have added packs since the list was loaded.
         if (used == packs[^1].sequence && resourcesManager.TakePackagesAfter(used)) packs = Packs;
         bool isLast = used == packs[^1].sequence;
-        // The server has more, and was away when they were asked for. Until they have come, the last level is there each day.
+        // The server has more packs, but could not be reached when they were requested. Until they are downloaded, the last level is repeated each day.
         if (isLast && used < resourcesManager.Packages?.max_sequence) return true;
         if (isLast) (Data.WasLooped, Data.SavedMaxSequence) = (true, Math.Max(Data.SavedMaxSequence, used));
         if (isLast && packs.Count == 1)
@@ -150,11 +149,11 @@ public sealed class TodaysGoalsLevelsProvider(
         bool isNextThere = resourcesManager.UpdateActualPackageExistFlag(next);
         if (!isNextThere && !isLast)
         {
-            // The server went away just after it had told of that pack: here too the last level stays until it has come.
+            // The connection was lost after the list was loaded. Here too, repeat the last level until the next pack is downloaded.
             if (!hasAsked) resourcesManager.UpdatedPackagesContentList(next);
             return true;
         }
-        // The first pack was deleted when it was done. Until it has come again, the last one is repeated.
+        // The first pack was deleted when it was completed. Until it is downloaded again, repeat the last one.
         if (!isNextThere) Begin(used);
         else
         {
@@ -207,13 +206,13 @@ public sealed class TodaysGoalsLevelsProvider(
     private void SaveData() => dataProvider.SetValue(Key, Data);
 }
 
-/// <summary>How far the player has come in the secret levels, as it is saved.</summary>
+/// <summary>The player's saved progress in the secret levels.</summary>
 public sealed class TodaysGoalsLevelsProviderData
 {
-    /// <summary>The number of the pack.</summary>
+    /// <summary>The number of the current pack.</summary>
     public int ActualSequence { get; set; } = 1;
 
-    /// <summary>The place in the pack; -1 before its first level.</summary>
+    /// <summary>The index of the level in the pack; -1 before the first one.</summary>
     public int ActualLevelIndex { get; set; } = -1;
 
     public float ActualProgress { get; set; }
@@ -222,10 +221,10 @@ public sealed class TodaysGoalsLevelsProviderData
 
     public bool IsLevelStarted { get; set; }
 
-    /// <summary>The day for which the level was chosen.</summary>
+    /// <summary>The day for which the level was selected.</summary>
     public long LevelSetupDate { get; set; }
 
-    /// <summary>The last pack that was reached before they began to repeat.</summary>
+    /// <summary>The last pack that was reached before the repetition started.</summary>
     public int SavedMaxSequence { get; set; }
 
     /// <summary>Whether the packs are being repeated.</summary>

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Keeps the balance and the secret levels up to date, and reads from what is in use today.</summary>
-/// <remarks>What the server has new is fetched at once, and used from a later start on: nothing changes under the player's hands.</remarks>
+/// <summary>Downloads the balance and the packs of secret levels, and reads the versions that are in use.</summary>
+/// <remarks>New versions are downloaded immediately, but used only after a later start, so that nothing changes while the player is in the game.</remarks>
 public sealed class TodaysGoalsResourcesManager(
     TodaysGoalsDataController dataController,
     TodaysGoalsBackendApi backendApi,
@@ -15,10 +15,10 @@ public sealed class TodaysGoalsResourcesManager(
 {
     private const string Key = "TodaysGoalsResourceManager.Data";
 
-    // Where to begin when the server does not know the pack that the player has come to.
+    // The pack to request if the server doesn't know the player's current one.
     private const int FirstPack = 1;
 
-    // Real seconds before the second, third and fourth try of a step. After that it rests until the next start.
+    // The delays before the second, third and fourth attempt of a step, in seconds. After that, the step is not repeated until the next start.
     private static readonly double[] RetryDelays = [30, 60, 120];
 
     private readonly QvrResourceManager _reader = new();
@@ -27,16 +27,16 @@ public sealed class TodaysGoalsResourcesManager(
     private Routine? _balanceDownload, _packsDownload;
     private bool _isCdnKnown, _isBalanceKnown, _arePacksKnown;
 
-    /// <summary>Raised when a balance can be read, perhaps still the last one.</summary>
+    /// <summary>Raised when a balance is available, possibly still the previous one.</summary>
     public event Action? BalanceLoaded;
 
-    /// <summary>Raised when all packs of the list are there.</summary>
+    /// <summary>Raised when all packs of the list have been downloaded.</summary>
     public event Action? PackagesLoaded;
 
-    /// <summary>Raised when what was fetched before comes into use.</summary>
+    /// <summary>Raised when earlier downloads come into use.</summary>
     public event Action? ApplyUpdates;
 
-    /// <summary>Raised when the server has more packs than it had. The downloads then wait until somebody asks for a list again.</summary>
+    /// <summary>Raised when the server has more packs than before. The downloads then wait until the list is requested again.</summary>
     public event Action<TodaysGoalsBackendContentModel>? PackagesMaxSequenceChanged;
 
     /// <summary>The list of packs that is in use.</summary>
@@ -51,7 +51,7 @@ public sealed class TodaysGoalsResourcesManager(
         _data = dataProvider.GetValue(Key, new ResourceManagerData());
         UseWhatIsNew();
         IsBalancePackageExist = _data.Balance != null && cacheManager.IsBalanceExist();
-        // The list may be older than the pack that the player has come to, and its first one used up.
+        // The list may be older than the player's current pack, and its first pack may already be completed.
         if (_data.Packages?.content is [var first, ..] packs)
             UpdateActualPackageExistFlag((packs.FirstOrDefault(pack => pack.sequence == getActualSequence()) ?? first).sequence);
         RequestCdn();
@@ -61,7 +61,7 @@ public sealed class TodaysGoalsResourcesManager(
         DownloadPackages();
     }
 
-    /// <summary>Asks for the list of packs from another one on, and fetches them.</summary>
+    /// <summary>Requests the list of packs from the given number on, and downloads them.</summary>
     public void UpdatedPackagesContentList(int sequence)
     {
         _packsDownload?.Stop();
@@ -69,14 +69,14 @@ public sealed class TodaysGoalsResourcesManager(
         DownloadPackages();
     }
 
-    /// <summary>The same after another device has come further: what was known is of no use.</summary>
+    /// <summary>Discards the known lists and requests a new one, after progress was taken over from another device.</summary>
     public void DownloadAndApplyPackagesAfterSync(int sequence)
     {
         (_data.Packages, _data.ApiPackages, _data.PackagesHash, _data.ApiPackagesHash) = (null, null, "", "");
         UpdatedPackagesContentList(sequence);
     }
 
-    /// <summary>Uses the server's last list from now on if it has a later pack, and the next one is there; whether it is so.</summary>
+    /// <summary>Starts to use the server's latest list if it has a later pack and the next one is on disk; returns whether it did.</summary>
     public bool TakePackagesAfter(int sequence)
     {
         var next = _data.ApiPackages?.content?.FirstOrDefault(pack => pack.sequence > sequence);
@@ -88,29 +88,29 @@ public sealed class TodaysGoalsResourcesManager(
 
     public bool UpdateActualPackageExistFlag(int sequence) => IsActualLevelPackageExist = cacheManager.IsPackageExist(sequence);
 
-    /// <summary>Fetches the balance anew with the next start, because it can't be used.</summary>
+    /// <summary>Deletes an invalid balance, so that it is downloaded again at the next start.</summary>
     public void DeleteBalance() => cacheManager.DeleteBalance();
 
     public void DeleteContentPackage(int sequence) => cacheManager.DeletePackage(sequence);
 
-    /// <summary>A document of the balance; empty when it is missing.</summary>
+    /// <summary>Returns a document of the balance; empty when it is missing.</summary>
     public string GetBalancePackageFile(BalancePackageFiles file) => Read(cacheManager.BalanceFile, file.ToString());
 
-    /// <summary>The list of levels in a pack; empty when it is missing.</summary>
+    /// <summary>Returns the list of levels in a pack; empty when it is missing.</summary>
     public string GetLevelPackageFile(TodaysGoalsBackendContent pack) => Read(cacheManager.FileOf(pack.sequence), "Content");
 
     private string Read(string? package, string document) => package != null ? _reader.GetResourceString(package, document) : "";
 
     private void UseWhatIsNew()
     {
-        // The goals of today were chosen already.
+        // Today's goals have already been selected from the current version.
         if (dataController.Data.CalculateSegmentDate == timeController.TodayBinary) return;
         cacheManager.ApplyUpdates();
         if (_data.ApiBalance is { } balance && (_data.Balance == null || cacheManager.Holds(balance)))
             (_data.Balance, _data.BalanceHash) = (balance, _data.ApiBalanceHash);
         if (_data.ApiPackages is { content: { Count: > 0 } packs } list)
         {
-            // What has not arrived yet can't be used yet.
+            // Packs that have not been downloaded yet can't be used.
             var usable = packs.Select(
                 pack => cacheManager.Holds(pack) ? pack : _data.Packages?.content?.FirstOrDefault(old => old.sequence == pack.sequence) ?? pack).ToArray();
             if (_data.Packages == null || cacheManager.IsPackageExist(usable[0].sequence))
@@ -167,7 +167,7 @@ public sealed class TodaysGoalsResourcesManager(
             }
             if (packs == null || IsKnown(tag, _data.PackagesHash, _data.ApiPackagesHash))
             {
-                // The list in use is wanted again when its packs are repeated.
+                // The list that is in use is needed again when its packs are repeated.
                 if (packs != null) (_data.ApiPackages, _data.ApiPackagesHash) = (packs, tag);
                 _arePacksKnown = true;
                 return;
@@ -177,7 +177,7 @@ public sealed class TodaysGoalsResourcesManager(
             (_data.ApiPackages, _data.ApiPackagesHash) = (packs, tag);
             analytics.SendRequestFinished(string.Join(',', packs.content?.Select(pack => Text(pack.sequence)) ?? []), TodaysGoalsContentType.levels, true, "");
             Save();
-            // Whoever has no pack to play can't wait for that.
+            // If the player has no pack to play, download the list immediately.
             _arePacksKnown = !hasGrown || !IsActualLevelPackageExist;
             if (hasGrown) PackagesMaxSequenceChanged?.Invoke(packs);
         });
@@ -209,7 +209,7 @@ public sealed class TodaysGoalsResourcesManager(
             OnError(ContentUpdateStep.BalancePackage);
             yield break;
         }
-        // To read it takes half a frame.
+        // Reading the balance takes half a frame.
         yield return Wait.Room;
         IsBalancePackageExist = true;
         BalanceLoaded?.Invoke();
@@ -241,7 +241,7 @@ public sealed class TodaysGoalsResourcesManager(
         }
         if (_data.Packages?.content?.Any(pack => cacheManager.IsPackageExist(pack.sequence)) != true)
         {
-            // Nothing came of what was to be used.
+            // No pack of the current list could be downloaded, so use the latest list.
             (_data.Packages, _data.PackagesHash) = (_data.ApiPackages, _data.ApiPackagesHash);
             Save();
         }
@@ -290,15 +290,15 @@ public sealed class TodaysGoalsResourcesManager(
     private enum ContentUpdateStep { Cdn, BalanceRequest, BalancePackage, PackagesRequest, Packages }
 }
 
-/// <summary>The documents of a balance, by their names in its package.</summary>
+/// <summary>The documents in a balance package, by name.</summary>
 public enum BalancePackageFiles { Balance, Sequence, Settings }
 
-/// <summary>What the server has said, as it is saved: what is in use, and what it said last.</summary>
+/// <summary>The saved answers of the server: those in use, and the latest ones, whose names start with Api.</summary>
 internal sealed class ResourceManagerData
 {
     public string CdnHash { get; set; } = "";
 
-    /// <summary>The file servers, in the order in which they are tried.</summary>
+    /// <summary>The download servers, in the order in which they are tried.</summary>
     public IReadOnlyList<string>? Cdn { get; set; }
 
     public string BalanceHash { get; set; } = "";

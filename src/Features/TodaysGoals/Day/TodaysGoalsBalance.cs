@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Twinsight.TodaysGoals;
 
-/// <summary>How much each kind of player has to do for each goal, from the one who plays least on.</summary>
-/// <param name="Segments">The player's record names them by their places.</param>
+/// <summary>The target of each goal for each segment of players, from the least active segment.</summary>
+/// <param name="Segments">The segments. Saved data refers to them by index.</param>
 public sealed record TodaysGoalsBalance(TodaysGoalsSegment[] Segments);
 
-/// <summary>A kind of player.</summary>
-/// <param name="Tasks">The amount for each goal, by the goal's id.</param>
-/// <param name="IsDefault">Whether a new player counts as one of these.</param>
-/// <param name="MinActivity">The levels that they win on a usual day, at least.</param>
+/// <summary>A segment of players with similar activity.</summary>
+/// <param name="Tasks">The target for each goal, by the goal's id.</param>
+/// <param name="IsDefault">Whether new players start in this segment.</param>
+/// <param name="MinActivity">The minimum number of levels that these players win on an average day.</param>
 public sealed record TodaysGoalsSegment(IReadOnlyDictionary<string, int> Tasks, bool IsDefault, int MinActivity);
 
 /// <summary>The goals of a month, three for each day.</summary>
-/// <param name="Tasks">Their places tell the day.</param>
+/// <param name="Tasks">The goals in the order of the days.</param>
 public sealed record TodaysGoalsTasks(TodaysGoalsTask[] Tasks)
 {
     public const int PerDay = 3;
 
     private const int LongestMonth = 31;
 
-    /// <summary>Says what would leave a day without a goal or a goal without an amount; null when all is there.</summary>
+    /// <summary>Returns an error if a day has no goals or a goal has no target; null when everything is complete.</summary>
     public string? FindFault(TodaysGoalsBalance balance)
     {
         if (balance.Segments is not { Length: > 0 } segments || !segments.Any(segment => segment?.IsDefault == true))
@@ -37,24 +37,24 @@ public sealed record TodaysGoalsTasks(TodaysGoalsTask[] Tasks)
 }
 
 /// <summary>A goal of a day.</summary>
-/// <param name="Alt">Ids of the goals that may take its place when the player can't reach it, if <paramref name="HasAlt"/> says so.</param>
-/// <param name="IsAlt">Whether it took another's place.</param>
+/// <param name="Alt">The ids of goals that can replace this one if the player can't reach it. Used only if <paramref name="HasAlt"/> is true.</param>
+/// <param name="IsAlt">Whether the goal replaces another one.</param>
 public sealed record TodaysGoalsTask(string Id, bool HasAlt, IReadOnlyList<string> Alt, bool IsAlt);
 
-/// <summary>When players are offered goals.</summary>
-/// <param name="Content">Numbers as texts.</param>
+/// <summary>The conditions for offering goals to a player.</summary>
+/// <param name="Content">The settings by name, with numbers as text.</param>
 public sealed record TodaysGoalsSettingsModel(IReadOnlyDictionary<string, string> Content)
 {
-    /// <summary>The levels that the player has won before.</summary>
+    /// <summary>The number of levels that the player must have won before.</summary>
     public int MinLevels => Number("tdg_min_levels");
 
-    /// <summary>More days than these lie behind the first one.</summary>
+    /// <summary>The number of days that must have passed since the first day.</summary>
     public int MinDays => Number("tdg_min_days");
 
-    /// <summary>The hours of each day for which the goals are there.</summary>
+    /// <summary>The number of hours per day in which the goals are available.</summary>
     public int AllottedTime => Hours("tdg_allotted_time");
 
-    /// <summary>The hour with which they begin.</summary>
+    /// <summary>The hour at which the goals become available.</summary>
     public int StartTime => Hours("tdg_start_time");
 
     private int Hours(string key) => Math.Clamp(Number(key), 0, 24);

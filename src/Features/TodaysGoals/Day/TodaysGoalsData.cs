@@ -1,41 +1,41 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>What is saved about the player's days. All days are the seconds from 1970 to their midnight.</summary>
+/// <summary>The saved data about the player's days. Each day is stored as the Unix time of its midnight, in seconds.</summary>
 public sealed class TodaysGoalsData
 {
-    /// <summary>The first day with the feature; 0 until it is known.</summary>
+    /// <summary>The first day with today's goals; 0 if unknown.</summary>
     public uint ModuleInstallDate { get; set; }
 
-    /// <summary>The day on which the kind of player was last decided.</summary>
+    /// <summary>The day on which the player's segment was last determined.</summary>
     public uint CalculateSegmentDate { get; set; }
 
-    /// <summary>The kind of player, by its place in the balance; -1 for none yet.</summary>
+    /// <summary>The index of the player's segment in the balance; -1 for none.</summary>
     public int ActualSegmentIndex { get; set; } = -1;
 
     public TodaysGoalsAnalyticsModel AnalyticsModel { get; set; } = new();
 
-    /// <summary>The day that <see cref="ActualModel"/> counts.</summary>
+    /// <summary>The day to which the counters in <see cref="ActualModel"/> belong.</summary>
     public uint ActualDate { get; set; }
 
     public TodaysGoalsModel ActualModel { get; set; } = new();
 
-    /// <summary>How many levels were won on each of the last days.</summary>
+    /// <summary>The number of levels that the player won on each of the last days.</summary>
     public Dictionary<uint, int> ActivityDictionary { get; set; } = [];
 }
 
 /// <summary>When today's goals were reported as shown.</summary>
 public sealed class TodaysGoalsAnalyticsModel
 {
-    /// <summary>The day.</summary>
+    /// <summary>The day of the report.</summary>
     public uint BannerShowSendingDate { get; set; }
 
-    /// <summary>The second.</summary>
+    /// <summary>The time of the report in seconds.</summary>
     public uint BannerTaskGetTime { get; set; }
 }
 
-/// <summary>What the player has done today.</summary>
+/// <summary>The player's actions on the current day.</summary>
 public sealed class TodaysGoalsModel
 {
-    /// <summary>How often, by the id of the goal that it counts for.</summary>
+    /// <summary>The counted amount for each goal, by the goal's id.</summary>
     public Dictionary<string, int> EventsData { get; set; } = [];
 }

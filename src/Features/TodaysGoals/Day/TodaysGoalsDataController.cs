@@ -1,17 +1,17 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Keeps the record of the player's days, and begins a new day in it.</summary>
+/// <summary>Saves the data about the player's days, and resets the counters on a new day.</summary>
 public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStateSender, IDataProvider dataProvider, TodaysGoalsTimeController timeController)
 {
     private const string Key = "TodaysGoalsDataController.Data";
     private const int DaysOfActivity = 7;
 
-    /// <summary>One object for everybody. Whoever changes it calls <see cref="SaveData"/>.</summary>
+    /// <summary>The data, shared by all parts. Call <see cref="SaveData"/> after a change.</summary>
     public TodaysGoalsData Data { get; private set; } = new();
 
     public DateTime ModuleInstallDate => TodaysGoalsTimeController.FromUnixTimestamp(Data.ModuleInstallDate);
 
-    /// <summary>To be called before anybody else listens for a new day: they rely on the counters being empty by then.</summary>
+    /// <summary>Must be called before other parts subscribe to <c>DateChanged</c>, because they expect that the counters have been reset.</summary>
     public void Initialize()
     {
         appStateSender.ActivityChanged += OnActivityChanged;
@@ -20,7 +20,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
         UpdateData();
     }
 
-    /// <summary>Adds to what was done today for a goal, and returns how much that is now.</summary>
+    /// <summary>Adds an amount to today's counter for a goal; returns the new total.</summary>
     public int Count(string id, int amount)
     {
         BeginDay();
@@ -30,7 +30,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
         return total;
     }
 
-    /// <summary>Empties the counters if they are those of another day.</summary>
+    /// <summary>Resets the counters if they belong to another day.</summary>
     public void BeginDay()
     {
         uint today = timeController.TodayBinary;
@@ -44,7 +44,7 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
         BeginDay();
         uint today = timeController.TodayBinary;
         var activity = Data.ActivityDictionary;
-        // The computer's clock may have been ahead: nobody shall wait until it is there again.
+        // If the computer's clock was ahead, saved dates may be in the future. Without this, the player would have to wait for them.
         if (Data.ModuleInstallDate == 0 || Data.ModuleInstallDate > today) Data.ModuleInstallDate = today;
         if (Data.CalculateSegmentDate > today) Data.CalculateSegmentDate = 0;
         foreach (uint day in activity.Keys.Where(day => day > today).ToArray()) activity.Remove(day);

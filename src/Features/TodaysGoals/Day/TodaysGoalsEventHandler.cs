@@ -1,18 +1,18 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Counts what the player does for the goals of the day.</summary>
+/// <summary>Counts the player's actions for today's goals.</summary>
 public sealed class TodaysGoalsEventHandler(TodaysGoalsDataController dataController)
 {
-    /// <summary>Raised with a goal's id and how much was done for it today.</summary>
+    /// <summary>Raised with a goal's id and its total for today.</summary>
     public event Action<string, int>? EventHandled;
 
-    /// <summary>Raised when another device's state was taken over, in parts or as a whole.</summary>
+    /// <summary>Raised when progress from another device was taken over.</summary>
     public event Action? SyncData;
 
     public void RegisterEvent(string id, int value)
     {
         if (value <= 0) return;
-        // Counted also while nobody listens: the goals themselves may still be on their way.
+        // Count even without subscribers: the goals may still be loading.
         int total = dataController.Count(id, value);
         EDebug.LogD(TodaysGoalsController.LogTag, $"{id}: {total} today");
         EventHandled?.Invoke(id, total);

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Decides what kind of player this is, and which three goals the day has.</summary>
+/// <summary>Determines the player's segment and the three goals of the day.</summary>
 public sealed class TodaysGoalsSegmentController(
     TodaysGoalsDataController dataController,
     TodaysGoalsTimeController timeController,
@@ -15,13 +15,13 @@ public sealed class TodaysGoalsSegmentController(
 {
     private const string Key = "TodaysGoalsSegmentController.Data", RecalculationCountKey = "TodaysGoalsSegmentController.RecalculationCount";
 
-    // For so many days a player is new, and may change from day to day.
+    // For this number of days a player counts as new, and the segment may change every day.
     private const int Week = 7;
 
     private TodaysGoalsBalance? _balance;
     private TodaysGoalsTasks? _sequence;
 
-    /// <summary>There are goals.</summary>
+    /// <summary>Comes when goals are available.</summary>
     public Moment Initialized { get; } = new();
 
     public TodaysGoalsActualTasks ActualGoals { get; private set; } = new();
@@ -30,7 +30,7 @@ public sealed class TodaysGoalsSegmentController(
 
     private TodaysGoalsData Data => dataController.Data;
 
-    /// <summary>How much this player has to do for a goal.</summary>
+    /// <summary>Returns the player's target for a goal.</summary>
     public int TargetOf(string id) => _balance?.Segments[Data.ActualSegmentIndex].Tasks.GetValueOrDefault(id) ?? 0;
 
     public void Initialize()
@@ -39,7 +39,7 @@ public sealed class TodaysGoalsSegmentController(
         else resourcesManager.BalanceLoaded += LoadData;
     }
 
-    /// <summary>Decides anew, because it is another day or the record was changed.</summary>
+    /// <summary>Determines segment and goals again, on a new day or after a change of the saved data.</summary>
     public void Choose()
     {
         if (_balance == null || _sequence == null) return;
@@ -94,7 +94,7 @@ public sealed class TodaysGoalsSegmentController(
             int fitting = FittingSegment(segments, actual);
             if (fitting == actual) return;
             dataProvider.SetValue(RecalculationCountKey, RecalculationCount + 1);
-            // Up at once, down step by step: a quiet day is forgiven.
+            // Move up immediately, but down only one segment at a time, so that a quiet day has little effect.
             SetSegment(fitting < actual ? actual - 1 : fitting, Position(actual));
         }
     }
@@ -152,7 +152,7 @@ public sealed class TodaysGoalsSegmentController(
         dataProvider.SetValue(Key, tasks);
     }
 
-    /// <summary>The goal, or one that may take its place when the player can't reach it today.</summary>
+    /// <summary>Returns the goal, or a replacement if the player can't reach it today.</summary>
     private TodaysGoalsTask Reachable(TodaysGoalsTask task, IReadOnlyList<TodaysGoalsTask> sequence)
     {
         int target = TargetOf(task.Id);
@@ -163,7 +163,7 @@ public sealed class TodaysGoalsSegmentController(
     }
 }
 
-/// <summary>The goals of a day, as they are saved.</summary>
+/// <summary>The saved goals of a day.</summary>
 public sealed record TodaysGoalsActualTasks
 {
     public long Date { get; init; }

@@ -1,26 +1,26 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>The feature's clock: it holds one day and one hour for everybody until both have changed for all, and says so.</summary>
+/// <summary>The clock of today's goals. The current day changes at the same time for all parts, and raises an event.</summary>
 public sealed class TodaysGoalsTimeController : Component
 {
     private int _hour;
 
-    /// <summary>Raised when a day begins, and also when somebody sets the computer's clock to another one.</summary>
+    /// <summary>Raised when a new day has begun, or the computer's clock was set to another day.</summary>
     public event Action? DateChanged;
 
-    /// <summary>Raised after <see cref="DateChanged"/> when both are due.</summary>
+    /// <summary>Raised when the hour has changed; after <see cref="DateChanged"/> if both have.</summary>
     public event Action? HourChanged;
 
     public DateTime Today { get; private set; }
 
-    /// <summary>Today as it is saved.</summary>
+    /// <summary>The current day in the format of saved data.</summary>
     public uint TodayBinary => ToUnixTimestamp(Today);
 
     public DateTime Now => App.Current.Clock.LocalNow;
 
     public uint NowBinary => ToUnixTimestamp(Now);
 
-    /// <summary>The seconds since 1970 of a time on the player's own clock, whatever zone that is in.</summary>
+    /// <summary>Returns the seconds from 1970 to a local time, ignoring its time zone.</summary>
     public static uint ToUnixTimestamp(DateTime time) => unchecked((uint)((time.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond));
 
     public static DateTime FromUnixTimestamp(uint seconds) => new DateTime(1970, 1, 1).AddSeconds(seconds);
@@ -31,7 +31,7 @@ public sealed class TodaysGoalsTimeController : Component
         Run(Watch());
     }
 
-    // Whoever comes back on another day is soon in a menu, which has to know it.
+    // Check immediately: if the player returns on another day, the menu must know it.
     protected override void OnFocus(bool focused)
     {
         if (focused) Look();

@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>The card with the three goals and the locked secret level behind them.</summary>
+/// <summary>The card with the three goals and the locked secret level.</summary>
 internal sealed class GoalsPanel : Component
 {
     private const float Edge = 16, Gap = 8, RowHeight = 54, HeadHeight = 28, HeadGap = 8;
@@ -14,14 +14,14 @@ internal sealed class GoalsPanel : Component
     private GoalsPanel(Text title, Chip time, TodaysGoalBehaviour[] rows, bool isInStrip) =>
         (_title, Time, _rows, _isInStrip) = (title, time, rows, isInStrip);
 
-    /// <summary>How high it is with rows of full size.</summary>
+    /// <summary>The height of the card with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
 
     public Chip Time { get; }
 
     public bool IsMoving => _moves is { IsActive: true };
 
-    /// <param name="isCompact">Where there is little room; still less where the panel has to fill a place.</param>
+    /// <param name="isCompact">Whether there is little room, so that the rows are lower. They are lowest if the card also fills its parent.</param>
     public static GoalsPanel Put(Node parent, bool isCompact, bool fills)
     {
         var card = Cards.Card(parent).In(TgThemeColorsKey.tg_content_back_main)
@@ -33,16 +33,16 @@ internal sealed class GoalsPanel : Component
         title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
-        // Where a card of a strip is narrow, long goals would else shrink alone, each to a size of its own.
+        // In narrow cards, only long texts would shrink, each to a different size.
         var words = fills && !Measures.IsPhone ? TypeStyle.Small.At(13) : TypeStyle.Small;
         return card.Add(new GoalsPanel(title, time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25, words), isInStrip: fills));
     }
 
-    /// <summary>Shows the goals as the player has seen them last.</summary>
+    /// <summary>Shows the goals with the progress that the player has seen last.</summary>
     public void Show(TodaysGoalsWidgetModel model)
     {
         _moves?.Stop();
-        // In a strip all cards are of today, and there the date says more than a name.
+        // In a strip, all cards are about today, so the date is more useful than a title.
         var today = App.Current.Clock.LocalNow;
         if (_isInStrip) _title.Say(Words.With($"month_{today.Month:00}_day", today.Day));
         for (int i = 0; i < _rows.Length - 1; i++)
@@ -53,7 +53,7 @@ internal sealed class GoalsPanel : Component
         _rows[^1].ShowSecretLevel(isOpen: model.IsCompletedGoals && !model.IsNeedAnimation);
     }
 
-    /// <summary>Lets the player see what was done since, and at last the lock open.</summary>
+    /// <summary>Animates the new progress and, if all goals are reached, the opening of the lock.</summary>
     public void Animate(TodaysGoalsWidgetModel model, Action onOpen)
     {
         _moves = new Sequence(this);
@@ -64,7 +64,7 @@ internal sealed class GoalsPanel : Component
         _moves.Call(UnlockAt + UnlockSeconds, onOpen);
     }
 
-    // Where title and time are too long for a narrow card, the clock makes room.
+    // If the title and the time are too long for a narrow card, hide the clock icon.
     protected override void OnLateUpdate()
     {
         if (Node.Width > 0) Time.Icon?.Active = _title.PreferredWidth + HeadGap + Time.FullWidth <= Node.Width - 2 * Edge;

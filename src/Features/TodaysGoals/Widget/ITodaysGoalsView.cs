@@ -1,30 +1,30 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>What a player sees of today's goals and of the secret level behind them, large in a menu or small after a win.</summary>
+/// <summary>A view of today's goals and the secret level: large in a menu, or small after a win.</summary>
 public interface ITodaysGoalsView
 {
     Node Node { get; }
 
-    /// <summary>Starts the secret level; null where nothing can be pressed.</summary>
+    /// <summary>The button that starts the secret level; null if the view has none.</summary>
     SimpleButton? Button { get; }
 
-    /// <summary>Until the goals end.</summary>
+    /// <summary>The time until the goals end.</summary>
     TimeSpan TimeLeft { set; }
 
-    /// <summary>Whether the player has yet to see all that is new.</summary>
+    /// <summary>Whether an animation is running or waiting to start.</summary>
     bool IsMoving { get; }
 
     void Hide();
 
-    /// <summary>Shows the goals, and lets the player see what is new in them as soon as whoever hosts this has faded it in.</summary>
-    /// <param name="onOpen">Called when that has opened the secret level.</param>
+    /// <summary>Shows the goals. New progress is animated as soon as the surrounding window has faded in.</summary>
+    /// <param name="onOpen">Called when the animation has unlocked the secret level.</param>
     void SetGoalsState(TodaysGoalsWidgetModel model, bool animated, Action onOpen);
 
-    /// <summary>Shows the way to the secret level.</summary>
-    /// <param name="won">How many of them are won today.</param>
-    /// <param name="count">How many a day has.</param>
-    /// <param name="isBegun">Whether the next one was played before.</param>
-    /// <param name="afterGoals">Whether the goals are there still, and go first.</param>
+    /// <summary>Shows the secret level, which can be played now.</summary>
+    /// <param name="won">The number of secret levels that the player has won today.</param>
+    /// <param name="count">The number of secret levels per day.</param>
+    /// <param name="isBegun">Whether the player has already started the next one.</param>
+    /// <param name="afterGoals">Whether the goals are still visible and must fade out first.</param>
     void SetSecretLevelState(int won, int count, bool isBegun, bool animated, bool afterGoals);
 
     /// <inheritdoc cref="SetSecretLevelState"/>

@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>The violet card of the secret level: with a button while it waits, with a tick when it is won.</summary>
+/// <summary>The violet card of the secret level, with a button to play it, or with a tick when it is won.</summary>
 internal sealed class SecretLevelPanel : Component
 {
     private const float Radius = 24;
@@ -20,24 +20,24 @@ internal sealed class SecretLevelPanel : Component
 
     private SecretLevelPanel(Text title, SimpleButton? button, Action<Words>? sayTime) => (_title, Button, _sayTime) = (title, button, sayTime);
 
-    /// <summary>Null when there is nothing left to play.</summary>
+    /// <summary>The button that starts the level; null when nothing is left to play.</summary>
     public SimpleButton? Button { get; }
 
-    /// <summary>Until the level is gone. A high card leaves it out.</summary>
+    /// <summary>The remaining time for the level. A high card doesn't show it.</summary>
     public Words Time
     {
         set => _sayTime?.Invoke(value);
     }
 
-    /// <param name="isCompact">A low banner in place of a high card.</param>
+    /// <param name="isCompact">Whether to create a low banner instead of a high card.</param>
     public static SecretLevelPanel Put(Node parent, bool isCompact) => isCompact ? PutBanner(parent, isWon: false) : PutCard(parent);
 
-    /// <summary>A low banner that says that the level is won.</summary>
+    /// <summary>Adds a low banner for a level that is won.</summary>
     public static SecretLevelPanel PutWon(Node parent) => PutBanner(parent, isWon: true);
 
-    /// <param name="won">How many of them are won today.</param>
-    /// <param name="count">How many a day has.</param>
-    /// <param name="isBegun">Whether the next one was played before.</param>
+    /// <param name="won">The number of secret levels that the player has won today.</param>
+    /// <param name="count">The number of secret levels per day.</param>
+    /// <param name="isBegun">Whether the player has already started the next one.</param>
     public void Say(int won, int count, bool isBegun)
     {
         _title.Say(count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level");

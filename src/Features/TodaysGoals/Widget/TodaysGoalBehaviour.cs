@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>A row of the goals' card: what is to be done, and how much of it is done.</summary>
+/// <summary>A row of the goals' card: a goal and its progress.</summary>
 internal sealed class TodaysGoalBehaviour : Component
 {
     private const float Grow = 0.3f, Beat = 0.1f, Larger = 1.3f;
@@ -12,7 +12,7 @@ internal sealed class TodaysGoalBehaviour : Component
     private TodaysGoalBehaviour(Plate? plate, Text name, Text progress, Node count, Node check, Node locked, Node unlocked) =>
         (_plate, _name, _progress, _count, _check, _lock, _unlock) = (plate, name, progress, count, check, locked, unlocked);
 
-    /// <param name="isLow">Where there is little room, and none for a plate and a large sign.</param>
+    /// <param name="isLow">Whether there is little room, so that the row has no background and a smaller icon.</param>
     public static TodaysGoalBehaviour Put(Node parent, bool isLow, float height, TypeStyle words)
     {
         var plate = isLow ? null : Cards.Put(parent, TgThemeColorsKey.tg_goal_back_main, 16);
@@ -35,7 +35,7 @@ internal sealed class TodaysGoalBehaviour : Component
             return sign;
         }
 
-        // What is on it may be turned around for Arabic, so what grows and shrinks is a node of its own.
+        // The icon may be mirrored for Arabic, so animations scale a separate node around it.
         Node PutSign()
         {
             var sign = new Node("Sign", row);
@@ -44,7 +44,7 @@ internal sealed class TodaysGoalBehaviour : Component
         }
     }
 
-    /// <summary>Shows a goal as the player has seen it last.</summary>
+    /// <summary>Shows a goal with the progress that the player has seen last.</summary>
     public void Show(TodaysGoalsUiGoalModel goal)
     {
         _name.Say(goal.LocalizationKey);
@@ -52,14 +52,14 @@ internal sealed class TodaysGoalBehaviour : Component
         ShowOnly(goal.PreviousValue >= goal.Goal ? _check : _count);
     }
 
-    /// <summary>Shows what waits behind the goals.</summary>
+    /// <summary>Shows the secret level, locked or open.</summary>
     public void ShowSecretLevel(bool isOpen)
     {
         _name.Say("um_tg_goal_secret_level");
         ShowOnly(isOpen ? _unlock : _lock);
     }
 
-    /// <summary>Lets the player see how far the goal is now.</summary>
+    /// <summary>Animates the new progress of the goal.</summary>
     public void Animate(Sequence sequence, TodaysGoalsUiGoalModel goal)
     {
         sequence.Call(0.5, () =>
@@ -81,7 +81,7 @@ internal sealed class TodaysGoalBehaviour : Component
         sequence.Insert(1 + Grow, _check.ScaleTo(1, Grow));
     }
 
-    /// <summary>Opens the lock.</summary>
+    /// <summary>Animates the opening of the lock.</summary>
     public void Unlock(Sequence sequence, double at)
     {
         sequence.Call(at, () => ShowOnly(_unlock));

@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Today's goals after a won level, one step for each of them; then the way to the secret level, and at last that it is won.</summary>
+/// <summary>The tile of today's goals after a completed level. It shows a step for each goal, then the secret level, and finally that it is won.</summary>
 public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
 {
     private const float Seconds = 0.8f, Pause = 0.5f;
@@ -67,7 +67,7 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
         _tile.Note.Say("um_tg_completed");
     }
 
-    /// <summary>Nothing moves before whoever hosts this has faded it in.</summary>
+    /// <summary>Starts the animation when the surrounding window has faded in.</summary>
     protected override void OnUpdate()
     {
         if (_next is not { } next || _host.Alpha < 1) return;
@@ -77,7 +77,7 @@ public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
 
     private static Words NameOf(int won, int count) => count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level";
 
-    /// <summary>The reached goals, and what part is done of the one that is nearest.</summary>
+    /// <summary>Returns the number of reached goals, plus the completed part of the goal that is closest.</summary>
     private static float CountSteps(TodaysGoalsWidgetModel model, Func<TodaysGoalsUiGoalModel, int> done)
     {
         float reached = 0, nearest = 0;

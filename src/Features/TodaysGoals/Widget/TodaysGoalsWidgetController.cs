@@ -1,7 +1,7 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Keeps the card of today's goals in a menu or after a win up to date.</summary>
-/// <param name="provider">Null when the game has no goals: nothing is shown then.</param>
+/// <summary>Keeps a view of today's goals up to date, in a menu or after a win.</summary>
+/// <param name="provider">Provides the goals; null if the game has none, so that nothing is shown.</param>
 public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoalsUiDataProvider? provider) : AbstractWidgetController
 {
     private double _nextTick;
@@ -13,12 +13,12 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
 
     public override Node ContentParent => Node;
 
-    /// <param name="view">As it was put where it is needed.</param>
+    /// <param name="view">The view, which has already been added to its parent.</param>
     /// <inheritdoc cref="TodaysGoalsWidgetController"/>
     public static TodaysGoalsWidgetController Put(ITodaysGoalsView view, TodaysGoalsUiDataProvider? provider)
     {
         var widget = view.Node.Add(new TodaysGoalsWidgetController(view, provider));
-        // Whoever arranges what is around it knows from the beginning whether it will be there.
+        // The layout around the view must know from the start whether it will be visible.
         if (!widget.GetWidgetStateOnShow()) view.Hide();
         return widget;
     }
@@ -47,7 +47,7 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
         _isShown = false;
         provider.DataChanged -= OnDataChanged;
         provider.Data.ForgetAnimations();
-        // The card goes with its window: without it, everything around would jump while that fades.
+        // The view stays visible until its window has closed. Otherwise, the layout would jump while the window fades out.
         OnHide?.Invoke();
     }
 
@@ -61,7 +61,7 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
 
     private void OnDataChanged()
     {
-        // A window that never came to be seen does not hear of its end.
+        // Hide is not called for a window that was never shown.
         if (IsDead) provider?.DataChanged -= OnDataChanged;
         else SetWidgetState(animated: true);
     }
@@ -95,7 +95,7 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
 
     private void OnPlayButtonClick()
     {
-        // As long as the goals are being reached, they are what the player sees.
+        // During the animation, the player still sees the goals.
         if (provider?.State == TodaysGoalsWidgetState.SecretLevel && !view.IsMoving) provider.OnPlayClick();
     }
 }

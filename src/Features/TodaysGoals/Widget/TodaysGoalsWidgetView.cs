@@ -1,6 +1,6 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>What a player sees of today's goals: a card with them, then one with the secret level, then one that says it is won.</summary>
+/// <summary>The large view of today's goals: a card with the goals, then one with the secret level, then a banner when it is won.</summary>
 public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
 {
     private const float ShowSeconds = 0.4f, ShowScale = 0.7f, FadeSeconds = 0.2f, BannerHeight = 148;
@@ -24,8 +24,8 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
 
     public bool IsMoving => _slot.Active && (_next != null || _goals.IsMoving || _change is { IsActive: true });
 
-    /// <param name="place">A column, in which the card is as high as it needs to be, or a place of fixed size, which it fills.</param>
-    /// <param name="isCompact">Where there is little room.</param>
+    /// <param name="place">A column, in which the card has the height that it needs, or a node of fixed size, which the card fills.</param>
+    /// <param name="isCompact">Whether there is little room.</param>
     public static TodaysGoalsWidgetView Put(Node place, bool isCompact)
     {
         bool fills = place.Get<Arranger>() == null;
@@ -38,7 +38,7 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
         }
         var goals = GoalsPanel.Put(root, isCompact, fills);
         var secretLevel = SecretLevelPanel.Put(root, isCompact);
-        // What is done makes room for what is to be done.
+        // A level that is won needs only a low banner, which leaves more room for other elements.
         var completed = SecretLevelPanel.PutWon(root);
         if (fills)
             foreach (var panel in (ReadOnlySpan<Component>)[goals, secretLevel, completed]) panel.Node.Stretch();
@@ -47,7 +47,7 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
             secretLevel.Node.Add(new LayoutItem { MinHeight = isCompact ? BannerHeight : GoalsPanel.FullHeight });
             completed.Node.Add(new LayoutItem { MinHeight = BannerHeight });
         }
-        // What fills a place of its own frees all of it.
+        // If the view fills its parent, the whole parent is hidden with it.
         var view = node.Add(new TodaysGoalsWidgetView(fills ? place : node, node.Add(new Group()), root.Add(new Group()), goals, secretLevel, completed));
         view.ShowOnly(goals);
         return view;
@@ -92,7 +92,7 @@ public sealed class TodaysGoalsWidgetView : Component, ITodaysGoalsView
         ShowOnly(_completed);
     }
 
-    /// <summary>Nothing moves before whoever hosts this has faded it in.</summary>
+    /// <summary>Starts the animation when the surrounding window has faded in.</summary>
     protected override void OnUpdate()
     {
         if (_next is not { } next || _host.Alpha < 1) return;
