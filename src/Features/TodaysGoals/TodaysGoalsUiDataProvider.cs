@@ -14,7 +14,7 @@ public sealed class TodaysGoalsUiDataProvider(
     /// <summary>Raised when the progress of a goal has changed, or a new hour or day has begun.</summary>
     public event Action? DataChanged;
 
-    /// <summary>Comes when goals and a secret level are available.</summary>
+    /// <summary>Occurs when goals and a secret level are available.</summary>
     public Moment Initialized { get; } = new();
 
     public TodaysGoalsWidgetModel Data { get; private set; } = new([]);

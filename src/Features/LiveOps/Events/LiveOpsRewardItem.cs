@@ -58,6 +58,6 @@ public sealed class LiveOpsGraphicReward
     /// <summary>The ids of the awards that this one replaces; null when there are none.</summary>
     public List<int>? IdsToHide { get; set; }
 
-    /// <summary>Returns the picture of the award; null when its event is no longer the current one.</summary>
+    /// <summary>Returns the picture for awards of this quality in the current event; null when there is none.</summary>
     public Picture? GetSprite() => LiveOpsContext.GetInstance<LiveOpsController>()?.GetCustomAward((int)RewardValue);
 }

@@ -6,7 +6,7 @@ public sealed class SlotsBalanceController(IDataProvider dataProvider)
     private const string ChipsCountKey = "SlotsChipsCount", SeenKey = "SlotsLeftTournaments";
     private const int DefaultChipsCount = 1, SpinPrice = 1;
 
-    // The number of tournaments to remember. Nobody changes a wrong clock more often before it is correct.
+    // Limits the size of the saved list. Correcting a wrong clock leads through fewer tournaments than this.
     private const int MostSeen = 10;
 
     // In the order in which the player first joined them. The current tournament may be missing.

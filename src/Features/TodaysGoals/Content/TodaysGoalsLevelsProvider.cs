@@ -16,7 +16,7 @@ public sealed class TodaysGoalsLevelsProvider(
 {
     private const string Key = "TodaysGoalsLevelsProvider.Data";
 
-    /// <summary>Comes when a level is available.</summary>
+    /// <summary>Occurs when a level is available.</summary>
     public Moment Initialized { get; } = new();
 
     public TodaysGoalsLevelsProviderData Data { get; private set; } = dataProvider.GetValue(Key, new TodaysGoalsLevelsProviderData());

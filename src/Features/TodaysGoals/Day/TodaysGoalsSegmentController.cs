@@ -21,7 +21,7 @@ public sealed class TodaysGoalsSegmentController(
     private TodaysGoalsBalance? _balance;
     private TodaysGoalsTasks? _sequence;
 
-    /// <summary>Comes when goals are available.</summary>
+    /// <summary>Occurs when goals are available.</summary>
     public Moment Initialized { get; } = new();
 
     public TodaysGoalsActualTasks ActualGoals { get; private set; } = new();

@@ -2,7 +2,7 @@ namespace Twinsight.LiveOps;
 
 /// <summary>A picture beside the path. It is hidden if the screen has no room for it.</summary>
 /// <param name="side">1 for the right side, -1 for the left.</param>
-/// <param name="nearest">The minimum distance from the centre of the path's island.</param>
+/// <param name="nearest">The minimum distance from the centre of the island.</param>
 /// <param name="shore">The width of the island at this height, relative to its full width.</param>
 /// <param name="place">The position between the minimum distance and the shore, from 0 to 1.</param>
 internal sealed class MapScenery(int side, float nearest, float shore, float place) : Component
@@ -86,7 +86,7 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
     }
 }
 
-/// <summary>The pictures beside the path. Each list is used in turn.</summary>
+/// <summary>The pictures beside the path. After its last picture, each list starts again.</summary>
 internal sealed class MapPictures(MapVisualSettings look)
 {
     public Turns Left { get; } = new(look.BackgroundObjectsLeft);
