@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>Knows the player's date, and notices when a day begins while the game runs.</summary>
+/// <summary>Provides the player's local time and raises an event when the date changes while the game is running.</summary>
 public sealed class DateHelper
 {
     private DateTime _today;
 
-    /// <summary>Raised in the first frame of a day.</summary>
+    /// <summary>Raised in the first frame of a new day.</summary>
     public event Action? DateChanged;
 
     public static DateTime Now => App.Current.Clock.LocalNow;

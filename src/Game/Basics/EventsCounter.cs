@@ -1,17 +1,17 @@
 namespace Twinsight.Game;
 
-/// <summary>Counts what the player does: in all, for each level, and for each level in each mode.</summary>
+/// <summary>Saves counters of what the player has done: in total, per level, and per level and mode.</summary>
 public sealed class EventsCounter(IDataService dataService)
 {
-    // What is counted during one play of a level.
+    // Counters that start at 0 with each new play of a level.
     private static readonly Counters[] PlayCounters =
         [Counters.HintsCount, Counters.SecondChanceCount, Counters.MissesCount, Counters.TimeInS, Counters.LevelComboPoints];
 
-    /// <exception cref="ArgumentException">It is counted for each level only.</exception>
+    /// <exception cref="ArgumentException">The counter is only kept per level.</exception>
     public int GetSingle(Counters counter) => !PlayCounters.Contains(counter) ? GetSingle(counter.ToString())
         : throw new ArgumentException($"{counter} is counted for each level by itself: ask for that level's count.", nameof(counter));
 
-    /// <param name="counter">A mode's own.</param>
+    /// <param name="counter">The key of a counter that belongs to a game mode.</param>
     public int GetSingle(string counter) => dataService.GetInt(counter);
 
     public void SetSingle(Counters counter, int value) => dataService.SetInt(counter.ToString(), value);
@@ -21,7 +21,7 @@ public sealed class EventsCounter(IDataService dataService)
     /// <inheritdoc cref="GetSingle(string)"/>
     public void IncrementSingle(string counter, int value) => dataService.SetInt(counter, GetSingle(counter) + value);
 
-    /// <summary>The count of a level; 0 when there is no level, for which nothing is ever counted.</summary>
+    /// <summary>Returns the counter of a level; 0 when the level is null.</summary>
     public int Get(Counters counter, Level? level) => level == null ? 0 : dataService.GetInt(counter + level.Id);
 
     public void Set(Counters counter, Level? level, int value)
@@ -31,7 +31,7 @@ public sealed class EventsCounter(IDataService dataService)
 
     public void Increment(Counters counter, Level? level, int value) => Set(counter, level, Get(counter, level) + value);
 
-    /// <summary>The count of a level in one mode.</summary>
+    /// <summary>Returns the counter of a level in one mode.</summary>
     public int Get(Counters counter, Level? level, GameModeType mode) => level == null ? 0 : dataService.GetInt(KeyOf(counter, level, mode));
 
     public void Set(Counters counter, Level? level, GameModeType mode, int count)
@@ -42,13 +42,13 @@ public sealed class EventsCounter(IDataService dataService)
     public void Increment(Counters counter, Level? level, GameModeType mode, int value) =>
         Set(counter, level, mode, Get(counter, level, mode) + value);
 
-    /// <summary>A new play of a level begins, and its counts with it.</summary>
+    /// <summary>Resets the counters of a level when a new play of it begins.</summary>
     public void ResetAllCountersForLevel(Level? level, GameModeType mode)
     {
         foreach (var counter in PlayCounters) Set(counter, level, mode, 0);
     }
 
-    /// <summary>Begins another round of a mode that has rounds. The counts of the last one can be read until the level is played.</summary>
+    /// <summary>Starts the next round of a mode that has rounds. The counters of the last play stay readable until the level is played again.</summary>
     internal void BeginRound(Level level, GameModeType mode)
     {
         if (GameMode.Of(mode).RoundKey is not { } round) return;
@@ -61,21 +61,21 @@ public sealed class EventsCounter(IDataService dataService)
         GameMode.Of(mode).RoundKey is { } round ? $"{counter}{level.Id}{mode}_{dataService.GetInt(round)}" : $"{counter}{level.Id}{mode}";
 }
 
-/// <summary>Sums of counters.</summary>
+/// <summary>Extension methods that add up counters.</summary>
 public static class CounterExtension
 {
     public static int GetCompletedLevelsCountWithoutTutorial(this EventsCounter counter) =>
         counter.GetSingle(Counters.LevelCompleteCount) - counter.GetSingle(Counters.TutorialLevelCompleteCount);
 
-    /// <summary>How often any level but the tutorial was begun; ads are paced by it.</summary>
+    /// <summary>Returns how often levels other than the tutorial were started. Ads are scheduled by this number.</summary>
     public static int GetLevelAttemptsForAds(this EventsCounter counter) =>
         GameMode.All.Where(static mode => !mode.IsLesson).Select(static mode => mode.OpenCounter).Distinct().Sum(counter.GetSingle);
 }
 
-/// <summary>What is counted. The names are the keys under which the counts are saved.</summary>
+/// <summary>The counters. Their names are part of the saved keys.</summary>
 public enum Counters
 {
-    /// <summary>The player's place on the main ladder.</summary>
+    /// <summary>The player's position on the main ladder.</summary>
     MainProgress,
     DefaultLevelOpenCount,
     RandomLevelOpenCount,
@@ -104,16 +104,16 @@ public enum Counters
     SessionCount,
     HintsCount,
     SecondChanceCount,
-    /// <summary>How often a level was asked for.</summary>
+    /// <summary>How often the level was requested.</summary>
     Attempts,
     MissesCount,
-    /// <summary>The seconds that a level has taken so far.</summary>
+    /// <summary>The seconds played in the level so far.</summary>
     TimeInS,
     OpenSettingsCount,
     OpenPauseCount,
     TutorialActionCount,
-    /// <summary>The combo points of a level's last play.</summary>
+    /// <summary>The combo points of the last play of the level.</summary>
     LevelComboPoints,
-    /// <summary>All art-mode keys that were ever earned.</summary>
+    /// <summary>The total number of art-mode keys ever earned.</summary>
     PaintpairKey,
 }

@@ -1,31 +1,34 @@
 namespace Twinsight.Game;
 
-/// <summary>Tells whoever listens what happens to levels, hints and sessions: at once, in the order in which they came to listen.</summary>
-/// <remarks>A won level is told as completed first and as won then. One that is left or lost is only told as failed.</remarks>
+/// <summary>Raises the game's events about levels, hints and sessions. Handlers run immediately, in the order in which they subscribed.</summary>
+/// <remarks>
+/// A won level raises <see cref="CompleteLevelEvent"/> first and <see cref="WinGameEvent"/> next.
+/// A level that is left or lost only raises <see cref="FailedLevelEvent"/>.
+/// </remarks>
 public sealed class GameEventSystem
 {
-    /// <summary>A level begins to be played.</summary>
+    /// <summary>Raised when play of a level begins.</summary>
     public event Action<Level>? StartLevelEvent;
 
-    /// <summary>A level is done with: won, or (true) impossible to play because of an error.</summary>
+    /// <summary>Raised when a level is finished. The bool is false after a win, and true when an error made the level unplayable.</summary>
     public event Action<Level, bool>? CompleteLevelEvent;
 
     public event Action<Level, LevelState>? ChangeLevelDownloadStateEvent;
 
     public event Action<Level, GameModeType>? WinGameEvent;
 
-    /// <summary>A level was lost for good, or left.</summary>
+    /// <summary>Raised when a level is lost for good, or left.</summary>
     public event Action<Level>? FailedLevelEvent;
 
-    /// <summary>A level of the daily challenge was won, and its window is to open in this manager.</summary>
+    /// <summary>Raised when a daily challenge level is won, with the windows manager that should open its win window.</summary>
     public event Action<WindowsManager>? OpenDailyChallengeWinWindowEvent;
 
     public event Action? UseHintEvent;
 
-    /// <summary>In the game of picture pieces the last piece of a group was placed.</summary>
+    /// <summary>Raised when the last piece of a group is placed in the picture-pieces game.</summary>
     public event Action? CompletePictavoGroupEvent;
 
-    /// <summary>The player's session began, went on or ended; with the number of sessions so far.</summary>
+    /// <summary>Raised when the player's session starts, resumes or ends, with the number of sessions so far.</summary>
     public event Action<QuorSessionState, int>? SessionStateChangeEvent;
 
     public void StartLevel(Level level) => StartLevelEvent?.Invoke(level);

@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>One way to play, and what the rest of the game wants to know of it. Each mode answers for itself, so nobody has to compare modes.</summary>
-/// <remarks>A mode makes itself known when it is made. What it does not answer is as on the main ladder.</remarks>
+/// <summary>The properties of one game mode that the rest of the game needs. Ask these instead of comparing modes.</summary>
+/// <remarks>The constructor registers the mode. The default values are those of the main ladder.</remarks>
 public abstract class GameMode
 {
     private static readonly PerApp<Dictionary<GameModeType, GameMode>> Known = new();
     private static readonly GameMode Unknown = new UnknownMode();
 
-    /// <param name="shortName">What statistics call it.</param>
+    /// <param name="shortName">The name of the mode in analytics.</param>
     protected GameMode(GameModeType mode, string shortName)
     {
         (Mode, ShortName) = (mode, shortName);
@@ -20,57 +20,57 @@ public abstract class GameMode
 
     public string ShortName { get; }
 
-    /// <summary>Which of the program's two games it belongs to.</summary>
+    /// <summary>Which of the program's two games the mode belongs to.</summary>
     public virtual GameType Game => GameType.Twinsight;
 
-    /// <summary>Under which is saved how often its levels were begun.</summary>
+    /// <summary>The key of the counter for levels started in this mode.</summary>
     public virtual string OpenCounter => $"{Mode}LevelOpenCount";
 
-    /// <summary>Under which is saved how often its levels were won.</summary>
+    /// <summary>The key of the counter for levels won in this mode.</summary>
     public virtual string CompleteCounter => $"{Mode}LevelCompleteCount";
 
-    /// <summary>Under which the number of the round is saved, where the same levels are played again and again and each round counts by itself.</summary>
+    /// <summary>The key of the saved round number, for modes that repeat the same levels in rounds with separate counters; null for other modes.</summary>
     public virtual string? RoundKey => null;
 
-    /// <summary>Whether it belongs to the game itself, not to one of its events.</summary>
+    /// <summary>Whether the mode is part of the regular game, not of an event.</summary>
     public virtual bool IsRegular => true;
 
-    /// <summary>Whether it teaches the game. The player is spared all that goes on beside the level.</summary>
+    /// <summary>Whether the mode is a tutorial. During a tutorial the game shows no ads, offers or other extras.</summary>
     public virtual bool IsLesson => false;
 
-    /// <summary>Whether its levels are bought, each by itself.</summary>
+    /// <summary>Whether each level of the mode is bought separately.</summary>
     public virtual bool IsPremium => false;
 
-    /// <summary>Whether a win leads the player up the main ladder.</summary>
+    /// <summary>Whether a win advances the player on the main ladder.</summary>
     public virtual bool IsLadder => false;
 
-    /// <summary>Whether a win leads back to where the level was chosen, not to the ladder's next level.</summary>
+    /// <summary>Whether the player returns to the place where the level was chosen after a win, instead of the next level of the ladder.</summary>
     public bool IsBesideLadder => !IsLadder && !IsLesson;
 
-    /// <summary>Whether its levels were won before.</summary>
+    /// <summary>Whether the mode replays levels that were already won.</summary>
     public virtual bool IsRepeat => false;
 
-    /// <summary>Whether it is played with lives where the game has them, not against the clock.</summary>
+    /// <summary>Whether the mode uses lives, where the game has lives, instead of a timer.</summary>
     public virtual bool HasLives => true;
 
-    /// <summary>Whether tokens can be won in its levels.</summary>
+    /// <summary>Whether medals can be won in the levels of this mode.</summary>
     public bool HasTokens => IsRegular && !IsLesson;
 
-    /// <summary>Further levels that are fetched while one of its levels is played, the next one first.</summary>
+    /// <summary>The levels to preload while a level of this mode is played, the next one first.</summary>
     public virtual IEnumerable<Level> LevelsAhead => [];
 
-    /// <summary>All modes that were made.</summary>
+    /// <summary>All registered modes.</summary>
     public static IEnumerable<GameMode> All => Known.Value?.Values ?? Enumerable.Empty<GameMode>();
 
     public static GameMode Of(GameModeType mode) => Known.Value?.GetValueOrDefault(mode) ?? Unknown;
 
-    /// <summary>Until when a level waits for the player that was begun now.</summary>
+    /// <summary>Returns the time until which progress in a level started at <paramref name="now"/> is kept.</summary>
     public virtual DateTime KeptUntil(DateTime now) => now.AddDays(30);
 
-    /// <summary>Under which the player's finds and medals in a level are saved: no mode touches those of another.</summary>
-    /// <remarks>The first modes have the level's id alone. Their levels are their own, or are played again for the same medal.</remarks>
+    /// <summary>Returns the key under which differences found and medals won in a level are saved. Each mode has its own.</summary>
+    /// <remarks>The oldest modes use only the level's id: they either have levels of their own, or replay levels for the same medal.</remarks>
     public string RecordOf(Level level) => Mode <= GameModeType.Pictavo ? level.Id : $"{level.Id}#{Mode}";
 
-    /// <summary>A saved number may belong to a mode that is no more.</summary>
+    /// <summary>Stands in for a mode that no longer exists but whose number is still in saved data.</summary>
     private sealed class UnknownMode : GameMode;
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The ways to play. Saved keys hold the value or the name, so neither may change.</summary>
+/// <summary>The game modes. Values and names are part of saved keys and must not change.</summary>
 public enum GameModeType
 {
     /// <summary>The main ladder.</summary>
@@ -12,15 +12,15 @@ public enum GameModeType
     TodaysGoals = 5,
     Premium = 6,
     Replay = 7,
-    /// <summary>The picture pieces. They are a game of their own: a request for this mode plays the main ladder.</summary>
+    /// <summary>The picture-pieces game, which is separate from the levels: requesting a level in this mode plays the main ladder.</summary>
     Pictavo = 8,
 }
 
-/// <summary>Where the player came from to a level.</summary>
+/// <summary>The screen or feature from which a level was started.</summary>
 public enum GameStartSource { Default = 0, Dc = 1, LiveOps = 2, Library = 3, Settings = 4, TodaysGoals = 5 }
 
-/// <summary>The difficulty that the player chose; none wherever there is no such choice.</summary>
+/// <summary>The difficulty that the player chose; None where there is no choice.</summary>
 public enum DifficultySelectorState { None = 0, Easy = 1, Medium = 2, Hard = 3 }
 
-/// <summary>The two games that this program holds: differences, and picture pieces.</summary>
+/// <summary>The two games in this program: find the differences, and picture pieces.</summary>
 public enum GameType { Twinsight = 0, Pictavo = 1 }

@@ -3,10 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Game;
 
-/// <summary>One level of a catalogue. Two records are the same level when their ids are equal.</summary>
+/// <summary>One level of a catalogue. Two instances are equal when their ids are equal.</summary>
 public class Level
 {
-    // What counts when a catalogue's numbers of differences can't be read.
+    // The number of differences to use when the numbers in the catalogue can't be parsed.
     private const int UsualDiffCount = 5;
 
     private string _url = "";
@@ -16,10 +16,10 @@ public class Level
 
     public Level() { }
 
-    /// <param name="isLocal">Whether the level's pictures come with the program.</param>
+    /// <param name="isLocal">Whether the level's pictures are shipped with the program.</param>
     public Level(string url, bool isLocal, int version) => (ContentUrl, l, v) = (url, isLocal ? 1 : 0, version);
 
-    /// <summary>Where the level lies, below the content server's address and in the data folder; begins with "/".</summary>
+    /// <summary>The path of the level, relative to the content server's address and to the data folder; begins with "/".</summary>
     [JsonPropertyName("url")]
     public string ContentUrl
     {
@@ -31,16 +31,16 @@ public class Level
         }
     }
 
-    /// <summary>1 when the level comes with the program, 0 when the content server has it.</summary>
+    /// <summary>1 when the level is shipped with the program, 0 when it is downloaded from the content server.</summary>
     public int l { get; set; }
 
-    /// <summary>Its version: another number means other pictures.</summary>
+    /// <summary>The version of the level; it changes whenever the pictures change.</summary>
     public int v { get; set; }
 
-    /// <summary>Its difficulty: "e", "m" or "h".</summary>
+    /// <summary>The difficulty as text: "e", "m" or "h".</summary>
     public string d { get; set; } = "";
 
-    /// <summary>The same as what the player chooses from; none for any other text.</summary>
+    /// <summary>The difficulty, parsed from <see cref="d"/>; None for any other text.</summary>
     [JsonIgnore]
     public DifficultySelectorState Difficulty => d switch
     {
@@ -50,24 +50,24 @@ public class Level
         _ => DifficultySelectorState.None,
     };
 
-    /// <summary>How many differences are to be found; below 1 the game's own number counts.</summary>
+    /// <summary>The number of differences to find; below 1 the game's default applies.</summary>
     public int o { get; set; }
 
     public bool s { get; set; }
 
     public bool n { get; set; }
 
-    /// <summary>The seconds for those who play against the clock; below 1 the game's own number counts.</summary>
+    /// <summary>The time limit in seconds when the level is played with a timer; below 1 the game's default applies.</summary>
     public int t { get; set; }
 
-    /// <summary>Three numbers of differences with commas between them; <see cref="DiffCount"/> reads them.</summary>
+    /// <summary>Three numbers of differences, separated by commas. <see cref="DiffCount"/> returns them parsed.</summary>
     public string? g { get; set; }
 
-    /// <summary>What tells the level from all others: its address, and for a repeated one which time this is.</summary>
+    /// <summary>The unique id of the level: its path, followed by the loop number if the level is a repetition.</summary>
     [JsonIgnore]
     public string Id { get; private set; } = "";
 
-    /// <summary>0 for a level as the catalogue has it; the ladder repeats levels with 1, 2 and so on.</summary>
+    /// <summary>0 for the level as listed in the catalogue; 1, 2 and so on for its repetitions on the ladder.</summary>
     [JsonIgnore]
     public int Loop
     {
@@ -79,7 +79,7 @@ public class Level
         }
     }
 
-    /// <summary>Its place in its catalogue; of a premium level, the place on the ladder before which it is offered.</summary>
+    /// <summary>The index of the level in its catalogue. For a premium level, the position on the ladder before which it is offered.</summary>
     [JsonIgnore]
     public int Index { get; set; }
 
@@ -89,11 +89,11 @@ public class Level
     [JsonIgnore]
     public bool IsArt { get; set; }
 
-    /// <summary>The key under which the player's finds in this level are saved; it stays what it was when it was first asked for.</summary>
+    /// <summary>The key under which the differences found in this level are saved. It is computed on first use and doesn't change afterwards.</summary>
     [JsonIgnore]
     public int Hash => _hash != 0 ? _hash : _hash = LegacyStringHash.Compute(Id);
 
-    /// <summary>How many differences of each of three kinds are to be found; null when the catalogue does not say.</summary>
+    /// <summary>Three numbers whose sum is the number of differences to find in one of the A/B tests; null when the catalogue has none.</summary>
     [JsonIgnore]
     public IReadOnlyList<int>? DiffCount => g == null ? null : _diffCount ??= ReadDiffCount(g);
 
@@ -101,7 +101,7 @@ public class Level
 
     public override int GetHashCode() => Hash;
 
-    /// <summary>A level like this one that is not repeated yet.</summary>
+    /// <summary>Creates a copy of the level with a loop number of 0.</summary>
     public Level Clone() => new()
     {
         ContentUrl = ContentUrl, l = l, v = v, d = d, o = o, s = s, n = n, t = t, g = g, Index = Index, IsArt = IsArt, IsPremium = IsPremium,
@@ -117,9 +117,9 @@ public class Level
     private void UpdateId() => Id = _loop == 0 ? _url : string.Create(CultureInfo.InvariantCulture, $"{_url}_({_loop})");
 }
 
-/// <summary>A catalogue of levels, as the content server gives it out.</summary>
+/// <summary>A catalogue of levels, as sent by the content server.</summary>
 public sealed class Levels
 {
-    /// <summary>Null until a catalogue was read. What has no address is no level, whatever a server sends.</summary>
+    /// <summary>The levels; null until a catalogue has been parsed. Entries without a valid path are dropped.</summary>
     public List<Level>? levels { get; set => field = value?.FindAll(static level => level.ContentUrl is ['/', _, ..]); }
 }

@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>Whether a level can be played.</summary>
+/// <summary>Whether a level can be played now.</summary>
 public enum LevelState
 {
-    /// <summary>It lies on the disk.</summary>
+    /// <summary>The level is on the disk.</summary>
     Available,
-    /// <summary>It is on its way.</summary>
+    /// <summary>The level is being downloaded.</summary>
     Download,
-    /// <summary>Neither of them.</summary>
+    /// <summary>The level is neither on the disk nor being downloaded.</summary>
     Null,
 }

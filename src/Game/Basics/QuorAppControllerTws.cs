@@ -1,14 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's one app controller.</summary>
+/// <summary>The app controller of this game; there is one instance per app.</summary>
 public sealed class QuorAppControllerTws : QuorAppController
 {
     private QuorAppControllerTws() { }
 
-    /// <summary>All are there who want to hear of sessions; until then these wait.</summary>
+    /// <summary>Set when all services that handle session events exist. Session events are held back until then.</summary>
     public Moment GameBuilt { get; } = new();
 
-    /// <summary>Made when it is first needed.</summary>
+    /// <summary>The app controller, created on first use.</summary>
     public static QuorAppControllerTws Instance => GetInstance<QuorAppControllerTws>() ?? new QuorAppControllerTws();
 
     protected override void OnSessionStateChanged(QuorSessionState state) => GameBuilt.Then(() => base.OnSessionStateChanged(state));

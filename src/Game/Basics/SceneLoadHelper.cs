@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's one way from scene to scene: it tidies up, and loads the next scene a moment later.</summary>
+/// <summary>Switches between the game's scenes: cleans up the current scene, then loads the next one after a short delay.</summary>
 public sealed class SceneLoadHelper
 {
-    // In real seconds: a game that stands still can be left too.
+    // In real seconds, so that a paused game can switch scenes too.
     private const double Delay = 0.1;
 
     private static readonly PerApp<SceneLoadHelper> Last = new();
@@ -13,19 +13,19 @@ public sealed class SceneLoadHelper
     private readonly Action _stopSounds;
     private Routine? _loading;
 
-    /// <param name="hideBanner">Takes the advertising banner off the screen, which only a level keeps.</param>
-    /// <param name="unloadWindows">Closes the windows of the scene and forgets them.</param>
-    /// <param name="stopSounds">Ends the music and the sounds that wait for their turn.</param>
+    /// <param name="hideBanner">Hides the advertising banner. Called unless the next scene is a level.</param>
+    /// <param name="unloadWindows">Closes and unloads the windows of the current scene.</param>
+    /// <param name="stopSounds">Stops the music and clears the queue of sounds.</param>
     public SceneLoadHelper(Action hideBanner, Action unloadWindows, Action stopSounds)
     {
         (_hideBanner, _unloadWindows, _stopSounds) = (hideBanner, unloadWindows, stopSounds);
         Last.Value = this;
     }
 
-    /// <summary>Raised before anything of the old scene goes.</summary>
+    /// <summary>Raised before the current scene is cleaned up.</summary>
     public event Action<Scenes>? LoadSceneRequest;
 
-    /// <summary>The one that was made last.</summary>
+    /// <summary>The most recently created instance.</summary>
     public static SceneLoadHelper? Instance => Last.Value;
 
     public void LoadScene(Scenes scene)
@@ -34,7 +34,7 @@ public sealed class SceneLoadHelper
         if (scene != Scenes.Game) _hideBanner();
         _unloadWindows();
         _stopSounds();
-        // The player may have been on his way elsewhere: only the last way counts.
+        // Another scene may be about to load already; only the last request counts.
         _loading?.Stop();
         _loading = RoutineManager.Instance.StartCor(LoadLater(scene));
     }
@@ -46,17 +46,17 @@ public sealed class SceneLoadHelper
     }
 }
 
-/// <summary>The game's scenes, by the numbers under which the engine knows them.</summary>
+/// <summary>The game's scenes. The values are the scene numbers used by the engine.</summary>
 public enum Scenes
 {
-    /// <summary>Asks for consent.</summary>
+    /// <summary>Asks the player for consent.</summary>
     Gdpr,
     Splash,
     Menu,
-    /// <summary>A level with its two pictures.</summary>
+    /// <summary>Plays a level with its two pictures.</summary>
     Game,
-    /// <summary>The game of picture pieces.</summary>
+    /// <summary>Plays the picture-pieces game.</summary>
     GamePictavo,
-    /// <summary>The popup that offers something for a video; it lies over another scene.</summary>
+    /// <summary>Shows the popup that offers a reward for a video, on top of another scene.</summary>
     Rewarded,
 }

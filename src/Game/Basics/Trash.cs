@@ -1,35 +1,35 @@
 namespace Twinsight.Game;
 
-/// <summary>What one scene leaves for the next one to know. Nothing of it is saved.</summary>
+/// <summary>Values that one scene passes to the next. They are not saved.</summary>
 public sealed class Trash
 {
-    /// <summary>Why a level could not be played; the menu says so, once.</summary>
+    /// <summary>Why a level could not be played. The menu shows the message once.</summary>
     public LevelError LevelError { get; set; }
 
-    /// <summary>The id of a level whose file was damaged, and which is fetched anew.</summary>
+    /// <summary>The id of a level whose damaged file was deleted and is being downloaded again.</summary>
     public string DamagedLevel { get; set; } = "";
 
-    /// <summary>A level could not be played, and the next one was begun in its place.</summary>
+    /// <summary>Whether the last level could not be played and was skipped.</summary>
     public bool IsLevelPassedOver { get; set; }
 
-    /// <summary>Hints were given for opening a reminder; the menu says so.</summary>
+    /// <summary>Whether the player got hints for opening a notification. The menu then shows a message.</summary>
     public bool IsAddRewardedForNotification { get; set; }
 
-    /// <summary>The player came back from a level by leaving it.</summary>
+    /// <summary>Whether the player returned to the menu by leaving a level.</summary>
     public bool IsFromGame { get; set; }
 
-    /// <summary>No menu was shown yet in this run.</summary>
+    /// <summary>Whether no menu has been shown yet since the program started.</summary>
     public bool IsFirstStart { get; set; } = true;
 }
 
-/// <summary>Why a level could not be played.</summary>
+/// <summary>The reasons why a level could not be played.</summary>
 public enum LevelError
 {
     None,
     NoNetwork,
-    /// <summary>It is that of a calendar day, and does not exist yet.</summary>
+    /// <summary>The level of a calendar day has not been published yet.</summary>
     NoLevelOfDay,
     DiskFull,
-    /// <summary>It does not exist, or is damaged also when it is fetched anew.</summary>
+    /// <summary>The level does not exist, or is still damaged after a second download.</summary>
     SomethingWrong,
 }

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Names a file that the game gets from the content server, wherever a copy of it lies.</summary>
-/// <param name="Name">The name of a picture or a package, or the same as the address.</param>
-/// <param name="Url">The address, as a rule that of a level.</param>
-/// <remarks>Two are the same when their addresses are: a level's archive and its layout count as one.</remarks>
+/// <summary>Identifies a file from the content server, regardless of where copies of it are stored.</summary>
+/// <param name="Name">The name of a picture or package, or the same text as <paramref name="Url"/>.</param>
+/// <param name="Url">The path of the file; for most files the path of its level.</param>
+/// <remarks>Two ids with the same <see cref="Url"/> are equal, so the archive and the layout of a level count as one file.</remarks>
 public sealed record Uid(string Name, string Url, DataTypes Type)
 {
     public bool Equals(Uid? other) => other?.Url == Url;
@@ -11,7 +11,7 @@ public sealed record Uid(string Name, string Url, DataTypes Type)
     public override int GetHashCode() => Url.GetHashCode();
 }
 
-/// <summary>What kind of file it is; that decides where it lies.</summary>
+/// <summary>The type of a file, which determines the folder where the file is stored.</summary>
 public enum DataTypes
 {
     Content,
@@ -44,17 +44,17 @@ public enum DataTypes
     PaintpairContentQvr,
 }
 
-/// <summary>Where a copy of a file is.</summary>
+/// <summary>The place from which a file is read.</summary>
 public enum DownloadSource
 {
-    /// <summary>A path in the data folder.</summary>
+    /// <summary>A file path in the data folder.</summary>
     LocalData,
-    /// <summary>The same as an address that can be downloaded.</summary>
+    /// <summary>A file in the data folder, addressed by a URL so that it can be loaded like a download.</summary>
     LocalDataLumenWebRequest,
-    /// <summary>Among what came with the program.</summary>
+    /// <summary>A file shipped with the program.</summary>
     StreamingAssetData,
-    /// <summary>On the content server.</summary>
+    /// <summary>A file on the content server.</summary>
     WebData,
-    /// <summary>The number beside it on the content server, which tells one version from another.</summary>
+    /// <summary>The small file on the content server that holds the version number of the actual file.</summary>
     WebDataVersionFile,
 }

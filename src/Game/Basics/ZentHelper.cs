@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's heartbeat: services that are no components get their frames here, and learn whether there is a network.</summary>
+/// <summary>Raises an event in every frame for services that are not components, and another when the network state changes.</summary>
 public sealed class ZentHelper : Component
 {
     private const double NetworkCheckSeconds = 0.5;
@@ -8,16 +8,16 @@ public sealed class ZentHelper : Component
     private Reachability _networkReachability;
     private ILocalizationController? _localizationController;
 
-    /// <summary>Raised when the network has come, gone or changed its kind.</summary>
+    /// <summary>Raised when the network connects, disconnects or changes its type.</summary>
     public event Action<Reachability>? OnChangeNetworkReachability;
 
     /// <summary>Raised in every frame.</summary>
     public event Action? UpdateEvent;
 
-    /// <param name="localizationController">For <see cref="NextLanguage"/> and <see cref="PrevLanguage"/>.</param>
+    /// <param name="localizationController">The languages between which <see cref="NextLanguage"/> and <see cref="PrevLanguage"/> switch.</param>
     public void Init(ILocalizationController localizationController) => _localizationController = localizationController;
 
-    /// <summary>Switches to the language after the current one, for looking at screens in all of them.</summary>
+    /// <summary>Switches to the next language; used to check screens in all languages.</summary>
     public void NextLanguage() => SwitchLanguage((index, count) => (index + 1) % count);
 
     public void PrevLanguage() => SwitchLanguage((index, count) => index > 0 ? index - 1 : count - 1);
