@@ -1,5 +1,5 @@
 namespace Twinsight.Game;
 
-/// <summary>Where the window leads to. What has no address is not offered; terms and policy then are those that the game brings along.</summary>
+/// <summary>The addresses of the links in the About window. Links without an address are hidden; terms and policy then use built-in texts.</summary>
 public sealed record AboutLinks(
     string MoreGames = "", string Site = "", string Social = "", string Terms = "", string PrivacyPolicy = "", string Licenses = "");

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The kinds of ads that the game has.</summary>
+/// <summary>Which kinds of ads the game shows.</summary>
 public sealed record AdvertiseSettings
 {
     public bool IsBanner { get; init; } = true;
@@ -9,6 +9,6 @@ public sealed record AdvertiseSettings
 
     public bool IsRewarded { get; init; } = true;
 
-    /// <summary>The maker's other games.</summary>
+    /// <summary>Whether ads for the publisher's other games are shown.</summary>
     public bool IsCrossPromo { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What each kind of alert says.</summary>
+/// <summary>The texts and icon of each kind of alert.</summary>
 public sealed record AlertContentSettings
 {
     public IReadOnlyList<AlertContentObject> AlertContentObjects { get; init; } =
@@ -29,7 +29,7 @@ public sealed record AlertContentSettings
     public AlertContentObject? Find(AlertMessageType type) => AlertContentObjects.FirstOrDefault(row => row.MessageType == type);
 }
 
-/// <summary>What an alert is about.</summary>
+/// <summary>The kinds of alerts.</summary>
 public enum AlertMessageType
 {
     NoInternet,
@@ -47,7 +47,7 @@ public enum AlertMessageType
     NotSaved,
 }
 
-/// <summary>The keys of an alert's texts. One that is empty leaves its part of the alert away.</summary>
+/// <summary>The text keys of an alert. An empty key hides that part of the alert.</summary>
 public record AlertContent
 {
     public string LocalizationTextKey { get; init; } = "";
@@ -58,14 +58,14 @@ public record AlertContent
 
     public string LocalizationAdditionalButtonKey { get; init; } = "";
 
-    /// <summary>Empty when the alert counts as a part of the screen that opened it.</summary>
+    /// <summary>The screen name in analytics; empty when the alert counts as part of the screen that opened it.</summary>
     public string ScreenId { get; init; } = "";
 
-    /// <summary>How reports name the alert.</summary>
+    /// <summary>The name of the alert in analytics.</summary>
     public string AnalyticsValue { get; init; } = "";
 }
 
-/// <summary>What one kind of alert says.</summary>
+/// <summary>The texts and icon of one kind of alert.</summary>
 public sealed record AlertContentObject : AlertContent
 {
     public AlertContentObject(AlertMessageType type, string analyticsValue, string title, string text, string icon)
@@ -76,7 +76,7 @@ public sealed record AlertContentObject : AlertContent
 
     public AlertMessageType MessageType { get; }
 
-    /// <summary>Stands above the title.</summary>
+    /// <summary>The icon above the title.</summary>
     public string Icon { get; }
 }
 

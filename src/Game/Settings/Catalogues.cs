@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>A settings catalogue of things with ids; the two kinds differ in how they keep them.</summary>
+/// <summary>A catalogue of records that are found by id. Derived classes store the records as an array or a list.</summary>
 public abstract class MerchantCatalog<T>(IReadOnlyList<T> records) : IGet<T> where T : class, IUnique
 {
     public string[] Uids => [.. records.Select(r => r.Uid)];
 
     public T? Get(string uid) => records.FirstOrDefault(r => r.Uid == uid);
 
-    /// <summary>-1 when nothing has the id.</summary>
+    /// <summary>Returns the index of the record with this id, or -1 if there is none.</summary>
     public int IndexOf(string uid)
     {
         for (int i = 0; i < records.Count; i++)
@@ -16,26 +16,26 @@ public abstract class MerchantCatalog<T>(IReadOnlyList<T> records) : IGet<T> whe
     }
 }
 
-/// <summary>A catalogue kept as an array.</summary>
+/// <summary>A catalogue that stores its records in an array.</summary>
 public class MerchantArray<T>(T[] all) : MerchantCatalog<T>(all) where T : class, IUnique
 {
     public T[] All => all;
 }
 
-/// <summary>A catalogue kept as a list.</summary>
+/// <summary>A catalogue that stores its records in a list.</summary>
 public class MerchantList<T>(List<T> all) : MerchantCatalog<T>(all) where T : class, IUnique
 {
     public List<T> All => all;
 }
 
-/// <summary>Finds things by their ids.</summary>
+/// <summary>Finds records by id.</summary>
 public interface IGet<out T>
 {
-    /// <summary>Null when nothing has the id.</summary>
+    /// <summary>Returns the record with this id, or null if there is none.</summary>
     T? Get(string uid);
 }
 
-/// <summary>Something that has an id among its kind.</summary>
+/// <summary>A record with an id that is unique in its catalogue.</summary>
 public interface IUnique
 {
     string Uid { get; }

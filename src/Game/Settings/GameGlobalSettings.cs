@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Twinsight.Game;
 
-/// <summary>How the game is set until the player chooses, and the catalogues that it begins with when there is no server.</summary>
+/// <summary>The default player settings, and the level catalogues that are used until the content server has sent newer ones.</summary>
 public sealed record GameGlobalSettings
 {
     public bool Sound { get; init; } = true;
@@ -11,7 +11,7 @@ public sealed record GameGlobalSettings
 
     public bool MusicForNewPlayers { get; init; } = true;
 
-    /// <summary>Whether the game has haptics at all.</summary>
+    /// <summary>Whether the game uses haptics at all.</summary>
     public bool Vibration { get; init; } = true;
 
     public bool DarkTheme { get; init; }
@@ -22,7 +22,7 @@ public sealed record GameGlobalSettings
 
     public bool DebugFromJson { get; init; }
 
-    /// <summary>The built-in catalogues, as JSON. A file is read when somebody needs it.</summary>
+    /// <summary>The catalogues shipped with the program, as JSON. Each file is read when its property is used.</summary>
     public string LevelsJson10DiffAndroid => BuiltIn();
     public string LevelsJson12Diff => BuiltIn();
     public string LevelsJson12DiffAbDiffcountEarlyNewOn => BuiltIn();
@@ -34,7 +34,7 @@ public sealed record GameGlobalSettings
     public string LevelsArt => BuiltIn();
     public string PreviewPacksInfoJsonAndroid => BuiltIn();
 
-    /// <summary>Whether haptics are on until the player chooses. The configuration may switch them off for everybody, and a desktop has none.</summary>
+    /// <summary>Returns whether haptics are on by default. They are off if the remote configuration disables them or the device has none.</summary>
     public bool GetVibration() => App.Current.Device.CanVibrate && Vibration && App.Current.Preferences.GetInt("ep_haptic_state", 1) > 0;
 
     private static string BuiltIn([CallerMemberName] string name = "")

@@ -5,16 +5,16 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>What the makers of the game choose, in one record for each matter.</summary>
+/// <summary>The built-in settings of the game, one record per topic.</summary>
 /// <remarks>
-/// Where a value is a parameter too, players get that of platform.json. Languages, fonts, colours and sounds have lists of
-/// their own, in the folder art.
+/// If a value also has a remote parameter, players get the value from platform.json instead. Languages, fonts, colours and sounds are
+/// configured in the art folder.
 /// </remarks>
 public sealed record GameSettings
 {
     public GameplaySettings Gameplay { get; init; } = new();
 
-    /// <summary>How the game is set until the player chooses.</summary>
+    /// <summary>The default player settings.</summary>
     public GameGlobalSettings Player { get; init; } = new();
 
     public Products Products { get; init; } = new(ProductsHelper.Coins, ProductsHelper.Hint);
@@ -54,9 +54,9 @@ public sealed record GameSettings
 
     public SlotsSettingsScriptable Slots { get; init; } = new();
 
-    /// <summary>Where the asset server is; the program says that while it starts.</summary>
+    /// <summary>The address of the asset server; set at program start.</summary>
     public QGASServerLink AssetServer { get; init; } = new();
 
-    /// <summary>Where the features' servers are.</summary>
+    /// <summary>The addresses of the feature servers.</summary>
     public ServerSettingsScrObj Servers { get; init; } = new(new SlotsServerLink());
 }

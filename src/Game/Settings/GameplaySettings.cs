@@ -1,50 +1,50 @@
 namespace Twinsight.Game;
 
-/// <summary>The rules of a level where the configuration says nothing.</summary>
-/// <remarks>Most of them are parameters too: what players get of these stands in platform.json, and often differs.</remarks>
+/// <summary>The default rules of a level, used where the remote configuration has no value.</summary>
+/// <remarks>Most values also have a remote parameter. Players then get the value from platform.json, which often differs.</remarks>
 public sealed record GameplaySettings
 {
-    /// <summary>The seconds that a second chance gives in a level against the clock.</summary>
+    /// <summary>The seconds added by a second chance in a level with a timer.</summary>
     public const int SecondChanceSeconds = 60;
 
-    /// <summary>The timer warns when this part of the time is left, and again at the second.</summary>
+    /// <summary>The fraction of time left at which the timer gives its first warning; the second follows at <see cref="TimeAlertSecond"/>.</summary>
     public float TimeAlertFirst { get; init; } = 0.5f;
 
     public float TimeAlertSecond { get; init; } = 0.25f;
 
-    /// <summary>A hint for the last difference gives time back when no more seconds than these are left.</summary>
+    /// <summary>A hint for the last difference adds <see cref="HintBonusSeconds"/> when this many seconds or fewer are left.</summary>
     public int TimeToGetBonus { get; init; } = 30;
 
     public int HintBonusSeconds { get; init; } = 30;
 
-    /// <summary>How long a level may take that is played against the clock.</summary>
+    /// <summary>The time limit in seconds of a level with a timer.</summary>
     public int Seconds { get; init; } = 120;
 
-    /// <summary>The seconds that a miss costs.</summary>
+    /// <summary>The seconds lost for a wrong tap.</summary>
     public int Mulct { get; init; } = 30;
 
     public int ObjToFind { get; init; } = 10;
 
     public int Lives { get; init; } = 3;
 
-    /// <summary>Prices in coins: of a hint, and of a second chance in a level with lives or with a clock.</summary>
+    /// <summary>The price of a hint in coins. The next two are the prices of a second chance in a level with lives and in one with a timer.</summary>
     public int HintCost { get; init; } = 9;
 
     public int LiveCost { get; init; } = 9;
 
     public int TimeCost { get; init; } = 9;
 
-    /// <summary>How many levels each stage has; the last number holds for all stages after it too.</summary>
+    /// <summary>The number of levels in each stage; the last number applies to all further stages too.</summary>
     public IReadOnlyList<int> LevelStages { get; init; } = [5, 8, 10];
 
-    /// <summary>0 for no coins, 1 for coins, 2 for coins that come in a chest.</summary>
+    /// <summary>0 for no coins, 1 for coins, 2 for coins in a chest.</summary>
     public int CoinsMode { get; init; }
 
-    /// <summary>How many won levels earn a reward, and how many coins it is.</summary>
+    /// <summary>How many levels the player has to win for each coin reward; <see cref="CoinsReward"/> is its amount.</summary>
     public int CoinsRewardLevels { get; init; } = 8;
 
     public int CoinsReward { get; init; } = 17;
 
-    /// <summary>Above 0 the main ladder is played from the level library.</summary>
+    /// <summary>Above 0 the levels of the main ladder are chosen in the level library.</summary>
     public int LibraryMode { get; init; }
 }

@@ -1,32 +1,32 @@
 namespace Twinsight.Game;
 
-/// <summary>Where a level's pieces lie in the world.</summary>
+/// <summary>Converts the positions in a level's layout to positions in the world.</summary>
 public sealed record GeneratorSettings
 {
-    /// <summary>How many units of a layout's canvas make one of the world.</summary>
+    /// <summary>How many layout units make one world unit.</summary>
     public const int PixelsPerUnit = 100;
 
-    // Where the middle of the canvas lies in the world.
+    // The x position of the centre of the layout in the world.
     private const float XOffset = -20;
 
-    /// <summary>The canvas on which a layout places its pieces.</summary>
+    /// <summary>The size of the layout.</summary>
     public Vector2 Size { get; init; } = new(1600, 900);
 
-    /// <summary>What has the lower number is drawn over the others.</summary>
+    /// <summary>The z positions of the layers. Lower values are drawn on top.</summary>
     public float ZBackground { get; init; }
 
     public float ZMiddle { get; init; } = -0.1f;
 
     public float ZTop { get; init; } = -0.2f;
 
-    /// <summary>Of marks and hints.</summary>
+    /// <summary>The z position of marks and hints.</summary>
     public float ZOther { get; init; } = -0.5f;
 
-    /// <summary>Turns a place on the canvas into one in the world.</summary>
+    /// <summary>Converts a position in the layout to a position in the world.</summary>
     public Vector2 PsdCoordinatesToWorld(float x, float y) =>
         new((x - Size.X / 2) / PixelsPerUnit + XOffset, (Size.Y / 2 - Math.Abs(y)) / PixelsPerUnit);
 
-    /// <summary>Puts a piece of a layout into the world, where only the cameras see it that should.</summary>
+    /// <summary>Creates the sprite for one piece of a layout, on the layer that decides which cameras show it.</summary>
     public Sprite CreateSprite(Slot slot, Texture? picture, Node parent)
     {
         var node = new Node(slot.name, parent)

@@ -1,20 +1,20 @@
 namespace Twinsight.Game;
 
-/// <summary>What the game tells a player who stays away, and the hours of the day at which it may.</summary>
+/// <summary>The notifications for players who have not played for a while, and the hours at which they may appear.</summary>
 public sealed record NotificationSettings
 {
-    /// <summary>Notices come from this hour on.</summary>
+    /// <summary>The first hour of the day at which notifications may appear.</summary>
     public int MinHour { get; init; } = 10;
 
-    /// <summary>From this hour on there are none.</summary>
+    /// <summary>The hour of the day from which notifications no longer appear.</summary>
     public int MaxHour { get; init; } = 22;
 
-    /// <summary>When a notice comes that would disturb the night.</summary>
+    /// <summary>The hour to which a notification is moved when it would appear at night.</summary>
     public int PreferredHour { get; init; } = 18;
 
     public int PreferredMinutes { get; init; } = 58;
 
-    // The daily challenge comes first with its invitations, for a week at the hour at which the player left: another notice at that hour would never be seen.
+    // For a week, the daily challenge sends its own invitations at the hour at which the player left. Another notification at that hour would go unseen.
     public IReadOnlyList<LocalNotification> Notifications { get; init; } =
     [
         new(1, NotificationType.EveryDay, 14, NotificationMessageSortWay.Seriatim)
@@ -30,28 +30,28 @@ public sealed record NotificationSettings
     ];
 }
 
-/// <summary>One notice, with several texts that take turns.</summary>
-/// <param name="ScheduleHours">How long after the player has left it comes.</param>
+/// <summary>One notification, with texts that alternate.</summary>
+/// <param name="ScheduleHours">How many hours after the player left the notification appears.</param>
 public sealed record LocalNotification(int Id, NotificationType Type, int ScheduleHours, NotificationMessageSortWay SortWay)
 {
     public IReadOnlyList<NotificationWords> Words { get; init; } = [];
 
     public bool IsEnabled { get; init; } = true;
 
-    /// <summary>Whether it waits for the preferred time when it would disturb the night; otherwise it is left out.</summary>
+    /// <summary>Whether to move the notification to the preferred time when it would appear at night; if false, it is dropped.</summary>
     public bool IsDelayed { get; init; } = true;
 
-    /// <summary>The key under which is saved which of its texts came last.</summary>
+    /// <summary>The key under which the index of the last text is saved.</summary>
     public string TextKey => $"{Type}{Id}_{ScheduleHours}";
 }
 
-/// <summary>The keys of a notice's title and of its text.</summary>
+/// <summary>The text keys of a notification's title and message.</summary>
 public sealed record NotificationWords(string Title, string Message);
 
-/// <summary>The occasions of notices. Their names are part of saved keys.</summary>
+/// <summary>The types of notifications. Their names are part of saved keys.</summary>
 public enum NotificationType { Session, EveryDay, Daily, Last, Hint }
 
-/// <summary>How a notice chooses among its texts.</summary>
+/// <summary>How a notification chooses its next text.</summary>
 public enum NotificationMessageSortWay { Random, Seriatim }
 
 [TextKeys]

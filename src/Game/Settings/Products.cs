@@ -1,26 +1,26 @@
 namespace Twinsight.Game;
 
-/// <summary>The catalogue of all goods.</summary>
+/// <summary>The catalogue of all products.</summary>
 public sealed class Products(params List<Product> all) : MerchantList<Product>(all);
 
-/// <summary>One kind of goods that a player can own.</summary>
+/// <summary>A kind of item that the player can own, such as coins.</summary>
 public sealed record Product(string Uid) : IUnique;
 
-/// <summary>The goods of this game.</summary>
+/// <summary>The products of this game.</summary>
 public static class ProductsHelper
 {
     public static readonly Product Coins = new("coins");
     public static readonly Product Hint = new("hint");
 }
 
-/// <summary>The catalogue of all exchanges.</summary>
+/// <summary>The catalogue of all purchases.</summary>
 public sealed class Purchases(params Purchase[] all) : MerchantArray<Purchase>(all);
 
-/// <summary>An exchange that is offered: goods for a price.</summary>
+/// <summary>An offer of products for a price.</summary>
 public sealed record Purchase(string Uid, Valuable[] Products, Price Price) : IUnique;
 
-/// <summary>What something costs, in goods.</summary>
+/// <summary>The price of a purchase, paid in products such as coins.</summary>
 public sealed record Price(params Valuable[] Currency);
 
-/// <summary>An amount of one kind of goods.</summary>
+/// <summary>An amount of one product.</summary>
 public sealed record Valuable(Product Product, int Amount);

@@ -1,34 +1,34 @@
 namespace Twinsight.Game;
 
-/// <summary>When players are asked for a rating. Each value can be changed by a remote parameter.</summary>
+/// <summary>The rules for when to ask the player for a rating. Each value has a remote parameter.</summary>
 public sealed record RateUsConfig
 {
     public bool IsEnabled { get; init; } = true;
 
-    /// <summary>After how many won levels the player is asked, lowest first.</summary>
+    /// <summary>The numbers of won levels after which the player is asked, in ascending order.</summary>
     public IReadOnlyList<int> Impressions { get; init; } = [12];
 
-    /// <summary>After those: how many levels are won between two questions.</summary>
+    /// <summary>How many levels lie between two requests after the last entry of <see cref="Impressions"/>.</summary>
     public int Interval { get; init; } = 100;
 
-    /// <summary>How many levels before the last one are looked at for <see cref="PrevLevelError"/>.</summary>
+    /// <summary>How many earlier levels count for <see cref="PrevLevelError"/>.</summary>
     public int PrevLevelCounted { get; init; } = 2;
 
-    /// <summary>How often the level just won may have been lost before; below 0 that doesn't matter.</summary>
+    /// <summary>How often the player may have lost the level that was just won; below 0 for no limit.</summary>
     public int ActualLevelError { get; init; }
 
-    /// <summary>The same for the levels before it, taken together.</summary>
+    /// <summary>How often the player may have lost the earlier levels in total; below 0 for no limit.</summary>
     public int PrevLevelError { get; init; } = 1;
 
-    /// <summary>Quiet days after a question; with 0 there are none.</summary>
+    /// <summary>The days without a request after the last one; 0 for no pause.</summary>
     public int DaysAfterRate { get; init; } = 30;
 
-    /// <summary>Quiet days after the program has crashed; with 0 there are none.</summary>
+    /// <summary>The days without a request after a crash of the program; 0 for no pause.</summary>
     public int DaysAfterCrash { get; init; } = 3;
 
-    /// <summary>Quiet days after the program did not answer; with 0 there are none.</summary>
+    /// <summary>The days without a request after the program has stopped responding; 0 for no pause.</summary>
     public int DaysAfterAnr { get; init; } = 3;
 
-    /// <summary>Whether the game asks by itself, and not the device.</summary>
+    /// <summary>Whether to show the game's own rating popup instead of the device's.</summary>
     public bool CustomUiForAndroid { get; init; } = true;
 }

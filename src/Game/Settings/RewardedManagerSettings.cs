@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>What can be earned by watching a video.</summary>
+/// <summary>The rewards that the player can get for watching a video.</summary>
 public sealed record RewardedManagerSettings
 {
-    /// <summary>How many seconds a player waits for a video that is not there yet.</summary>
+    /// <summary>How many seconds to wait for a video to load.</summary>
     public int WaitSeconds { get; init; } = 7;
 
     public IReadOnlyList<RewardedItem> RewardedItems { get; init; } =
@@ -31,47 +31,47 @@ public sealed record RewardedManagerSettings
     public RewardedItem? GetItemByKey(string key) => RewardedItems.FirstOrDefault(item => item.Key == key);
 }
 
-/// <summary>One thing that can be earned, and what the popup says that offers it.</summary>
-/// <param name="Key">The name of its <see cref="RewardedType"/>.</param>
+/// <summary>One reward, and the contents of the popup that offers it.</summary>
+/// <param name="Key">The name of a <see cref="RewardedType"/>.</param>
 public sealed record RewardedItem(string Key, int CountRewards)
 {
-    /// <summary>What the ad network and the events call the place of the offer.</summary>
+    /// <summary>The name of the placement for the ad network and analytics.</summary>
     public string Placement { get; init; } = "rewarded_" + Key;
 
-    /// <summary>After so many tries without a video the reward is free; -1 for never.</summary>
+    /// <summary>How many failed attempts to load a video make the reward free; -1 for never.</summary>
     public int FreeAfter { get; init; } = 1;
 
-    /// <summary>Whether the player is asked first. Where a button has named video and reward already, nobody asks again.</summary>
+    /// <summary>Whether to ask the player first. Not needed when the button that was pressed already names the video and the reward.</summary>
     public bool ShowPopup { get; init; }
 
-    /// <summary>Without one the popup consists of words alone.</summary>
+    /// <summary>The icon at the top of the popup; empty for text only.</summary>
     public string Icon { get; init; } = "";
 
-    /// <summary>The icon of what an animal brings; without one it is <see cref="Icon"/>.</summary>
+    /// <summary>The icon that an animal carries when it brings the reward; defaults to <see cref="Icon"/>.</summary>
     public string Brought { get => field.Length > 0 ? field : Icon; init; } = "";
 
-    /// <summary>What the icon stands on.</summary>
+    /// <summary>The colour of the disc behind the icon.</summary>
     public ThemeColor Disc { get; init; } = RewardedThemeColorsKey.rw_gift_circle_bg;
 
     public string TitleKey { get; init; } = "";
 
-    /// <summary>{0} is the count.</summary>
+    /// <summary>The key of the description, in which {0} stands for <see cref="CountRewards"/>.</summary>
     public string DescriptionLocalizationKey { get; init; } = "";
 
     public string ButtonOkKey { get; init; } = RewardedLocalizationKeys.Fetch;
 
     public string ButtonCancelKey { get; init; } = RewardedLocalizationKeys.Decline;
 
-    /// <summary>Puts another way to take the reward above the video's button.</summary>
+    /// <summary>Creates an extra button above the video's button that gives the reward in another way; null for none.</summary>
     public Func<Node, Component>? SpecialButton { get; init; }
 
-    /// <summary>How much that way brings.</summary>
+    /// <summary>How many rewards the extra button gives.</summary>
     public int SpecialCountReward { get; init; }
 
     public int SpecialPrice { get; init; }
 }
 
-/// <summary>The rewards of the game; the members' names are their keys.</summary>
+/// <summary>The rewards. Their names are the keys in <see cref="RewardedItem.Key"/>.</summary>
 public enum RewardedType { time, hint, live, coins_x2, premium_level, crown }
 
 [TextKeys]

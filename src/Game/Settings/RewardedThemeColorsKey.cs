@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What can have a colour of its own where something is offered for a video. The colours stand in art/themes/keys/Rewarded.json.</summary>
+/// <summary>The colour keys of the popup that offers a reward for a video. Their colours are defined in art/themes/keys/Rewarded.json.</summary>
 public enum RewardedThemeColorsKey
 {
     rw_main,

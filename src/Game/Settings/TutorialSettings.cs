@@ -1,20 +1,20 @@
 namespace Twinsight.Game;
 
-/// <summary>Which level teaches the game, and with which of its differences.</summary>
+/// <summary>The tutorial level and the differences that it uses.</summary>
 public sealed record TutorialSettings
 {
     public string LevelUrl { get; init; } = "/levels/balloon";
 
-    /// <summary>What the player is to tap first.</summary>
+    /// <summary>The difference that the player has to tap first.</summary>
     public string ImageOneStepName { get; init; } = "star_1";
 
-    /// <summary>What is small enough to be looked at closely.</summary>
+    /// <summary>The small difference on which the tutorial zooms in.</summary>
     public string ImageThreeStepName { get; init; } = "toy_4";
 
-    /// <summary>The seconds in which the cameras go there.</summary>
+    /// <summary>How many seconds the zoom takes.</summary>
     public float StepThreeAnimationTime { get; init; } = 0.8f;
 
-    /// <summary>All differences, in the order in which they are shown when fewer are asked for.</summary>
+    /// <summary>All differences of the level, in the order in which they are used when fewer are asked for.</summary>
     public IReadOnlyList<string> ImagesAll { get; init; } =
     [
         "star_1", "toy_4", "stork_2", "roof_3", "goose_5", "neighbour_6", "hat_7", "periscope_8", "picnic_9", "dress_10", "rug_11", "robin_12",
