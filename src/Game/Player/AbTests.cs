@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's A/B tests. A test has the name of its enumeration, a group that of its member.</summary>
+/// <summary>The game's A/B tests. Each enum is named after a test, and its members after the test's groups.</summary>
 public static class AbTests
 {
     public enum ab_newcore { ab_newcore_out, ab_newcore_off_10, ab_newcore_off_12, ab_newcore_off_15, ab_newcore_on }
@@ -20,10 +20,10 @@ public static class AbTests
     public enum ab_diffcount_early_new { ab_diffcount_early_new_out, ab_diffcount_early_new_off, ab_diffcount_early_new_on }
 }
 
-/// <summary>What the player's groups in several A/B tests mean together.</summary>
+/// <summary>Values that depend on the player's groups in several A/B tests.</summary>
 public sealed class AbTestsHelper(IQuorAbController abController, AppVersionHelper appVersionHelper)
 {
-    /// <summary>How many differences the tutorial level asks for, unless the configuration says it.</summary>
+    /// <summary>Returns the default number of differences to find in the tutorial level.</summary>
     public int GetTutorialObjToFind() => abController.GetGroup<AbTests.ab_diffcount2>() switch
     {
         AbTests.ab_diffcount2.ab_diffcount2_off => 10,

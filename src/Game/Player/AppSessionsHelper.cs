@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>Knows how long the player has been playing.</summary>
+/// <summary>Computes how long ago the player started playing.</summary>
 public sealed class AppSessionsHelper(IDataService data)
 {
     internal const string FirstSessionKey = "FirstSessionTime";
 
-    /// <summary>Whole days since the first session.</summary>
+    /// <summary>The number of full days since the first session.</summary>
     public int DaysFromFirstSession
     {
         get

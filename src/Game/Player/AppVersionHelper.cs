@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>Remembers with which version the player began, since older players keep some of what they are used to.</summary>
+/// <summary>Stores the version with which the player started, because some features differ for older players.</summary>
 public sealed class AppVersionHelper(IDataService dataService, EventsCounter eventsCounter)
 {
     private const string Key = "FirstInstallVersion";
 
-    // Players from before the version was noted.
+    // The version of players who started before it was stored.
     private const string Unknown = "0.0.0";
 
     public string FirstInstallVersion => dataService.GetString(Key, Unknown);
@@ -24,7 +24,7 @@ public sealed class AppVersionHelper(IDataService dataService, EventsCounter eve
 
     public bool IsFirstInstallVersionEqualOrHigher_3_6_0_android => IsFirstInstallVersionEqualOrHigherThan("3.6.0");
 
-    /// <summary>Notes the version, once in a player's life.</summary>
+    /// <summary>Stores the current version on the first start.</summary>
     public void Initialize()
     {
         if (dataService.HasKey(Key)) return;

@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>What a combo is worth, and the best token that the player has for each level.</summary>
+/// <summary>The rules for combo points, and the best medal won in each level. The code calls a medal "token".</summary>
 public sealed class ComboHelper
 {
     private const string TokenKey = "twinsight_save_token", TokenIndexKey = "twinsight_save_token_index";
 
-    // No level has more differences.
+    // The highest number of differences for which thresholds are computed. No level has more.
     private const int MostDifferences = 100;
 
     private static readonly PerApp<ComboHelper> Last = new();
@@ -19,13 +19,13 @@ public sealed class ComboHelper
 
     private readonly Dictionary<string, (TokenType Old, TokenType New)> _updateTokenLevels = [];
 
-    // For each number of differences that can't give enough points for the general pair, which stands under 0.
+    // Medal thresholds by number of differences, for levels that can't reach the default thresholds. The defaults have the key 0.
     private readonly Dictionary<int, (int Silver, int Gold)> _pointsConfig = [];
     private int _multiplierMin, _multiplierMax, _multiplierStep, _lastBestMultiplier;
     private float _counterDuration, _counterStep;
     private bool? _enabledForScreenCaster;
 
-    /// <param name="objToFind">Says how many differences the current level asks for.</param>
+    /// <param name="objToFind">Returns the number of differences to find in the current level.</param>
     public ComboHelper(
         GameplaySettingsProvider settingsProvider,
         Func<int> objToFind,
@@ -39,27 +39,27 @@ public sealed class ComboHelper
         Last.Value = this;
     }
 
-    /// <summary>Whether quick finds are worth more.</summary>
+    /// <summary>Whether levels have combo points.</summary>
     public static bool IsEnabled => Last.Value is { } combo
         && (combo._enabledForScreenCaster ?? (combo._settingsProvider.ComboEnabled && DevicePrefsManager.IsLivesMode));
 
-    /// <summary>Overrules <see cref="IsEnabled"/> for pictures of screens. Those of <c>--screenshots</c> do without it.</summary>
+    /// <summary>Overrides <see cref="IsEnabled"/> for screenshots; null for no override. The option <c>--screenshots</c> doesn't use it.</summary>
     public static bool? EnabledForScreenCaster
     {
         get => Instance._enabledForScreenCaster;
         set => Instance._enabledForScreenCaster = value;
     }
 
-    /// <summary>What a find is worth at first, at most, and how much more than the one before.</summary>
+    /// <summary>The points for the first difference found. The next two are the maximum per difference and the increase from one to the next.</summary>
     public static int MultiplierMin => Instance._multiplierMin;
     public static int MultiplierMax => Instance._multiplierMax;
     public static int MultiplierStep => Instance._multiplierStep;
 
-    /// <summary>The seconds in which the next find must follow, and how many less they are after each further one.</summary>
+    /// <summary>The seconds in which the next difference must be found to keep the combo. <see cref="CounterStep"/> is subtracted after each one.</summary>
     public static float CounterDuration => Instance._counterDuration;
     public static float CounterStep => Instance._counterStep;
 
-    /// <summary>The highest multiplier of the last level.</summary>
+    /// <summary>The highest multiplier reached in the last level.</summary>
     public static int LastBestMultiplier
     {
         get => Instance._lastBestMultiplier;
@@ -78,19 +78,19 @@ public sealed class ComboHelper
         _counterStep = _settingsProvider.ComboCounterStep is var step and > 0 ? step : 0.1f;
         FillPoints(_settingsProvider.ComboPointsSilver, _settingsProvider.ComboPointsGold);
 
-        // The points of a find are counted up one by one, and a break that follows waits for the last of them.
+        // The points of a find are animated one by one, so a very large value would hold up the game.
         static int Bounded(int value) => Math.Clamp(value, 1, 50);
     });
 
-    /// <summary>The most points that the current level can give.</summary>
+    /// <summary>Returns the maximum number of points in the current level.</summary>
     public static int GetMaxPointsForLevel() => CalculateMaxPointsForLevel(Instance._objToFind());
 
     public static int CalculateMaxPointsForLevel(int diffCount) => Instance.MaxPoints(diffCount);
 
-    /// <summary>The points that silver and gold cost in the current level.</summary>
+    /// <summary>Returns the points needed for silver and gold in the current level.</summary>
     public static (int Silver, int Gold) GetCurrentLevelPoints() => PointsFor(Instance._objToFind());
 
-    /// <summary>The same in a level with so many differences.</summary>
+    /// <summary>Returns the points needed for silver and gold in a level with this number of differences.</summary>
     public static (int Silver, int Gold) PointsFor(int differences)
     {
         var config = Instance._pointsConfig;
@@ -104,7 +104,7 @@ public sealed class ComboHelper
         return points >= gold ? TokenType.Gold : points < silver ? TokenType.Bronze : TokenType.Silver;
     }
 
-    /// <summary>The points that a token costs in the current level.</summary>
+    /// <summary>Returns the points needed for a medal in the current level.</summary>
     public static int TokenPoints(TokenType type) => type switch
     {
         TokenType.Gold => GetCurrentLevelPoints().Gold,
@@ -125,7 +125,7 @@ public sealed class ComboHelper
         if (IndexKeyOf(level, mode) is { } indexKey) data.SetToken(indexKey, (int)token);
     }
 
-    /// <summary>Gives a level the token that its last play earned, unless it has a better one in that mode.</summary>
+    /// <summary>Saves the medal earned in the last play of a level, unless the player has a better one in that mode.</summary>
     public static void UpdateLevelToken(Level level, GameModeType mode = GameModeType.Default) =>
         UpdateLevelToken(level, GetTokenType(Instance._eventsCounter.Get(Counters.LevelComboPoints, level)), mode);
 
@@ -137,15 +137,15 @@ public sealed class ComboHelper
         SetLevelToken(level, newToken, mode);
     }
 
-    /// <summary>Whether the player has not seen yet that a level's token became better.</summary>
+    /// <summary>Whether the player has won a better medal in this level but has not seen the animation for it yet.</summary>
     public static bool NeedShowUpdateTokenAnimation(Level level) => Instance._updateTokenLevels.ContainsKey(level.Id);
 
-    /// <summary>The old and the new token; an error when there is nothing to show.</summary>
+    /// <summary>Returns the old and the new medal. Throws if <see cref="NeedShowUpdateTokenAnimation"/> is false for the level.</summary>
     public static (TokenType Old, TokenType New) TokenForUpdateAnimationNotSafe(Level level) => Instance._updateTokenLevels[level.Id];
 
     public static void TokenUpdateAnimationShown(Level level) => Instance._updateTokenLevels.Remove(level.Id);
 
-    /// <summary>Lets levels keep their tokens when their addresses change: from now on their places count.</summary>
+    /// <summary>Copies the medals to keys based on the level's index, so that they are kept when the level's path changes.</summary>
     public static void MigrateTokens(IReadOnlyList<Level> levels)
     {
         var data = Instance._dataService;
@@ -154,7 +154,7 @@ public sealed class ComboHelper
                 data.SetToken(indexKey, data.GetToken(TokenKey + level.Id));
     }
 
-    /// <summary>Calls back with the points, the multiplier and the fill in percent that a begun level had, as soon as that is known.</summary>
+    /// <summary>Passes the points, the multiplier and the timer (in percent) of the current level to the callback once they are loaded.</summary>
     public static void RequestInitData(Action<int, int, int> callback)
     {
         var provider = Instance._levelProgressProvider;
@@ -176,11 +176,11 @@ public sealed class ComboHelper
 
     private static string KeyOf(Level level, GameModeType mode) => TokenKey + GameMode.Of(mode).RecordOf(level);
 
-    /// <summary>The key by a level's place on the ladder. A premium level has none: it stands between two places.</summary>
+    /// <summary>Returns the key based on the level's index on the ladder; null for premium levels, which have no index of their own there.</summary>
     private static string? IndexKeyOf(Level level, GameModeType mode) =>
         level.IsPremium || GameMode.Of(mode).RecordOf(level) != level.Id ? null : TokenIndexKey + level.Index;
 
-    /// <summary>Where a level has too few differences for the general prices, it gets lower ones.</summary>
+    /// <summary>Computes lower thresholds for levels with too few differences to reach the default ones.</summary>
     private void FillPoints(int silver, int gold)
     {
         float ratio = (float)silver / gold;
@@ -204,5 +204,5 @@ public sealed class ComboHelper
     }
 }
 
-/// <summary>What a level was won with.</summary>
+/// <summary>The medals that can be won in a level.</summary>
 public enum TokenType { None = 0, Bronze = 1, Silver = 2, Gold = 3 }

@@ -1,21 +1,21 @@
 namespace Twinsight.Game;
 
-/// <summary>Remembers which begun level or picture has ended last, until the disk has forgotten what was found in it.</summary>
+/// <summary>Stores which level or picture was finished last, until its progress has been deleted from the disk.</summary>
 /// <remarks>
-/// Begun ones lie in a file of their own, which a win reaches later than the saved values. This is saved with the win, in one piece:
-/// whoever ends the program between the two finds the level won, and not one that lacks a single click.
+/// Progress is stored in a separate file that is written later than the preferences. This value is saved in the preferences together
+/// with the win. If the program ends before the file is written, the next start uses the value to delete the outdated progress.
 /// </remarks>
-/// <param name="key">Under which it is saved.</param>
+/// <param name="key">The key of the value in the preferences.</param>
 internal sealed class EndedPlay(string key)
 {
     private Routine? _forgetting;
 
     private static Preferences Saved => App.Current.Preferences;
 
-    /// <summary>The key of its record, which is to be forgotten if it is still there; null when there is none.</summary>
+    /// <summary>The id of the progress record to delete if it still exists; null if there is none.</summary>
     public int? Record => Saved.Has(key) ? Saved.GetInt(key) : null;
 
-    /// <summary>A play has ended. Its record is forgotten in this frame.</summary>
+    /// <summary>Stores that the play with this progress record has ended. The caller deletes the record in the same frame.</summary>
     public void Note(int record)
     {
         Saved.SetInt(key, record);
@@ -23,16 +23,16 @@ internal sealed class EndedPlay(string key)
         _forgetting = App.Current.Routines.Run(ForgetWhenGone());
     }
 
-    /// <summary>What is saved under a record from now on counts again.</summary>
+    /// <summary>Removes the note about a record, because new progress is about to be saved under the same id.</summary>
     public void Forget(int record)
     {
         if (Record != record) return;
         Saved.Delete(key);
-        // Before the record itself: the disk gets both in their order.
+        // Files are written in the order in which they are saved, so this has to be saved before the new progress.
         Saved.Save();
     }
 
-    /// <remarks>An older program knows nothing of this: what is begun there would be taken for what has ended here.</remarks>
+    /// <remarks>Older versions of the program ignore the value. If it were kept longer, new progress made there would be deleted.</remarks>
     private IEnumerator<Wait> ForgetWhenGone()
     {
         do yield return Wait.Seconds(1);

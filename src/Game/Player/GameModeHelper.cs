@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>By which rules a mode is played, as the game is set now.</summary>
+/// <summary>Returns which rules apply in a game mode with the current settings.</summary>
 public static class GameModeHelper
 {
     public static bool IsLivesGameMode(GameModeType mode) => DevicePrefsManager.IsLivesMode && GameMode.Of(mode).HasLives;

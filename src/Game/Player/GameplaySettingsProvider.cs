@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>The rules in force: what the configuration says, or else <see cref="GameplaySettings"/>.</summary>
-/// <remarks>Everything but the two lists is read anew each time. Whoever needs a value for a whole level asks once, when it begins.</remarks>
+/// <summary>The current rules of the game, read from the remote configuration with <see cref="GameplaySettings"/> as the default.</summary>
+/// <remarks>Except for the two lists, values are read again on each access and can change during a level.</remarks>
 public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, IDataService dataService)
 {
-    /// <summary>Under which the won levels are counted since the last coins.</summary>
+    /// <summary>The key of the number of levels won since the last coin reward.</summary>
     internal const string WinsForCoinsKey = "winscreen_progress_levels";
 
     private const int MostLives = 8, MostLivesWithCoins = 5;
@@ -45,7 +45,7 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public int Seconds => dataService.GetInt("timer_seconds", gameplaySettings.Seconds);
     public int Lives => dataService.GetInt("lives_count", gameplaySettings.Lives);
 
-    /// <summary>The lives with which a level begins.</summary>
+    /// <summary>The number of lives at the start of a level.</summary>
     public int LivesAtFirst =>
         Lives is var configured and >= 1 ? Math.Min(configured, DevicePrefsManager.IsCoinsMode ? MostLivesWithCoins : MostLives) : gameplaySettings.Lives;
 
@@ -56,19 +56,19 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public int TimeCoinsCost => NotNegative("time_coins_cost", gameplaySettings.TimeCost);
     public int LiveCoinsCost => NotNegative("live_coins_cost", gameplaySettings.LiveCost);
 
-    /// <summary>The part of the way to the next reward that one won level is.</summary>
+    /// <summary>The progress towards the next coin reward that one won level adds, from 0 to 1.</summary>
     public float CoinsRewardProgressStep => 1f / CoinsRewardLevels;
 
-    /// <summary>The number of the next win on the way to coins. After a full row, or when a shorter one is asked for now, that begins anew.</summary>
+    /// <summary>The number of the next win towards the next coin reward, from 1 to <see cref="CoinsRewardLevels"/>.</summary>
     public int NextWinForCoins => dataService.GetInt(WinsForCoinsKey) + 1 is var next && next <= CoinsRewardLevels ? next : 1;
 
-    /// <summary>The coins that the next win brings: a whole reward or nothing.</summary>
+    /// <summary>The coins for the next win: the full reward if that win completes the row, otherwise 0.</summary>
     public int NextCoinsReward => NextWinForCoins == CoinsRewardLevels ? CoinsReward : 0;
 
-    /// <summary>How many levels each stage has; the last number holds for all stages after it too.</summary>
+    /// <summary>The number of levels in each stage; the last number applies to all further stages too.</summary>
     public IReadOnlyList<int> LevelStages => _levelStages ??= Numbers("level_stages") ?? gameplaySettings.LevelStages;
 
-    /// <summary>How many regular levels lie before each premium level, counted from the one before.</summary>
+    /// <summary>The number of regular levels before each premium level, counted from the previous premium level.</summary>
     public IReadOnlyList<int> PremiumLevelsPositions => _premiumLevelsPositions ??= Numbers("prem_lvls_order") ?? [5];
 
     public int LibraryMode => dataService.GetInt("library_mode", gameplaySettings.LibraryMode);
@@ -78,7 +78,7 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
 
     public int GetSecondChanceCost(bool isLives) => isLives ? LiveCoinsCost : TimeCoinsCost;
 
-    /// <summary>The stage of a level, from 1; 0 when there are no stages.</summary>
+    /// <summary>Returns the stage of a level, starting at 1; 0 if there are no stages.</summary>
     public int GetStage(int levelIndex)
     {
         if (LevelStages.Count == 0) return 0;
@@ -87,11 +87,11 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
         return stage;
     }
 
-    /// <summary>How many levels a stage has.</summary>
+    /// <summary>Returns the number of levels in a stage.</summary>
     public int GetStageLevels(int stage) =>
         stage <= 0 || LevelStages.Count == 0 ? 0 : LevelStages[Math.Min(stage, LevelStages.Count) - 1];
 
-    /// <summary>How many levels there are up to the end of a stage.</summary>
+    /// <summary>Returns the total number of levels up to the end of a stage.</summary>
     public int GetUnlockedLevels(int stage)
     {
         int levels = 0;
@@ -103,7 +103,7 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
 
     private int NotNegative(string key, int otherwise) => Math.Max(0, dataService.GetInt(key, otherwise));
 
-    /// <summary>The numbers of a text such as "5,8,10", or null when any of them is none or below 1.</summary>
+    /// <summary>Parses a comma-separated list such as "5,8,10"; returns null if any part is not a positive number.</summary>
     private int[]? Numbers(string key)
     {
         string[] parts = dataService.GetString(key).Split(',');

@@ -3,16 +3,16 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Game;
 
-/// <summary>How a level was left: what was found in it, and what remained of lives, time or combo.</summary>
+/// <summary>The saved progress of an interrupted level: the differences found, and the remaining lives, time or combo.</summary>
 public sealed class LevelProgress
 {
     private const string DayFormat = "ddMMyyyy";
 
-    /// <summary>0 as long as none were noted.</summary>
+    /// <summary>The number of lives left; 0 if not saved.</summary>
     [JsonPropertyName("l")]
     public int Lives { get; set; }
 
-    /// <summary>The seconds that are left, or with a combo how full its bar is, in percent.</summary>
+    /// <summary>The seconds left; in a level with combo points, the combo timer in percent.</summary>
     [JsonPropertyName("t")]
     public int Timer { get; set; }
 
@@ -25,11 +25,11 @@ public sealed class LevelProgress
     [JsonPropertyName("f")]
     public int ObjToFind { get; set; } = 1;
 
-    /// <summary>The names of the level's differences, and whether they are found.</summary>
+    /// <summary>The names of the level's differences, and whether each has been found.</summary>
     [JsonIgnore]
     public Dictionary<string, bool> Objects { get; private set; } = [];
 
-    /// <summary>From this day on the level begins anew.</summary>
+    /// <summary>The progress is valid until this day; after it the level starts from the beginning.</summary>
     [JsonIgnore]
     public DateTime ExpirationDate { get; set; }
 
@@ -55,11 +55,11 @@ public sealed class LevelProgress
     private string ExpirationDateSerialized
     {
         get => ExpirationDate.ToString(DayFormat, CultureInfo.InvariantCulture);
-        // A day that can't be read is the first of all days, so that the level counts as long gone.
+        // An unreadable date becomes the earliest possible date, so the progress counts as expired.
         set => ExpirationDate = DateTime.TryParseExact(value, DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : default;
     }
 
-    /// <summary>Takes over which differences are in play now. What was found stays found.</summary>
+    /// <summary>Replaces the list of differences with the current one and keeps which of them were found.</summary>
     internal void Reconcile(IReadOnlyCollection<string> names) =>
         Objects = names.Distinct().ToDictionary(name => name, name => Objects.GetValueOrDefault(name));
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Gives out the service that keeps begun levels; while that is switched off, one that keeps nothing.</summary>
+/// <summary>Provides the service that saves progress in levels, or one that saves nothing if the feature is off.</summary>
 public sealed class LevelProgressProvider(
     ILevelProgressStorage levelProgressStorage,
     GameplaySettingsProvider settingsProvider,
@@ -10,7 +10,7 @@ public sealed class LevelProgressProvider(
 {
     public bool IsEnabled => settingsProvider.LevelProgressEnabled;
 
-    /// <summary>To be asked for at each use: it changes during the start, once it is known whether begun levels are kept.</summary>
+    /// <summary>The current service. Don't store it: it is replaced during startup, after the A/B tests have started.</summary>
     public ILevelProgressService Service { get; private set; } = new LevelProgressEmptyService(tutorialSettings, eventsCounter);
 
     public void Initialize() => abController.AllTestsStarted.Then(() =>

@@ -2,38 +2,38 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Game;
 
-/// <summary>Keeps levels that were begun, so that the player finds them as they were left.</summary>
+/// <summary>Saves the progress in levels that were started but not finished.</summary>
 public interface ILevelProgressService
 {
-    /// <summary>Whether a level is being played, so that there is something to ask for.</summary>
+    /// <summary>Whether a level is being played. The properties below throw otherwise.</summary>
     bool IsInit { get; }
 
-    /// <summary>The lives that were left; 0 when none were noted.</summary>
+    /// <summary>The lives left in the current level; 0 if not saved.</summary>
     int Lives { get; }
 
-    /// <summary>The seconds that were left; 0 when none were noted.</summary>
+    /// <summary>The seconds left in the current level; 0 if not saved.</summary>
     int Timer { get; }
 
-    /// <summary>The combo's points, its multiplier, and how full its bar is, in percent.</summary>
+    /// <summary>The combo points, the multiplier and the combo timer in percent.</summary>
     (int Points, int Multiplier, int Timer) ComboData { get; }
 
-    /// <summary>The differences of a level that was begun in a mode, and whether they are found.</summary>
+    /// <summary>Returns the differences of a level in a mode, and whether each has been found.</summary>
     IReadOnlyDictionary<string, bool> AllObjects(Level? level, GameModeType gameMode = GameModeType.Default);
 
     void Initialize();
 
     void Dispose();
 
-    /// <summary>Begins to follow a level, or goes on with it.</summary>
+    /// <summary>Starts or resumes saving the progress of a level.</summary>
     void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode);
 
-    /// <summary>How much of a level is found in a mode, from 0 to 1.</summary>
+    /// <summary>Returns the fraction of the level's differences that have been found, from 0 to 1.</summary>
     float LevelProgress(Level? level, GameModeType gameMode = GameModeType.Default);
 
-    /// <summary>The level has ended, and will begin anew.</summary>
+    /// <summary>Deletes the progress of the current level after a win or a loss.</summary>
     void WinOrLose();
 
-    /// <summary>The player has lost, but takes a second chance: what was found is kept again.</summary>
+    /// <summary>Saves progress again when the player continues with a second chance after losing.</summary>
     void GoOn();
 
     void FindNewObject(string objectName);
@@ -42,23 +42,23 @@ public interface ILevelProgressService
 
     void UpdateTimer(float seconds);
 
-    /// <param name="percent">How full the bar is, from 0 to 1.</param>
+    /// <param name="percent">The time left on the combo timer, from 0 to 1.</param>
     void UpdateComboTimer(float percent);
 
     void UpdateComboCounters(int points, int multiplier);
 
-    /// <summary>Stops following the level.</summary>
+    /// <summary>Clears the current level without saving.</summary>
     void Reset();
 
-    /// <summary>The player leaves the level, which is saved as it is.</summary>
+    /// <summary>Saves the progress when the player leaves the level.</summary>
     void QuitLevel();
 
     void ResetLevelProgress(Level level, GameModeType gameMode = GameModeType.Default);
 }
 
-/// <summary>Keeps begun levels in a file, where each counts until its day comes.</summary>
-/// <remarks>It is written with every find and every lost life, so that ending the program takes no find away, and gives no life back.</remarks>
-/// <param name="storageService">Where the file lies; null if nothing is to be kept.</param>
+/// <summary>Saves the progress of started levels in a file. Each record has an expiration date.</summary>
+/// <remarks>The file is written whenever a difference is found or a life is lost, so that ending the program changes neither.</remarks>
+/// <param name="storageService">Reads and writes the file; null to save nothing.</param>
 public class LevelProgressService(ILevelProgressStorage? storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
     : ILevelProgressService
 {
@@ -102,7 +102,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     {
         int key = KeyOf(level, gameMode);
         _actual = storageService != null ? key : null;
-        // Who plays the tutorial again wants to see all of it.
+        // A replayed tutorial starts from the beginning, so its progress isn't saved.
         _isKept = _actual != null && (!tutorialSettings.IsTutorial(level) || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0);
         if (!_isKept)
         {
@@ -117,7 +117,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     public float LevelProgress(Level? level, GameModeType gameMode)
     {
-        // What was just found in the level that is being played is saved only with the next frame.
+        // The file doesn't contain the latest changes to the current level yet.
         var progress = _isKept && level != null && KeyOf(level, gameMode) == _actual ? _actualProgress : Find(level, gameMode);
         return progress != null ? (float)progress.FoundCount / progress.ObjToFind : 0;
     }
@@ -128,7 +128,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         if (_actual is not { } key) return;
         _all.Progress.Remove(key);
         _ended.Note(key);
-        // By then the win is on its way to the disk: whoever switches the computer off now has the one or the other.
+        // The win is saved before the end of the frame, so after a power cut the player has either the win or the progress.
         SaveSoon();
     }
 
@@ -162,7 +162,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
 
     public void QuitLevel()
     {
-        // When the first level is played again, what an earlier play has left there goes.
+        // Quitting a replayed tutorial saves its empty progress, which deletes the progress of an earlier play.
         _isKept = _actual != null;
         Save();
     }
@@ -176,7 +176,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     private static int KeyOf(Level level, GameModeType gameMode) =>
         GameMode.Of(gameMode).RecordOf(level) is var record && record == level.Id ? level.Hash : LegacyStringHash.Compute(record);
 
-    /// <remarks>A record whose day has come stays in the file: the clock may have been wrong, and is set right again.</remarks>
+    /// <remarks>Expired records stay in the file, because the system clock may be wrong and corrected later.</remarks>
     private LevelProgress? Find(Level? level, GameModeType gameMode) =>
         level != null && _all.Progress.TryGetValue(KeyOf(level, gameMode), out var progress) && ETime.Now <= progress.ExpirationDate ? progress : null;
 
@@ -185,7 +185,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         if (!hasFocus) Save();
     }
 
-    /// <summary>Saves at the end of the frame, when lives, time and combo have heard of the find too: before the player sees it.</summary>
+    /// <summary>Saves at the end of the frame, when lives, time and combo have been updated too.</summary>
     private void SaveSoon()
     {
         if (_isSaveDue) return;
@@ -204,7 +204,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         if (_isKept && _actual is { } key && _actualProgress != null)
         {
             _ended.Forget(key);
-            // Where nothing is found, nothing was begun.
+            // A level without any difference found doesn't count as started.
             if (_actualProgress.FoundCount > 0) _all.Progress[key] = _actualProgress;
             else _all.Progress.Remove(key);
         }
@@ -219,7 +219,7 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
         else storageService?.SaveData(FileName, _all);
     }
 
-    /// <summary>What the file holds: each level's record under the hash of <see cref="GameMode.RecordOf"/>.</summary>
+    /// <summary>The contents of the file: progress records by the hash of <see cref="GameMode.RecordOf"/>.</summary>
     public sealed class AllLevelsProgress
     {
         [JsonPropertyName("p")]
@@ -227,6 +227,6 @@ public class LevelProgressService(ILevelProgressStorage? storageService, Tutoria
     }
 }
 
-/// <summary>Knows only the level that is being played, so that every one begins anew.</summary>
+/// <summary>Tracks only the current level and saves nothing, so every level starts from the beginning.</summary>
 public sealed class LevelProgressEmptyService(TutorialSettings tutorialSettings, EventsCounter eventsCounter)
     : LevelProgressService(null, tutorialSettings, eventsCounter);

@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>Counts what the player owns. Every change is saved at once, unless something larger brings it that is saved as a whole.</summary>
+/// <summary>Stores how many of each product the player owns. Changes are saved immediately, except for those that are part of a win.</summary>
 public sealed class MerchantInventory(IGet<Product> products, IDataService dataService)
 {
-    /// <summary>Raised when a product has a new count.</summary>
+    /// <summary>Raised when the count of a product has changed.</summary>
     public event Action<Product>? Changed;
 
-    /// <summary>The key under which a product's count is saved.</summary>
+    /// <summary>Returns the key under which the count of a product is saved.</summary>
     public static string Uid(Product product) => "merchant." + product.Uid;
 
     public Product? Find(string uid) => products.Get(uid);
@@ -15,17 +15,17 @@ public sealed class MerchantInventory(IGet<Product> products, IDataService dataS
 
     public bool Has(Product product) => Count(product) > 0;
 
-    /// <summary>Whether the product was ever counted, also if none is left.</summary>
+    /// <summary>Whether a count was ever saved for the product, even if it is 0 now.</summary>
     public bool Had(Product product) => dataService.HasKey(Uid(product));
 
-    /// <param name="isPartOfWin">Whether a win brings it that is still being counted, and then saved in one piece.</param>
+    /// <param name="isPartOfWin">Whether the product is part of a win, which saves all its changes together later.</param>
     public void Give(Product product, int quantity, bool isPartOfWin = false)
     {
-        // Whoever owns as much as can be counted keeps that.
+        // The count stays at the maximum instead of overflowing.
         if (quantity > 0) Store(product, (int)Math.Min((long)Count(product) + quantity, int.MaxValue), isPartOfWin);
     }
 
-    /// <summary>Takes all of a quantity, or nothing when the player does not own that much.</summary>
+    /// <summary>Removes the quantity from the inventory; does nothing if the player owns less.</summary>
     public void Take(Product product, int quantity)
     {
         int count = Count(product);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Brings a player who had played before to the art mode, once: with keys to begin with, and hints for the coins.</summary>
+/// <summary>Switches an existing player to the art mode, once: gives keys to start with, and hints in exchange for coins.</summary>
 public sealed class MigrationToPaintpairHelper(
     MerchantInventory merchantInventory,
     GameplaySettingsProvider gameplaySettingsProvider,
@@ -18,7 +18,7 @@ public sealed class MigrationToPaintpairHelper(
 
     public bool ShouldMigrate => paintpairHelper.IsEnabled && !HasMigrated;
 
-    /// <summary>Leaves out whoever never knew the game without the art mode.</summary>
+    /// <summary>Skips the migration for players who have always had the art mode.</summary>
     public void Initialize()
     {
         if (!appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_5_0_android && dataService.GetInt("paintpair_enabled_before") != 1) return;
@@ -35,10 +35,10 @@ public sealed class MigrationToPaintpairHelper(
         dataService.Save();
     }
 
-    /// <summary>Gives the keys of the change once more.</summary>
+    /// <summary>Gives the player the keys of the migration. Can be called again.</summary>
     public void OpenLevels() => paintpairHelper.ReceiveKeysForMigration();
 
-    /// <summary>The player is not asked again.</summary>
+    /// <summary>Marks the migration as done.</summary>
     public void SetMigrationCompleted() => HasMigrated = true;
 
     private void ConvertCoins()
@@ -48,7 +48,7 @@ public sealed class MigrationToPaintpairHelper(
         if (DevicePrefsManager.CanConvertCoinsIntoHints)
         {
             DevicePrefsManager.CanConvertCoinsIntoHints = false;
-            // Hints that cost nothing are worth nothing: the player keeps the coins.
+            // Without a price for hints there is no exchange rate, so the player keeps the coins.
             if (cost > 0) taken = merchantInventory.Count(ProductsHelper.Coins);
         }
         if (taken > 0)

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The art mode's keys: earned with picture pieces, and spent on opening pictures.</summary>
+/// <summary>Manages the keys of the art mode, which are earned in the picture-pieces game and spent to unlock pictures.</summary>
 public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService dataService, GameplaySettingsProvider gameplaySettingsProvider)
 {
     private const string PoolKey = "twinsight_paintpair_not_distributed_keys";
@@ -8,15 +8,15 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
     private const string WelcomeKey = "was_paintpair_welcome_shown2";
     private const string TakenCoinsKey = "was_paintpair_migration_taken_coins", GivenHintsKey = "was_paintpair_migration_given_hints";
 
-    // Saved in place of a count once a picture is open: it stays open also when its price changes.
+    // Saved instead of a key count when a picture is unlocked, so that it stays unlocked if the price changes.
     private const int EnoughKeysValue = -1;
 
     private Rules? _rules;
 
-    /// <summary>Overrules <see cref="IsEnabled"/> for pictures of screens. Those of <c>--screenshots</c> do without it.</summary>
+    /// <summary>Overrides <see cref="IsEnabled"/> for screenshots; null for no override. The option <c>--screenshots</c> doesn't use it.</summary>
     public bool? EnabledForScreenCaster { get; set; }
 
-    /// <summary>Whether the game is played in the art mode.</summary>
+    /// <summary>Whether the art mode is on.</summary>
     public bool IsEnabled => EnabledForScreenCaster ?? PaintpairEnabled;
 
     public bool PaintpairEnabled => Known.IsEnabled;
@@ -25,10 +25,10 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
     public int PaintpairKeysPerLevel => Known.KeysPerLevel;
     public int PaintpairKeysForMigration => Known.KeysForMigration;
 
-    /// <summary>Whether keys came that the player has not seen fly yet.</summary>
+    /// <summary>Whether the animation for newly earned keys still has to be shown.</summary>
     public bool NeedShowKeyAnimation { get; set; }
 
-    /// <summary>Keys that were earned and lie on no picture yet.</summary>
+    /// <summary>The earned keys that have not been spent on a picture yet.</summary>
     public int NotDistributedKeys
     {
         get => dataService.GetInt(PoolKey);
@@ -43,10 +43,10 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
         set => dataService.SetBool(WelcomeKey, value);
     }
 
-    /// <summary>The coins that the change to the art mode took.</summary>
+    /// <summary>The number of coins taken from the player by the migration to the art mode.</summary>
     public int PaintpairMigrationTakenCoinsCount => dataService.GetInt(TakenCoinsKey);
 
-    /// <summary>The hints that it gave for them.</summary>
+    /// <summary>The number of hints given in exchange for the coins.</summary>
     public int PaintpairMigrationGivenHintsCount => dataService.GetInt(GivenHintsKey);
 
     private Rules Known
@@ -59,7 +59,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
         }
     }
 
-    /// <summary>Takes the rules from the configuration, which is there only after the A/B tests have started.</summary>
+    /// <summary>Reads the rules from the configuration. Call this after the A/B tests have started.</summary>
     public void Init() => _rules = new Rules(
         gameplaySettingsProvider.PaintpairEnabled,
         gameplaySettingsProvider.PaintpairKeysForOpen,
@@ -67,7 +67,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
         gameplaySettingsProvider.PaintpairKeysPerLevel,
         gameplaySettingsProvider.PaintpairKeysForMigration);
 
-    /// <summary>The keys on a picture, and those that open it; none of either for a picture that needs no keys.</summary>
+    /// <summary>Returns the keys spent on a picture and the keys needed to unlock it; (0, 0) for a picture that needs no keys.</summary>
     public (int Collected, int Needed) GetTwsLevelKeys(Level level)
     {
         if (!IsEnabled || level.Index < PaintpairFreeLevels) return (0, 0);
@@ -77,7 +77,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
 
     public bool IsLevelOpen(Level level) => GetTwsLevelKeys(level) is var (collected, needed) && collected >= needed;
 
-    /// <summary>Moves keys from the pool to a picture.</summary>
+    /// <summary>Spends keys from <see cref="NotDistributedKeys"/> on a picture.</summary>
     public void AddKeysForTwsLevel(Level level, int count)
     {
         int total = GetTwsLevelKeys(level).Collected + count;
@@ -100,7 +100,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
 
     public void ReceiveKeysForMigration() => Receive(PaintpairKeysForMigration);
 
-    /// <summary>Lets pictures keep their keys when their addresses change: from now on their places count.</summary>
+    /// <summary>Copies the keys of each picture to a key based on its index, so that they are kept when the picture's path changes.</summary>
     public void MigrateKeys(IReadOnlyList<Level> levels)
     {
         foreach (var level in levels)
@@ -116,7 +116,7 @@ public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService da
         dataService.SetInt(GivenHintsKey, givenHintsCount);
     }
 
-    /// <summary>False outside the art mode, which alone has keys.</summary>
+    /// <summary>Adds keys; returns false if the art mode is off.</summary>
     private bool Receive(int keys)
     {
         if (!IsEnabled) return false;

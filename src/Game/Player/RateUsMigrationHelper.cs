@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Tells the module that asks for ratings that the player has rated already, once.</summary>
+/// <summary>Copies the information that the player has already rated the game to the key used by the current rating module, once.</summary>
 public sealed class RateUsMigrationHelper
 {
     private const string RateUsMigrationClickKey = "rateus_migration_click", RateUsClickOldKey = "UserClickRateIt", RateUsClickNewKey = "rate_already_rated";

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The player's own settings: kept between starts, and told to whoever follows them.</summary>
+/// <summary>The player's settings. Saves changes and raises events for them.</summary>
 public sealed class SettingsManager
 {
     internal const string DarkThemeKey = "Twinsight.Settings.DarkTheme";
@@ -14,18 +14,18 @@ public sealed class SettingsManager
     private readonly IDataService _data;
     private readonly AppVersionHelper _appVersionHelper;
 
-    // What the program was started with holds until the player decides otherwise, and is not kept.
+    // A theme from the command line applies until the player switches the theme, and is not saved.
     private bool? _isDarkForOnce = App.Current.Device.OnlyDark;
 
     public SettingsManager(GameGlobalSettings settings, IDataService data, AppVersionHelper appVersionHelper)
     {
         (_settings, _data, _appVersionHelper) = (settings, data, appVersionHelper);
-        // The game begins as silent as the player left it.
+        // Apply the saved mute settings at startup.
         if (!Sound) PlaybackController.AddSoundMuteReason(SoundMuteReason);
         if (!Music) PlaybackController.AddMusicMuteReason(MusicMuteReason);
     }
 
-    /// <summary>Raised with the new value, before it is kept.</summary>
+    /// <summary>Raised with the new value, before it is saved.</summary>
     public event Action<bool>? OnChangeSound, OnChangeMusic;
 
     /// <summary>Raised with the new value of <see cref="DarkMode"/>.</summary>
@@ -73,21 +73,21 @@ public sealed class SettingsManager
         }
     }
 
-    /// <summary>A makers' switch: hints cost nothing.</summary>
+    /// <summary>A developer option: hints are free.</summary>
     public bool FreeHints
     {
         get => _data.GetBool(FreeHintsKey, _settings.FreeHints);
         set => _data.SetBool(FreeHintsKey, value);
     }
 
-    /// <summary>A makers' switch: all awards of the daily challenge are there.</summary>
+    /// <summary>A developer option: all days of the daily challenge count as won for the awards.</summary>
     public bool DebugDcAwards
     {
         get => _data.GetBool(DebugDcAwardsKey, _settings.DebugDcAwards);
         set => _data.SetBool(DebugDcAwardsKey, value);
     }
 
-    /// <summary>A makers' switch that is only kept: nobody asks yet whether catalogues are to be read as JSON.</summary>
+    /// <summary>A developer option without effect: the value is saved but not used yet.</summary>
     public bool DebugFromJson
     {
         get => _data.GetBool(DebugFromJsonKey, _settings.DebugFromJson);
@@ -95,5 +95,5 @@ public sealed class SettingsManager
     }
 }
 
-/// <summary>The game's themes; the value is the theme's place in the catalog.</summary>
+/// <summary>The game's themes. The values are indexes into the theme catalogue.</summary>
 public enum Theme { Light = 0, Dark = 1 }

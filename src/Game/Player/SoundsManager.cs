@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Plays the game's sound effects; those that may pile up are heard one after another.</summary>
+/// <summary>Plays the game's sound effects. Sounds that can occur in quick succession are queued.</summary>
 public sealed class SoundsManager
 {
     private static readonly PerApp<SoundsManager> Last = new();
@@ -12,14 +12,14 @@ public sealed class SoundsManager
 
     public static void PlaySound(SoundType type) => Last.Value?.Play(type);
 
-    /// <summary>Each find of a level sounds higher than the one before.</summary>
-    /// <param name="countFindedObjects">How many are found, with this one.</param>
+    /// <summary>Plays the sound for a difference that was found. The pitch rises with each one.</summary>
+    /// <param name="countFindedObjects">The number of differences found so far, including this one.</param>
     public static void PlayFindObject(int countFindedObjects) => PlaybackController.PlaySound($"{SoundType.FindRight}{countFindedObjects}");
 
-    /// <summary>Forgets the sounds that wait.</summary>
+    /// <summary>Clears the queue of sounds.</summary>
     public static void ClearQueue() => Last.Value?.Clear();
 
-    /// <summary>Ends all sounds, also those that wait; music goes on.</summary>
+    /// <summary>Stops all sounds and clears the queue; music continues.</summary>
     public static void StopAll()
     {
         ClearQueue();
@@ -36,7 +36,7 @@ public sealed class SoundsManager
     private void PlayQueueingSoundType(SoundType type)
     {
         if (PlaybackController.GetPlayingSounds(type) > 1) return;
-        // A sound that was stopped, or that does not exist yet, never reports its end: only the engine knows whether one plays.
+        // Sounds that were stopped or are missing never report their end, so ask the engine whether the last sound is still playing.
         if (_playing is { } playing && PlaybackController.GetPlayingSounds(playing) > 0)
         {
             _queue.Enqueue(type);
@@ -65,7 +65,7 @@ public sealed class SoundsManager
     }
 }
 
-/// <summary>The game's sound effects. Their names are their ids in the sound engine.</summary>
+/// <summary>The game's sound effects. Their names are the ids in the sound engine.</summary>
 public enum SoundType
 {
     FindMiss = 0,
@@ -74,7 +74,7 @@ public enum SoundType
     LoseScreen = 3,
     GetTip = 4,
     Click = 5,
-    /// <summary>Played with a number: see <see cref="SoundsManager.PlayFindObject"/>.</summary>
+    /// <summary>Has a number appended to its name; play it with <see cref="SoundsManager.PlayFindObject"/>.</summary>
     FindRight = 6,
     TokenFlight = 7,
     TokenCounter = 8,
@@ -83,5 +83,5 @@ public enum SoundType
     ArtKeyFly = 11,
 }
 
-/// <summary>The game's playlists. Their names are their ids in the sound engine.</summary>
+/// <summary>The game's playlists. Their names are the ids in the sound engine.</summary>
 public enum EMusicType { MenuMusic = 0, GameMusic = 1 }

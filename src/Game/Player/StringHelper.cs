@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The short names that statistics use; an empty one for whatever has none.</summary>
+/// <summary>Returns the short names used in analytics; an empty string for unknown values.</summary>
 public static class StringHelper
 {
     public static string GetModeString(GameModeType mode) => GameMode.Of(mode).ShortName;

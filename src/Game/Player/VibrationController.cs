@@ -1,15 +1,15 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets the device answer the player's hand, if the player wants that.</summary>
+/// <summary>Plays haptic effects if the player has vibration switched on.</summary>
 public sealed class VibrationController(SettingsManager settingsManager)
 {
-    /// <summary>Raised for every haptic that may be felt. A desktop has nothing that moves, so nobody needs to listen.</summary>
+    /// <summary>Raised for each haptic effect. Has no handlers on a desktop, which can't vibrate.</summary>
     public event Action<HapticKind>? Played;
 
-    /// <summary>Whether the game offers vibration: where nothing can move there is nothing to switch.</summary>
+    /// <summary>Whether the device can vibrate. If not, the settings don't show the switch.</summary>
     public static bool GetSupportVibration() => App.Current.Device.CanVibrate;
 
-    /// <summary>Belongs to the start of the game, like that of other services; a desktop has no motor to ask for.</summary>
+    /// <summary>Called at startup like the Initialize methods of other services. There is nothing to initialize on a desktop.</summary>
     public void Initialize() { }
 
     public void Haptic(HapticKind kind)
@@ -18,5 +18,5 @@ public sealed class VibrationController(SettingsManager settingsManager)
     }
 }
 
-/// <summary>The ways in which a device can answer the player's hand.</summary>
+/// <summary>The kinds of haptic effects.</summary>
 public enum HapticKind { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact, None }
