@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Twinsight.Game;
 
-/// <summary>Holds the levels of the daily challenge, once they have been read.</summary>
+/// <summary>Holds the levels of the daily challenge; empty until they have been loaded.</summary>
 public sealed class DailyContent
 {
     public DailyLevels DailyLevels { get; set; } = new([]);
@@ -15,8 +15,8 @@ public sealed record DailyLevels(IReadOnlyList<DailyLevel> Levels)
 {
     private const int LeapYear = 2024;
 
-    /// <summary>Reads the list; a level whose address names no day is left out.</summary>
-    /// <exception cref="JsonException">This is no such list.</exception>
+    /// <summary>Parses the list of levels. Levels without a date in their path are skipped.</summary>
+    /// <exception cref="JsonException">The text is not a list of levels.</exception>
     public static DailyLevels Read(string json)
     {
         var list = JsonSerializer.Deserialize<StoredList>(json, JsonFormat.Standard)?.levels ?? throw new JsonException("There are no levels in it.");
@@ -24,12 +24,12 @@ public sealed record DailyLevels(IReadOnlyList<DailyLevel> Levels)
             [.. list.Select(static level => DayOf(level.url) is { } date ? new DailyLevel(level.url, level.s, date) : null).OfType<DailyLevel>()]);
     }
 
-    /// <summary>The day of an address such as "/dc/2024_05_03_1", whose year does not count; null for other addresses.</summary>
+    /// <summary>Returns the date in a path such as "/dc/2024_05_03_1", always with the same leap year; null if there is no date in the path.</summary>
     public static DateTime? DayOf(string? url)
     {
         string[] parts = (url ?? "").Split('_', '/');
         int[] numbers = [.. parts.Skip(3).Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : -1)];
-        // In a leap year, since 29 February is a day like any other.
+        // A leap year, so that 29 February is valid.
         return numbers is [var month and >= 1 and <= 12, var day and >= 1, ..] && !numbers.Contains(-1) && day <= DateTime.DaysInMonth(LeapYear, month)
             ? new DateTime(LeapYear, month, day)
             : null;
@@ -40,10 +40,10 @@ public sealed record DailyLevels(IReadOnlyList<DailyLevel> Levels)
     private sealed record StoredLevel(string url, int s);
 }
 
-/// <summary>A level of a calendar day.</summary>
-/// <param name="url">Where its pictures are.</param>
-/// <param name="place">Its place among the day's three, from 1.</param>
-/// <param name="date">The day. In the list its year does not count; of the level in play it is the day that the player chose.</param>
+/// <summary>A level of the daily challenge.</summary>
+/// <param name="url">The path of the level.</param>
+/// <param name="place">The position of the level among the three levels of its day, from 1.</param>
+/// <param name="date">The day of the level. The year only matters for the level being played; in the list it is always the same.</param>
 public sealed class DailyLevel(string url, int place, DateTime date) : Level(url, false, 0)
 {
     public int Place { get; } = place;
@@ -51,13 +51,13 @@ public sealed class DailyLevel(string url, int place, DateTime date) : Level(url
     public DateTime Date { get; } = date;
 }
 
-/// <summary>How far the player got on a calendar day.</summary>
+/// <summary>The progress on one day of the daily challenge.</summary>
 public sealed class DailyLevelProgress(int actual, int completeCount, bool isComplete)
 {
-    /// <summary>How many levels a day has.</summary>
+    /// <summary>The number of levels per day.</summary>
     public const int LevelsCountInDays = 3;
 
-    /// <summary>The record of a day of which only <see cref="Progress"/> is known.</summary>
+    /// <summary>Creates the progress of a day from its <see cref="Progress"/> value.</summary>
     public static DailyLevelProgress Of(float progress)
     {
         var (won, begun) = Math.DivRem((int)Math.Round(progress * LevelsCountInDays * 2), 2);
@@ -68,22 +68,22 @@ public sealed class DailyLevelProgress(int actual, int completeCount, bool isCom
     [JsonPropertyName("isComplete")]
     public bool IsComplete { get; set; } = isComplete;
 
-    /// <summary>The level to play next, from 1; 4 when all are won.</summary>
+    /// <summary>The number of the next level to play, from 1; 4 when all are won.</summary>
     [JsonPropertyName("actual")]
     public int Actual { get; set; } = actual;
 
     [JsonPropertyName("completeCount")]
     public int CompleteCount { get; set; } = completeCount;
 
-    /// <summary>How much of the level in play is found, in percent.</summary>
+    /// <summary>The percentage of differences found in the next level to play.</summary>
     [JsonPropertyName("progress")]
     public int ActualLevelProgress { get; set; }
 
-    /// <summary>How much of the day is done, from 0 to 1. A level that has been begun counts half, however far it is.</summary>
+    /// <summary>The progress of the day from 0 to 1. A level that was started but not won counts as half.</summary>
     [JsonIgnore]
     public float Progress => Math.Min(1, (CompleteCount + (ActualLevelProgress > 0 ? 0.5f : 0)) / LevelsCountInDays);
 
-    /// <summary>The place of the level to play next among the day's, from 0.</summary>
+    /// <summary>The index of the next level to play, from 0.</summary>
     [JsonIgnore]
     public int LevelIndex => Math.Clamp(Actual - 1, 0, LevelsCountInDays - 1);
 }

@@ -2,24 +2,24 @@ using System.Text.Json;
 
 namespace Twinsight.Game;
 
-/// <summary>Finds the levels of a calendar day, and remembers how far the player got on it.</summary>
+/// <summary>Finds the levels of a calendar day, and saves the player's progress on each day.</summary>
 public sealed class DailyProgressManager(DailyContent dailyContent, IDataService dataService, LevelsProgressManager levelsProgressManager)
 {
     private readonly Dictionary<string, List<DailyLevel>> _levels = [];
 
-    /// <summary>The level to play, set by whoever starts a day.</summary>
+    /// <summary>The level being played; set when the player starts a day.</summary>
     public Level? Actual { get; set; }
 
-    /// <summary>Which of the day's levels that is, from 1.</summary>
+    /// <summary>The number of the level being played among the levels of its day, from 1.</summary>
     public int Stage { get; set; }
 
-    /// <summary>How much of a day is done by the calendar, from 0 to 1.</summary>
+    /// <summary>Returns the progress of a day according to the calendar, from 0 to 1.</summary>
     public Func<DateTime, float> DoneOf { get; set; } = static _ => 0;
 
-    /// <summary>Day and month: the same levels come back every year.</summary>
+    /// <summary>Returns the key of a day, made of day and month because the levels repeat every year.</summary>
     public static string GetLevelsKey(DateTime date) => $"{date.Day:00}{date.Month:00}";
 
-    /// <summary>Sorts the levels by days, once they are there.</summary>
+    /// <summary>Groups the levels by day. Call this after they have been loaded.</summary>
     public void ManualInitialize()
     {
         _levels.Clear();
@@ -31,16 +31,16 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
         }
     }
 
-    /// <summary>The levels of a day, or null when it has none.</summary>
+    /// <summary>Returns the levels of a day, or null if there are none.</summary>
     public IReadOnlyList<DailyLevel>? GetLevels(DateTime date) => _levels.GetValueOrDefault(GetLevelsKey(date));
 
     public DailyLevel? GetLevel(DateTime date, int index) => GetLevels(date)?.ElementAtOrDefault(index);
 
-    /// <summary>The player's progress on a day; a day that was never played is at its beginning.</summary>
+    /// <summary>Returns the player's progress on a day, which is empty for a day that was never played.</summary>
     public DailyLevelProgress GetProgress(DateTime date)
     {
         string key = KeyOf(date);
-        // An older version kept such a day together with another one. The calendar has always told them apart.
+        // An older version saved two such days under the same key. The calendar has correct values for both.
         if (IsAmbiguous(date) && !dataService.HasKey(key)) return DailyLevelProgress.Of(DoneOf(date));
         string json = dataService.GetString(key);
         try
@@ -64,6 +64,6 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     private static string KeyOf(DateTime date) =>
         IsAmbiguous(date) ? $"dc_progress_{date.Day}_{date.Month}_{date.Year}" : $"dc_progress_{date.Day}{date.Month}{date.Year}";
 
-    /// <summary>Whether the day's numbers read the same as those of another day: 11 January as 1 November.</summary>
+    /// <summary>Whether the old key of the day is the same as that of another day, as for 11 January and 1 November.</summary>
     private static bool IsAmbiguous(DateTime date) => (date.Day, date.Month) is (11 or 21 or 31, 1) or (1 or 2 or 3, 11) or (11 or 21, 2) or (1 or 2, 12);
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The one ladder that everybody climbs from its first level to its last.</summary>
+/// <summary>The main ladder: all levels in one fixed order.</summary>
 public sealed class DefaultProgressManager(
     EventsCounter eventsCounter,
     IQuorAbController abController,
@@ -14,11 +14,11 @@ public sealed class DefaultProgressManager(
 
     private List<Level> Ladder => _levelsContent?.TwsLevels?.levels ?? [];
 
-    /// <summary>The player's place on the ladder.</summary>
+    /// <summary>Returns the index of the player's next level on the ladder.</summary>
     public int GetActualLevelIndex()
     {
         int progress = Counter.GetSingle(Counters.MainProgress);
-        // The tutorial has the first place. Who began without it is one place further than the wins tell.
+        // The tutorial has the first index. For a player who skipped it, the next index is one more than the number of wins.
         return progress >= 1 && Counter.GetSingle(Counters.TutorialLevelCompleteCount) == 0 ? progress + 1 : progress;
     }
 
@@ -43,9 +43,9 @@ public sealed class DefaultProgressManager(
 
     public override Level? GetNextAvailableLevel(DifficultySelectorState state) => Ladder.ElementAtOrDefault(GetActualLevelIndex());
 
-    /// <summary>The levels that are still to be played, for makers.</summary>
+    /// <summary>Returns the levels that are not won yet. For developers.</summary>
     public IEnumerable<Level> DebugGetAllAvailableLevels() => Ladder.Skip(GetActualLevelIndex());
 
-    /// <summary>Whether the player is past a place on the ladder, whatever level stands there.</summary>
+    /// <summary>Whether the player has passed this index on the ladder, regardless of the level's path.</summary>
     public override bool IsComplete(string levelUrl, int index) => index < GetActualLevelIndex();
 }

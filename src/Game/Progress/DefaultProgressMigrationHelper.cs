@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Carries what was saved for levels over to newer keys and addresses, once each.</summary>
+/// <summary>Copies saved progress to new keys and level paths, once for each change.</summary>
 internal static class DefaultProgressMigrationHelper
 {
     private const string ProgressMigrationAbNewCoreOnKey = "progress_migration_ab_newcore_on";
@@ -13,16 +13,16 @@ internal static class DefaultProgressMigrationHelper
         "/levels/interios_illustration_2", "/levels/interios_illustration_3", "/levels/interios_illustration_4", "/levels/interios_illustration_20",
     ];
 
-    /// <summary>Lets tokens and keys follow a level's place instead of its address.</summary>
+    /// <summary>Saves medals and art-mode keys by the index of a level instead of its path.</summary>
     public static void MigrateComboAndPaintpair(LevelsContent levelsContent, PaintpairHelper paintpairHelper)
     {
-        // An empty catalogue would use up the one chance.
+        // With an empty catalogue nothing would be copied, and the migration would not run again.
         if (levelsContent.TwsLevels?.levels is not { Count: > 0 } levels || !IsFirstTime(ProgressMigrationComboAndPaintpair)) return;
         ComboHelper.MigrateTokens(levels);
         paintpairHelper.MigrateKeys(levels);
     }
 
-    /// <summary>Completes the levels that came in the place of one that the player had completed.</summary>
+    /// <summary>Marks the levels that replaced an older level as won if the player had won the older level.</summary>
     public static void MigrateForAbNewCoreOn(LegacyDefaultProgressManager progressManager, LevelsContent levelsContent, IQuorAbController abController)
     {
         if (levelsContent.TwsLevels?.levels is not { Count: > 0 } levels) return;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Three ladders, of easy, medium and hard levels, between which the player chooses.</summary>
+/// <summary>The main ladder split into easy, medium and hard levels. The player chooses the difficulty of the next level.</summary>
 public sealed class DifficultySelectorProgressManager(IDataService dataService, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager)
     : ProgressManager(eventsCounter)
 {
@@ -32,7 +32,7 @@ public sealed class DifficultySelectorProgressManager(IDataService dataService, 
             if (!levelsProgressManager.IsComplete(level)) LadderOf(level)?.Levels.Add(level);
     }
 
-    /// <summary>The level that was proposed before, until it is won.</summary>
+    /// <summary>Returns the level that was offered last for this difficulty until it is won, then the next one.</summary>
     public override Level? FindActualLevel(DifficultySelectorState state)
     {
         string saved = dataService.GetString(SaveKeyOf(state));
@@ -48,7 +48,7 @@ public sealed class DifficultySelectorProgressManager(IDataService dataService, 
 
     public override bool IsComplete(string levelUrl, int index) => levelsProgressManager.IsComplete(levelUrl, index);
 
-    /// <summary>The levels of a difficulty that are still to be played; without one, all levels.</summary>
+    /// <summary>Returns the levels of a difficulty that are not won yet; all levels for <see cref="DifficultySelectorState.None"/>.</summary>
     public IReadOnlyList<Level> GetActualList(DifficultySelectorState state) => state switch
     {
         DifficultySelectorState.Easy => _easyLevelAvailable,

@@ -1,14 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps what the player has achieved in each level of the main ladder: wins and tokens.</summary>
-/// <remarks>The place on the ladder is kept by the <see cref="DefaultProgressManager"/>.</remarks>
+/// <summary>Saves the wins and medals of each level on the main ladder.</summary>
+/// <remarks>The player's position on the ladder is saved by <see cref="DefaultProgressManager"/>.</remarks>
 internal sealed class LegacyDefaultProgressManager(IQuorAbController abController, LevelsProgressManager levelsProgressManager, PaintpairHelper paintpairHelper)
 {
     private LevelsContent? _levelsContent;
     private bool _isTokenSetForTutorialLevel;
 
     /// <param name="levelsContent">The new catalogue.</param>
-    /// <param name="actual">The player's level in the catalogue before it; null when there was none.</param>
+    /// <param name="actual">The player's next level in the previous catalogue; null if there was none.</param>
     public void OnUpdateLevelContent(LevelsContent levelsContent, Level? actual)
     {
         _levelsContent = levelsContent;
@@ -27,7 +27,7 @@ internal sealed class LegacyDefaultProgressManager(IQuorAbController abControlle
         GiveTutorialToken(level);
     }
 
-    /// <summary>Who is past the tutorial has gold for it, also who won it before there were tokens.</summary>
+    /// <summary>Gives gold for the tutorial level to players who completed it, including those who did so before medals existed.</summary>
     private void GiveTutorialToken(Level? level)
     {
         if (level == null || _isTokenSetForTutorialLevel || !ComboHelper.IsEnabled) return;
@@ -36,7 +36,7 @@ internal sealed class LegacyDefaultProgressManager(IQuorAbController abControlle
         _isTokenSetForTutorialLevel = true;
     }
 
-    /// <summary>Where the player sees all levels, one who is past the tutorial has it completed.</summary>
+    /// <summary>Marks the tutorial level as won for players who are past it, if the menu shows all levels.</summary>
     private void CompleteTutorial(Level? actual)
     {
         if (actual == null || _levelsContent?.TutorialLevel is not { } tutorial || actual.Equals(tutorial)) return;

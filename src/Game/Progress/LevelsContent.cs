@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>All levels that the game knows: the ladder, premium and art levels, and where their small pictures are.</summary>
+/// <summary>The catalogues of all levels (main ladder, premium, art), and the packages that hold their preview pictures.</summary>
 public sealed class LevelsContent
 {
-    // The ladder is repeated when the player has come this far on it.
+    // The ladder is extended by another repetition when the player has passed this part of it.
     private const float _CompletedPercentForNextLoop = 0.8f;
 
     private const int TutorialVersion = 4;
@@ -20,16 +20,16 @@ public sealed class LevelsContent
         abController.AllTestsStarted.Then(() => TutorialLevel = new Level(tutorialSettings.LevelUrl, true, TutorialVersion));
     }
 
-    /// <summary>Raised when there is a new ladder.</summary>
+    /// <summary>Raised when the main ladder has changed.</summary>
     public event Action? LevelUpdated;
 
-    /// <summary>Raised when it is newly known where the colour (true) or grey pictures are.</summary>
+    /// <summary>Raised when the list of preview packages has changed; true for coloured previews, false for grey ones.</summary>
     public event Action<bool>? PreviewsPacksUpdated;
 
-    /// <summary>Whether the ladder goes on with repeated levels when the player comes near its end.</summary>
+    /// <summary>Whether the ladder repeats its levels when the player comes near the end.</summary>
     public static bool TwsLevelsLooping { get; set; }
 
-    /// <summary>The ladder, which begins with the tutorial level.</summary>
+    /// <summary>The levels of the main ladder, starting with the tutorial level.</summary>
     public Levels? TwsLevels
     {
         get => _levels;
@@ -67,14 +67,14 @@ public sealed class LevelsContent
         }
     }
 
-    /// <summary>Null until all A/B tests have started.</summary>
+    /// <summary>The tutorial level; null until all A/B tests have started.</summary>
     public Level? TutorialLevel { get; private set; }
 
     public Levels EasyLevels { get; } = new();
 
     public Levels MediumLevels { get; } = new();
 
-    /// <summary>How many levels the main ladder has.</summary>
+    /// <summary>The number of levels on the main ladder.</summary>
     public int LadderLength => TwsLevels?.levels?.Count ?? 0;
 
     public Levels HardLevels { get; } = new();
@@ -87,10 +87,10 @@ public sealed class LevelsContent
 
     public bool ArtLevelsAvailable => _artLevels != null;
 
-    /// <summary>Whether a premium level is offered before this place of the ladder.</summary>
+    /// <summary>Whether a premium level is offered before this index of the ladder.</summary>
     public bool HasPremiumLevelWithIndex(int levelIndex) => PremiumLevelsAvailable && _premiumByIndex.ContainsKey(levelIndex);
 
-    /// <summary>The premium level that is offered there; ask first whether there is one.</summary>
+    /// <summary>Returns the premium level offered before this index. Throws if <see cref="HasPremiumLevelWithIndex"/> is false.</summary>
     public Level GetPremiumLevelWithIndex(int levelIndex) => _premiumByIndex[levelIndex];
 
     public void SetPreviewPackInfo(PreviewPacksInfo info, bool isColor)
@@ -100,7 +100,7 @@ public sealed class LevelsContent
         PreviewsPacksUpdated?.Invoke(isColor);
     }
 
-    /// <summary>Sorts the ladder into easy, medium and hard levels.</summary>
+    /// <summary>Fills the lists of easy, medium and hard levels from the main ladder.</summary>
     public void SortLevelsByDifficult()
     {
         EasyLevels.levels = OfDifficulty("e");
@@ -108,7 +108,7 @@ public sealed class LevelsContent
         HardLevels.levels = OfDifficulty("h");
     }
 
-    /// <summary>All levels that are as hard as this one; the whole ladder for a level without a difficulty.</summary>
+    /// <summary>Returns all levels with the same difficulty as this one; the whole ladder if the level has no difficulty.</summary>
     public Levels? GetAllLevelsByDifficult(Level? level) => level?.d switch
     {
         "e" => EasyLevels,

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Remembers how often each level was won, in whatever mode.</summary>
+/// <summary>Saves how often each level was won, counting all modes together.</summary>
 public sealed class LevelsProgressManager(IDataService dataService, AppVersionHelper appVersionHelper)
 {
     private const string FldLevels = "/levels/", FldLc147020321 = "/lc/147_020321/", FldLc148140421 = "/lc/148_140421/";
 
-    // From here on no level is older than the present form of addresses.
+    // Levels from this index on were added after the paths had changed, so they have no old key.
     private const int FirstNewIndex = 500;
 
     public static string GetKey(string levelUrl) => "Twinsight.Save" + levelUrl;
@@ -30,7 +30,7 @@ public sealed class LevelsProgressManager(IDataService dataService, AppVersionHe
 
     public bool IsComplete(string levelUrl, int index) => GetLevelCompleteCount(levelUrl, index) > 0;
 
-    /// <summary>The key under which an earlier version counted the level's wins, or null.</summary>
+    /// <summary>Returns the key under which an earlier version saved the wins of the level, or null.</summary>
     private string? OldKeyOf(string levelUrl)
     {
         if (appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_5_0_android) return null;
@@ -41,7 +41,7 @@ public sealed class LevelsProgressManager(IDataService dataService, AppVersionHe
         return places.Select(GetKey).FirstOrDefault(dataService.HasKey);
     }
 
-    /// <summary>The last part of an address, of whose numbers only the first belongs to the name: abc_7_8 is abc_7.</summary>
+    /// <summary>Returns the name at the end of a path, without any numbers after the first one: abc_7 for abc_7_8.</summary>
     private static string NameOf(string levelUrl)
     {
         bool hasNumber = false;

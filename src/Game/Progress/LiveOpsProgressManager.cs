@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Knows the levels of the running event, by groups, and which of them is next.</summary>
+/// <summary>Manages the levels of the running event, which are arranged in groups, and finds the next one.</summary>
 public sealed class LiveOpsProgressManager(LevelsProgressManager levelsProgressManager)
 {
-    // A progress of 3 levels of 10 is a little less than 0.3.
+    // Corrects rounding errors: the progress after 3 of 10 levels may be slightly less than 0.3.
     private const float ProgressEpsilon = 1e-5f;
 
     private readonly Dictionary<string, List<Level>> _sortedLevels = [];
@@ -14,17 +14,17 @@ public sealed class LiveOpsProgressManager(LevelsProgressManager levelsProgressM
 
     public Level? Actual { get; private set; }
 
-    /// <summary>How many levels the group of the current one has.</summary>
+    /// <summary>The number of levels in the group of the current level.</summary>
     public int CurrentTotal { get; private set; }
 
     public bool IsInited { get; private set; }
 
-    /// <summary>Set by whoever starts a level of the event.</summary>
+    /// <summary>The id of the level pack that the current level belongs to; set when the level is started.</summary>
     public int Stage { get; set; }
 
     public int LevelsPackId { get; private set; }
 
-    /// <summary>Takes the levels of another event. Their ids are a group, an underscore and a number.</summary>
+    /// <summary>Replaces the levels with those of another event. A level's id consists of the group, an underscore and a number.</summary>
     public void Init(Levels levels, int levelPackId)
     {
         IsInited = true;
@@ -40,7 +40,7 @@ public sealed class LiveOpsProgressManager(LevelsProgressManager levelsProgressM
         }
     }
 
-    /// <summary>Finds the level that a progress between 0 and 1 has led to.</summary>
+    /// <summary>Makes the level that belongs to a progress between 0 and 1 the current one.</summary>
     public void CalculateActualLevel(string id, float progress)
     {
         Actual = FindLevel(id, progress);
@@ -49,18 +49,18 @@ public sealed class LiveOpsProgressManager(LevelsProgressManager levelsProgressM
         if (Actual != null) Actual.v = group?.IndexOf(Actual) ?? 0;
     }
 
-    /// <summary>The same without making it the current one.</summary>
+    /// <summary>Returns the level of a group that belongs to a progress between 0 and 1.</summary>
     public Level? FindLevel(string id, float progress)
     {
         if (_sortedLevels.GetValueOrDefault(id) is not { } group) return null;
         int index = (int)MathF.Floor(progress / (1f / group.Count) + ProgressEpsilon);
-        // A group that is done gives its last level again.
+        // For a completed group the index is past the end; return the last level.
         return group[Math.Clamp(index, 0, group.Count - 1)];
     }
 
     public int GetLevelsCount(Level level) => GetLevels(level.Id.Split('_')[0])?.Count ?? 0;
 
-    /// <summary>The levels of a group, or null.</summary>
+    /// <summary>Returns the levels of a group, or null if there is no such group.</summary>
     public IReadOnlyList<Level>? GetLevels(string key) => _sortedLevels.GetValueOrDefault(key);
 
     public void SetProgress(Level level)

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Walks through the pictures of the picture-pieces game, and begins anew after the last.</summary>
+/// <summary>Manages the order of pictures in the picture-pieces game, which repeats after the last picture.</summary>
 public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsContent levelsContent, PaintpairHelper paintpairHelper) : IProgressManager
 {
     private const string CountKey = "twinsight_paintpair_completed_level", DoneKey = "PictavoProgressManager_progress_";
 
-    /// <summary>What is placed in the pictures that are not finished.</summary>
+    /// <summary>The progress in unfinished pictures.</summary>
     public LevelDataProvider Saves { get; } = new();
 
-    /// <summary>How many pictures were completed in their order.</summary>
+    /// <summary>The number of pictures completed in the regular order.</summary>
     public int CompletedLevelsCount
     {
         get => dataProvider.GetValue(CountKey, 0);
@@ -28,12 +28,12 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
         var levels = ArtLevels;
         if (index < levels.Count) return levels[index];
         if (levels.Count < 2) return null;
-        // The first picture explains the game, so it does not come again.
+        // The first picture is the tutorial, so it is not repeated.
         int place = index % (levels.Count - 1);
         return levels[place == 0 ? levels.Count - 1 : place];
     }
 
-    /// <summary>What is placed in a picture. Its file lies in a folder whose name is a number, under which that is saved; null without one.</summary>
+    /// <summary>Returns the progress of a picture. Its id is the number of the folder that contains the picture's file; null if there is no number.</summary>
     public LevelDataModel? FindData(Level level)
     {
         var folders = level.ContentUrl.Split('/');
@@ -42,16 +42,16 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
 
     public bool IsBegun(Level level) => FindData(level)?.Progress is > 0 and < 1;
 
-    /// <summary>Whether the player is past a picture: it was put together, or could not be played.</summary>
+    /// <summary>Whether the picture was completed, or skipped because it could not be played.</summary>
     public bool IsCompleted(string levelId) => dataProvider.GetValue(DoneKey + levelId, 0) > 0;
 
-    /// <summary>Puts a maker on a place in the order.</summary>
+    /// <summary>Sets the player's position in the order of pictures. For developers.</summary>
     public void CompleteLevelForCheatsPanel(int count) => CompletedLevelsCount = count;
 
-    /// <param name="level">The picture.</param>
-    /// <param name="isProgressionLevel">Whether it was next in the order.</param>
-    /// <param name="isCompletedJustNow">Whether it was not complete before.</param>
-    /// <param name="withError">Whether it is only passed over, because it can't be played. That earns no keys.</param>
+    /// <param name="level">The completed picture.</param>
+    /// <param name="isProgressionLevel">Whether the picture was the next one in the regular order.</param>
+    /// <param name="isCompletedJustNow">Whether the picture was completed for the first time.</param>
+    /// <param name="withError">Whether the picture is skipped because it can't be played. The player then gets no keys.</param>
     public void CompleteLevel(Level level, bool isProgressionLevel, bool isCompletedJustNow, bool withError)
     {
         if (!withError) paintpairHelper.ReceiveKeysFromPictavoLevel();

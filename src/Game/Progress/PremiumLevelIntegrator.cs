@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Decides where on the ladder the premium levels are offered.</summary>
 public sealed class PremiumLevelIntegrator(GameplaySettingsProvider gameplaySettings, LevelsContent levels)
 {
-    /// <summary>Gives each premium level the place before which it stands; the last distance holds for all that come after.</summary>
+    /// <summary>Sets the index of each premium level. The last configured distance also applies to all further levels.</summary>
     public void SetIndexes()
     {
         if (levels.PremiumLevels?.levels is not { } premium) return;

@@ -1,19 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>Remembers which premium levels are open, paid for and won.</summary>
+/// <summary>Saves which premium levels are unlocked, purchased and won.</summary>
 public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataService dataService) : IProgressManager
 {
-    /// <summary>How far a premium level has come; a locked one has none of these.</summary>
+    /// <summary>The status of a premium level; a locked level has none of these.</summary>
     public enum ProgressStatus { Available = 1, Purchased = 2, Completed = 3 }
 
-    /// <summary>The level that the player chose.</summary>
+    /// <summary>The premium level that the player chose.</summary>
     public Level? Actual { get; private set; }
 
     public Level? First => levelsContent.PremiumLevelsAvailable ? Levels?.levels?.FirstOrDefault() : null;
 
     public Levels? Levels => levelsContent.PremiumLevels;
 
-    // The key has been misspelt from the beginning.
+    // The typo is part of saved keys and has to stay.
     public static string GetKey(string levelUrl) => "PremuimProgressManager_progress_" + levelUrl;
 
     public static string GetKey(Level level) => GetKey(level.Id);
@@ -38,13 +38,13 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
         ComboHelper.UpdateLevelToken(level);
     }
 
-    /// <summary>Raises a level's status; it never sinks.</summary>
+    /// <summary>Raises the status of a level; never lowers it.</summary>
     public void UpdateStatus(Level level, ProgressStatus status)
     {
         if (!Has(level.Id, status)) dataService.SetInt(GetKey(level), (int)status);
     }
 
-    /// <summary>The first premium level that is not the one given, or null.</summary>
+    /// <summary>Returns the first premium level other than the given one, or null.</summary>
     public Level? GetNextActual(Level? level) => level == null ? null : Levels?.levels?.Find(l => !l.Equals(level));
 
     private bool Has(string levelUrl, ProgressStatus status) => dataService.GetInt(GetKey(levelUrl)) >= (int)status;

@@ -1,14 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>Says which package holds the small picture of which level.</summary>
+/// <summary>Lists the packages of preview pictures and the levels in each.</summary>
 public sealed class PreviewPacksInfo
 {
-    /// <summary>The packages that come with the program.</summary>
+    /// <summary>The names of the packages shipped with the program.</summary>
     public List<string> NamesOfLocalPacks { get; set; } = ["preview0", "preview1"];
 
     public List<PreviewPack> Packs { get; set; } = [];
 
-    /// <summary>The package that holds a level's picture; empty when none does.</summary>
+    /// <summary>Returns the name of the package that contains the level's preview; empty if there is none.</summary>
     public string PackOf(string levelUrl)
     {
         foreach (var pack in Packs)
@@ -17,11 +17,11 @@ public sealed class PreviewPacksInfo
     }
 }
 
-/// <summary>One package of small pictures.</summary>
+/// <summary>One package of preview pictures.</summary>
 public sealed class PreviewPack
 {
     public string Name { get; set; } = "";
 
-    /// <summary>The addresses of its levels.</summary>
+    /// <summary>The paths of the levels in this package.</summary>
     public List<string> Levels { get; set; } = [];
 }

@@ -1,40 +1,40 @@
 namespace Twinsight.Game;
 
-/// <summary>Walks a ladder of levels and remembers which of them are done.</summary>
+/// <summary>Manages the order of levels on a ladder, and which of them are won.</summary>
 public abstract class ProgressManager(EventsCounter counter)
 {
     private static readonly Counters[] PlayCounters = [Counters.Attempts, Counters.LevelOpenCount, Counters.LevelCompleteCount, Counters.LevelComboPoints];
 
-    /// <summary>Whether a level of the ladder is still to be played.</summary>
+    /// <summary>Whether the ladder has a level that is not won yet.</summary>
     public abstract bool IsDefaultAvailable { get; }
 
     protected EventsCounter Counter => counter;
 
-    /// <summary>Remembers a level as done.</summary>
+    /// <summary>Marks a level as won.</summary>
     public abstract void SetProgress(Level? level);
 
-    /// <summary>Offers a level no more that can't be played. Whoever counts places has nothing to remember.</summary>
+    /// <summary>Marks a level as skipped because it can't be played. Nothing to do if the ladder only counts positions.</summary>
     public virtual void PassOver(Level level) { }
 
-    /// <summary>Takes a new catalogue.</summary>
+    /// <summary>Called when the catalogue of levels has changed.</summary>
     public abstract void OnUpdateLevelContent(LevelsContent levelsContent);
 
-    /// <summary>The level to play now, or null when there is none.</summary>
+    /// <summary>Returns the level to play now, or null if there is none.</summary>
     public abstract Level? FindActualLevel(DifficultySelectorState state);
 
     public Level? FindActualLevel() => FindActualLevel(DifficultySelectorState.None);
 
-    /// <summary>The level that comes after another, or null.</summary>
+    /// <summary>Returns the level after the given one, or null.</summary>
     public abstract Level? GetNextActual(Level? actual);
 
-    /// <summary>The first level that is still to be played, or null.</summary>
+    /// <summary>Returns the first level that is not won yet, or null.</summary>
     public abstract Level? GetNextAvailableLevel(DifficultySelectorState state);
 
     public abstract bool IsComplete(string levelUrl, int index);
 
-    /// <summary>Puts a maker on a place of the ladder, with all levels before it won.</summary>
-    /// <param name="index">How many levels that are; there may be fewer.</param>
-    /// <param name="needFillPrefs">Whether each also has the counts of a play, as with somebody who has really played them.</param>
+    /// <summary>Moves the player to a position on the ladder and marks all levels before it as won. For developers.</summary>
+    /// <param name="index">The number of levels to mark as won; limited to the length of the ladder.</param>
+    /// <param name="needFillPrefs">Whether to also set the counters of these levels, as if the player had really played them.</param>
     public void DebugSetForceCompletedLevels(int index, LevelsContent levelsContent, bool needFillPrefs)
     {
         var levels = levelsContent.TwsLevels?.levels?.Take(index).ToList() ?? [];
@@ -47,11 +47,11 @@ public abstract class ProgressManager(EventsCounter counter)
         DebugSetPlace(levels.Count);
     }
 
-    /// <summary>Counts as many levels as won as lie before a place.</summary>
+    /// <summary>Sets the player's position on the ladder, and raises the counters of won levels to match.</summary>
     public void DebugSetPlace(int place)
     {
         counter.SetSingle(Counters.MainProgress, place);
-        // The first one was the lesson.
+        // The first level on the ladder is the tutorial.
         AtLeast(Counters.TutorialLevelCompleteCount, Math.Min(place, 1));
         AtLeast(Counters.LevelCompleteCount, place);
         App.Current.Preferences.Save();
@@ -60,7 +60,7 @@ public abstract class ProgressManager(EventsCounter counter)
     }
 }
 
-/// <summary>Knows the level that a mode plays next, and the first that it has.</summary>
+/// <summary>Provides the next level and the first level of a mode.</summary>
 public interface IProgressManager
 {
     Level? Actual { get; }

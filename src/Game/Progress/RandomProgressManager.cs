@@ -1,19 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>Draws levels by chance, and each only once until all had their turn.</summary>
+/// <summary>Picks levels at random. No level is repeated before all others have been played.</summary>
 public sealed class RandomProgressManager(IDataService dataService, LevelsContent levelsContent, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
 {
     internal const string CycleNumberSaveKey = "RandomGame.CycleNumber.";
 
-    /// <summary>The level that was drawn.</summary>
+    /// <summary>The picked level.</summary>
     public Level? Actual { get; private set; }
 
-    /// <summary>How often all levels had their turn.</summary>
+    /// <summary>How often all levels have been played.</summary>
     public int Cycle { get; private set; } = dataService.GetInt(CycleNumberSaveKey);
 
     private string ActualKey => "RandomGame.Actual." + Cycle;
 
-    /// <summary>Draws a level, or finds the one again that was drawn and not won.</summary>
+    /// <summary>Picks a level, or returns to the last one if it was not won.</summary>
     public void FindActualRandomLevel(DifficultySelectorState difficultySelectorState)
     {
         var source = SourceOf(difficultySelectorState);
@@ -25,7 +25,7 @@ public sealed class RandomProgressManager(IDataService dataService, LevelsConten
             if (available.Count == 0) return;
         }
         string saved = dataService.GetString(ActualKey);
-        // The saved one may have left the catalogue, or be of another difficulty than the player wants now.
+        // The saved level may have been removed from the catalogue, or may not have the difficulty that the player chose now.
         Actual = source.Find(level => level.Id == saved) ?? available[App.Current.Random.Next(available.Count)];
         dataService.SetString(ActualKey, Actual.Id);
     }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Holds the level that the player wants to play again.</summary>
+/// <summary>Holds the level that the player is replaying.</summary>
 public sealed class ReplayProgressManager(DefaultProgressManager defaultProgressManager)
 {
     public Level? Actual { get; private set; }

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Holds the tutorial level, and lets the main ladder begin when it was won.</summary>
+/// <summary>Holds the tutorial level, and advances the player to the main ladder after the tutorial is won.</summary>
 public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager)
 {
-    /// <summary>Under which is saved whether the player ever came to the first level.</summary>
+    /// <summary>The key that stores whether the player has ever reached the first level.</summary>
     internal const string BegunKey = "IsTutorComplete";
 
     internal const string CycleNumberTutorialSaveKey = "TutorialGame.CycleNumber.";
@@ -14,7 +14,7 @@ public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, E
 
     public void SetProgress()
     {
-        // It has the ladder's first place, also for who had climbed on without it until now.
+        // The tutorial counts as the first level of the ladder, even if the player has already won later levels without it.
         if (eventsCounter.GetSingle(Counters.MainProgress) == 0 || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0)
             eventsCounter.IncrementSingle(Counters.MainProgress, 1);
         eventsCounter.BeginRound(Actual, GameModeType.Tutorial);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Reads and writes the two files of the game of picture pieces. One that is missing or damaged counts as empty.</summary>
+/// <summary>Reads and writes the two save files of the picture-pieces game. A missing or damaged file is read as empty.</summary>
 public static class BinaryDataManager
 {
     private const string Folder = "BinaryData", PlayerFile = "player_data", LevelsFile = "levels_data";
@@ -13,7 +13,7 @@ public static class BinaryDataManager
 
     public static void SetLevelsDataContainer(LevelsDataContainer data) => Write(LevelsFile, data);
 
-    /// <summary>Finds out beside the game how both files are written: the first time, that takes half a frame.</summary>
+    /// <summary>Prepares the serializers of both files in a background thread, because their first use takes half a frame.</summary>
     public static void Prepare() => App.Current.Workers.Run(static () =>
     {
         GeneratedContainer<PlayerDataContainer>.SerializeContainer(new PlayerDataContainer());

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps what is placed in each picture that is not finished; every change is saved at once.</summary>
+/// <summary>Saves which pieces are placed in each unfinished picture. Every change is saved immediately.</summary>
 public sealed class LevelDataProvider
 {
     private readonly LevelsDataContainer _data = BinaryDataManager.GetLevelsDataContainer();
@@ -13,7 +13,7 @@ public sealed class LevelDataProvider
 
     private Dictionary<int, LevelDataModel> Levels => _data.LevelsData ??= [];
 
-    /// <summary>The record of a picture. A new one is kept from its first save on.</summary>
+    /// <summary>Returns the saved progress of a picture, or a new record that is only stored when it is saved.</summary>
     public LevelDataModel GetLevelData(int levelId) => Levels.GetValueOrDefault(levelId) ?? new LevelDataModel { Id = levelId };
 
     public void SaveLevelData(LevelDataModel level)
@@ -23,7 +23,7 @@ public sealed class LevelDataProvider
         BinaryDataManager.SetLevelsDataContainer(_data);
     }
 
-    /// <summary>Forgets a picture that was put together, which then begins anew. All that this has brought is saved with it.</summary>
+    /// <summary>Deletes the progress of a finished picture, and saves everything that the player has won with it.</summary>
     public void Clear(int levelId)
     {
         _ended.Note(levelId);

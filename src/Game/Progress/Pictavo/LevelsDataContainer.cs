@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What is placed in the pictures that are not finished, as the file "levels_data" keeps it.</summary>
+/// <summary>The contents of the file "levels_data": the progress in unfinished pictures.</summary>
 [QuorSerializerContainer(containerId: 1, classId: 1, containerVersion: 1)]
 public sealed class LevelsDataContainer
 {
@@ -8,14 +8,14 @@ public sealed class LevelsDataContainer
     public Dictionary<int, LevelDataModel>? LevelsData { get; set; }
 }
 
-/// <summary>What the player has done in one picture.</summary>
+/// <summary>The player's progress in one picture.</summary>
 [QuorSerializerClass(2)]
 public sealed class LevelDataModel
 {
     [QuorSerializerField(1)]
     public int Id { get; set; }
 
-    /// <summary>The pieces in the order in which they were placed.</summary>
+    /// <summary>The ids of the placed pieces, in the order in which they were placed.</summary>
     [QuorSerializerField(2)]
     public List<string>? MatchedPiecesIds { get; set; } = [];
 
@@ -31,6 +31,6 @@ public sealed class LevelDataModel
     [QuorSerializerField(6)]
     public int TimeSpentPerLevelInSeconds { get; set; }
 
-    /// <summary>How much of the picture is placed, from 0 to 1.</summary>
+    /// <summary>The fraction of pieces that are placed, from 0 to 1.</summary>
     public float Progress => PiecesCount > 0 ? (float)(MatchedPiecesIds?.Count ?? 0) / PiecesCount : 0;
 }

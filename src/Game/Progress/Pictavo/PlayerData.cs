@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The hints that the player owns in the game of picture pieces.</summary>
+/// <summary>The player's hints in the picture-pieces game.</summary>
 public sealed class PlayerData
 {
     private const string StartHintsKey = "start_value_received";
@@ -23,7 +23,7 @@ public sealed class PlayerData
 
     private SyncPlayerDataModel Player => _data.SyncPlayerData ??= new SyncPlayerDataModel();
 
-    /// <summary>Gives the player the hints to begin with, once.</summary>
+    /// <summary>Gives the player the initial hints, once.</summary>
     public void AddStartHints(int count)
     {
         var saved = App.Current.Preferences;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What the player owns in the game of picture pieces, as the file "player_data" keeps it.</summary>
+/// <summary>The contents of the file "player_data": what the player owns in the picture-pieces game.</summary>
 [QuorSerializerContainer(containerId: 3, classId: 5, containerVersion: 1)]
 public sealed class PlayerDataContainer
 {
@@ -8,7 +8,7 @@ public sealed class PlayerDataContainer
     public SyncPlayerDataModel? SyncPlayerData { get; set; } = new();
 }
 
-/// <summary>Only the hints are used; the other fields are kept as they were read.</summary>
+/// <summary>The player's record. Only the hints are used; the other fields are saved again unchanged.</summary>
 [QuorSerializerClass(6)]
 public sealed class SyncPlayerDataModel
 {
