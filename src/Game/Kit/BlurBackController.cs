@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The screen out of focus behind a popup. It opens the popup over itself, and closes when that has closed.</summary>
+/// <summary>The blurred background of a popup. Opens the popup on top of itself, and closes after the popup has closed.</summary>
 public sealed class BlurBackController : AbstractWindowController<BlurBackView>, IOpen<BlurBackSettings>
 {
     private BlurBackSettings _settings = new();
@@ -19,15 +19,15 @@ public sealed class BlurBackController : AbstractWindowController<BlurBackView>,
 
     protected override void OnSubscribe()
     {
-        // Without its popup, whoever waits for the player's answer would wait for ever.
+        // Ignore the back key until the popup is open. If only the background closed, the code waiting for the popup's result would never continue.
         if (_onOpen != null) _manager.OnEscape = static () => { };
         _next = _view.Run(GoOn());
     }
 
-    // Whatever covers it now decides what comes next.
+    // Another window has opened on top; the routine must not close this one.
     protected override void OnUnsubscribe() => _next?.Stop();
 
-    /// <summary>Opens the popup, and when it is uncovered again closes too. The stack of windows is at rest only in the next frame.</summary>
+    /// <summary>Opens the popup, or closes the background if the popup has closed. Waits a frame because the window stack is still changing.</summary>
     private IEnumerator<Wait> GoOn()
     {
         yield return Wait.NextFrame;
@@ -38,18 +38,18 @@ public sealed class BlurBackController : AbstractWindowController<BlurBackView>,
     }
 }
 
-/// <summary>The way to open a popup over the blurred screen, in every scene.</summary>
+/// <summary>Extension methods that open popups over a blurred background.</summary>
 public static class BlurBack
 {
-    /// <param name="open">Opens the popup; when that closes, the screen is clear again.</param>
+    /// <param name="open">Opens the popup. The background closes after the popup has closed.</param>
     public static void OpenOverBlur(this IWindowsManager windows, Action<IWindowsManager> open)
     {
-        // Another popup lies over it already, and needs it still when this one has closed.
+        // Another popup is already open over the background and still needs it after this one closes, so open this one on top.
         if (windows.IsOpened<BlurBackController>() && windows.GetTop() is not BlurBackController) open(windows);
         else windows.OpenBlur(new BlurBackSettings { OnOpen = () => open(windows) });
     }
 
-    /// <summary>Opens the blurred screen, as soon as no other popup is just coming or going over it.</summary>
+    /// <summary>Opens the blurred background. If another one is just opening or closing, retries in the next frame.</summary>
     public static void OpenBlur(this IWindowsManager windows, BlurBackSettings settings)
     {
         if (windows.GetTop() is BlurBackController busy) Tween.Call(0, () => windows.OpenBlur(settings), busy.GetView()).InRealTime();
@@ -57,15 +57,15 @@ public static class BlurBack
     }
 }
 
-/// <summary>What is opened over the blurred screen.</summary>
+/// <summary>Options for the blurred background.</summary>
 public sealed record BlurBackSettings
 {
-    /// <summary>Opens the popup, once.</summary>
+    /// <summary>Opens the popup; called once.</summary>
     public Action? OnOpen { get; init; }
 
-    /// <summary>Whether the screen is darkened too.</summary>
+    /// <summary>Whether to darken the screen as well.</summary>
     public bool ShowShadow { get; init; } = true;
 
-    /// <summary>Whether the backdrop closes when its popup has closed; if not, whoever opened it closes it.</summary>
+    /// <summary>Whether the background closes together with its popup. If false, the caller has to close it.</summary>
     public bool AutoClose { get; init; } = true;
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The bare ground, into which a whole window vanishes before another scene takes its place, and from which the next one appears.</summary>
+/// <summary>An overlay with the plain background that fades in over a window before a scene change, and fades out in the next scene.</summary>
 public sealed class Curtain : Component
 {
     private readonly Group _group;
@@ -14,20 +14,20 @@ public sealed class Curtain : Component
         return node.Add(new Curtain(node.Add(new Group())));
     }
 
-    /// <summary>Whether nothing else of the window is to be seen.</summary>
+    /// <summary>Whether the overlay fully covers the window.</summary>
     public bool IsClosed => Node.ActiveInTree && _group.Alpha == 1;
 
-    /// <summary>Covers the window at once.</summary>
+    /// <summary>Covers the window immediately.</summary>
     public void Close() => Show(1);
 
-    /// <summary>Covers the window, and goes on when nothing of it is seen any more.</summary>
+    /// <summary>Fades in over the window, then calls <paramref name="then"/>.</summary>
     public void Close(float seconds, Action then)
     {
         Show(0);
         _group.AlphaTo(1, seconds).OnEnd(then);
     }
 
-    /// <summary>Lets the window appear.</summary>
+    /// <summary>Fades out and removes the overlay.</summary>
     public void Open(float seconds, Action? then = null)
     {
         Show(1);
@@ -38,7 +38,7 @@ public sealed class Curtain : Component
         });
     }
 
-    /// <summary>Takes it away at once.</summary>
+    /// <summary>Removes the overlay immediately.</summary>
     public new void Remove()
     {
         App.Current.Tweens.Stop(_group);

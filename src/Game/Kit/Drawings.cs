@@ -1,19 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>The drawings that came with the program: pictures of many shapes that are too rich to be icons.</summary>
+/// <summary>Loads the SVG drawings shipped with the program, which are too detailed to be icons.</summary>
 public static class Drawings
 {
-    /// <summary>How far a hand leans, in degrees against the clock: from below it points up to the left.</summary>
+    /// <summary>The default rotation of the hand in degrees, counterclockwise. It makes the hand point to the upper left.</summary>
     public const float HandTilt = 34;
 
-    /// <summary>The drawing of a name such as "hand"; it is an error when there is none.</summary>
+    /// <summary>Returns a drawing by its name, such as "hand". Throws if there is none.</summary>
     public static SvgPicture Get(string name) =>
         App.Current.Resources.Load<SvgPicture>("drawings/" + name) ?? throw new FileNotFoundException($"The drawing '{name}' did not come with the program.");
 
-    /// <summary>Has a drawing at hand before it is wanted: to read one takes longer than a frame.</summary>
+    /// <summary>Loads a drawing in the background so that it is available later, because loading takes longer than a frame.</summary>
     public static void Prepare(string name) => _ = App.Current.Resources.LoadAsync<SvgPicture>("drawings/" + name);
 
-    /// <summary>Puts a drawing on a screen, in the size in which it was drawn.</summary>
+    /// <summary>Adds a drawing to a node, in its original size.</summary>
     public static Node Put(Node parent, string name)
     {
         var picture = Get(name);
@@ -22,9 +22,9 @@ public static class Drawings
         return node;
     }
 
-    /// <summary>Puts the hand that shows what to do. It has its place at the fingertip, around which it also turns and shrinks.</summary>
-    /// <param name="length">From the fingertip to the end of the sleeve.</param>
-    /// <param name="tilt">In degrees against the clock.</param>
+    /// <summary>Adds the hand that points at things in tutorials. Its pivot, for position, rotation and scale, is the fingertip.</summary>
+    /// <param name="length">The length from the fingertip to the end of the sleeve.</param>
+    /// <param name="tilt">The rotation in degrees, counterclockwise.</param>
     public static Node PutHand(Node parent, float length, float tilt = HandTilt)
     {
         const float drawnLength = 190, tipLeft = 60, tipTop = 6;

@@ -1,41 +1,41 @@
 namespace Twinsight.Game;
 
 /// <summary>
-/// Gives a win its pace, on the screen of the level and on the page after it: the first one takes its
-/// time, later ones less, and a click, Enter or Space goes to the end at once.
+/// Controls the speed of the animations after a win, in the level and on the page after it. The first win is shown at normal
+/// speed, later ones faster, and a click, Enter or Space skips to the end.
 /// </summary>
-/// <remarks>It stands on a window, where time passes faster for all that moves. So nothing that is celebrated has to know of it.</remarks>
+/// <remarks>Added to a window, it speeds up all tweens there, so the animations themselves don't need to know about it.</remarks>
 public sealed class Feast : Component
 {
-    // At once is a few frames: what follows from the end of something else begins with the next one.
+    // Skipping still takes a few frames, because steps that wait for an earlier one only start in the next frame.
     private const float Later = 2.4f, AtOnce = 60;
 
-    // Whoever has found the last difference may still be clicking.
+    // Clicks are ignored for a moment, because the player may still be tapping after the last difference.
     private const float Deaf = 0.5f, AfterEnd = 1;
 
     private static readonly PerApp<Feast> Last = new();
 
     private float _pace = 1, _heard, _left;
 
-    /// <summary>How much faster than usual time passes on the window that celebrates, or did so last.</summary>
+    /// <summary>The current speed factor of the win animations, or that of the last ones.</summary>
     public static float Pace => Last.Value?._pace ?? 1;
 
-    /// <summary>Whether the player wants to see no more of it.</summary>
+    /// <summary>Whether the player has skipped the animations.</summary>
     public bool IsCut => _pace == AtOnce;
 
     /// <param name="isFirst">Whether this is the player's first win.</param>
     public void Begin(bool isFirst) => Begin(isFirst ? 1 : Later, Deaf);
 
-    /// <summary>Goes on at the pace of the window before.</summary>
+    /// <summary>Continues at the speed of the previous window.</summary>
     public void GoOn() => Begin(Pace, 0);
 
-    /// <summary>There is something to be pressed now.</summary>
+    /// <summary>Called when the buttons have appeared; returns to normal speed a second later.</summary>
     public void End()
     {
         if (_left == float.PositiveInfinity) _left = AfterEnd;
     }
 
-    /// <summary>The window is left: that takes its usual time, however soon it comes.</summary>
+    /// <summary>Returns to normal speed immediately, because the window is closing.</summary>
     public void Stop() => _left = 0;
 
     protected override void OnUpdate()

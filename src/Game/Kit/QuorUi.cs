@@ -1,22 +1,22 @@
 namespace Twinsight.Game;
 
-/// <summary>The windows of the current scene, for code that outlives a scene or belongs to none.</summary>
+/// <summary>Provides the windows manager of the current scene to code that is not part of a scene.</summary>
 public static class QuorUi
 {
     private static readonly PerApp<WindowsManager> Current = new();
 
-    /// <summary>Null between two scenes.</summary>
+    /// <summary>The windows manager of the current scene; null between two scenes.</summary>
     public static WindowsManager? WindowsManager
     {
         get => Current.Value;
         set => Current.Value = value;
     }
 
-    /// <summary>The id of the window on top; empty when there is none.</summary>
+    /// <summary>The id of the top window; empty if there is none.</summary>
     public static string TopControllerScreenId => WindowsManager?.GetTop()?.ScreenId ?? "";
 }
 
-/// <summary>Makes a scene's windows known while the scene lasts, and tells the device what the player sees.</summary>
+/// <summary>Registers the windows manager of a scene in <see cref="QuorUi"/>, and reports each opened window to the device.</summary>
 public sealed class QuorUiInitializer : IDisposable
 {
     private readonly WindowsManager _windows;

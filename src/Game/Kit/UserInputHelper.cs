@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets the player do nothing while something runs by itself: neither pointers nor keys reach the scene then.</summary>
+/// <summary>Disables all pointer and key input while an animation or a tutorial step runs.</summary>
 public sealed class UserInputHelper : Component
 {
     private bool _isLocked;
@@ -11,7 +11,7 @@ public sealed class UserInputHelper : Component
         App.Current.Input.Enabled = isEnabled;
     }
 
-    // What locked the player out may not live to let him in again.
+    // Enable input again if this component is destroyed while input is disabled.
     protected override void OnDestroy()
     {
         if (_isLocked) App.Current.Input.Enabled = true;
