@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Learns which levels there are: from the content server, from what it said last, or from what came with the program.</summary>
+/// <summary>Loads the catalogues of levels: from the content server, from the last downloaded copy, or from the files shipped with the program.</summary>
 public sealed class DownloadContentController
 {
-    // The splash waits for the first catalogues, but nobody for those of a later session.
+    // The splash screen waits for the first catalogues, so their timeout is short.
     private const int StartTimeOut = 5, SessionTimeOut = 60;
 
     private readonly GameGlobalSettings _globalSettings;
@@ -56,21 +56,21 @@ public sealed class DownloadContentController
         quorvaneUtils.AppController.SessionStateChanged += StartNewSession;
     }
 
-    /// <summary>All catalogues are there. New ones that come with a later session only raise the events of <see cref="LevelsContent"/>.</summary>
+    /// <summary>Set when all catalogues are loaded at startup. Updates in later sessions only raise the events of <see cref="LevelsContent"/>.</summary>
     public Moment AllLoaded { get; } = new();
 
     public LevelsContent LevelsContent { get; }
 
-    /// <summary>That of the ladder in use.</summary>
+    /// <summary>The progress manager of the ladder in use.</summary>
     public ProgressManager ProgressManager => DevicePrefsManager.IsAbDifficultSelector ? _difficultySelectorManager : _defaultProgressManager;
 
-    /// <summary>Begins as soon as all A/B tests have started.</summary>
+    /// <summary>Loads the catalogues as soon as all A/B tests have started.</summary>
     public void Initialize() => _abController.AllTestsStarted.Then(LoadAll);
 
     private void LoadAll()
     {
         foreach (bool color in new[] { true, false }) UpdatePreviewPacksInfo(_qvrPreviewPacksInfoDownloader.GetPreviewPacksInfoFromLocal(color), color);
-        // None answers within its call.
+        // The callbacks run in a later frame, so all downloads are counted in _awaited before the first one ends.
         Load(_qvrDownloader, LoadLevelComplete);
         if (_gameplaySettingsProvider.PremiumLevelsEnabled) Load(_qvrPremiumDownloader, UpdatePremium);
         if (_paintpairHelper.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);
@@ -100,7 +100,7 @@ public sealed class DownloadContentController
 
     private void UpdateArt(Levels levels) => Update(levels, () => LevelsContent.ArtLevels = levels);
 
-    /// <summary>An empty catalogue leaves the one that there is.</summary>
+    /// <summary>Applies the new catalogue unless it is empty.</summary>
     private void Update(Levels levels, Action take)
     {
         if (levels.levels is { Count: > 0 }) take();
@@ -110,7 +110,7 @@ public sealed class DownloadContentController
     private void UpdatePreviewPacksInfo(PreviewPacksInfo? info, bool color) =>
         LevelsContent.SetPreviewPackInfo(info ?? BuiltIn<PreviewPacksInfo>(_globalSettings.PreviewPacksInfoJsonAndroid), color);
 
-    /// <summary>Fills up with what came with the program, and tells whoever waits for the levels.</summary>
+    /// <summary>Uses the catalogues shipped with the program where none was downloaded, then reports that loading is complete.</summary>
     private void CompleteLoad()
     {
         if (LevelsContent.TwsLevels?.levels is not { Count: > 0 }) LevelsContent.TwsLevels = BuiltIn<Levels>(GetEmbeddedJson());
@@ -134,7 +134,7 @@ public sealed class DownloadContentController
 
     private static T BuiltIn<T>(string json) where T : class, new() => new RuntimeJsonProvider().FromJson<T>(json) ?? new T();
 
-    /// <summary>The ladder that came with the program for the player's group in the A/B tests.</summary>
+    /// <summary>Returns the built-in catalogue of the main ladder for the player's groups in the A/B tests.</summary>
     private string GetEmbeddedJson()
     {
         var all = _globalSettings;

@@ -4,26 +4,26 @@ using System.Text.Json;
 
 namespace Twinsight.Game;
 
-/// <summary>Keeps lists from the content server up to date in the data folder; one is downloaded only when its version has changed.</summary>
+/// <summary>Stores lists from the content server in the data folder, and downloads a list again only when its version has changed.</summary>
 public abstract class DownloaderBase(
     PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver,
     QvrResourceManager qvrResourceManager)
 {
     private const string ContentVersionKey = "Downloader.ContentVersion.";
 
-    // There is no local copy that could be used.
+    // The version of a local copy that is missing or unusable.
     private const int NoVersion = -1000;
 
     private const int VersionTimeOut = 5;
 
-    /// <summary>The version of the local copy.</summary>
+    /// <summary>Returns the version of the local copy.</summary>
     public int GetVersion(Uid uid) => dataService.GetInt(ContentVersionKey + uid.Name, NoVersion);
 
     public void SetVersion(Uid uid, int version) => dataService.SetInt(ContentVersionKey + uid.Name, version);
 
-    /// <summary>Answers always and once: with the newest list that can be had, or null when there is none.</summary>
-    /// <param name="assetName">The list's name in its package; null for a list that is a file of its own.</param>
-    /// <param name="isEmpty">Tells a list that says nothing, as a broken server may send it.</param>
+    /// <summary>Passes the newest available list to the callback, or null if there is none. The callback is always called exactly once.</summary>
+    /// <param name="assetName">The name of the list in its package; null if the list is a file of its own.</param>
+    /// <param name="isEmpty">Returns whether a list has no content, as a faulty server may send it.</param>
     private protected void Load<T>(
         DataTypes type, string? assetName, int priority, Action<T?> onComplete, bool alwaysUpdate, int timeOut, Func<T, bool> isEmpty) where T : class
     {
@@ -39,13 +39,13 @@ public abstract class DownloaderBase(
                 else Download(version);
             }, (_, error) =>
             {
-                // The splash may wait for this. A server that says nothing to a question of a few bytes has no list either.
+                // The splash screen may be waiting. A server too slow for this tiny request would not send the list in time either.
                 if (WebRequestErrorHandler.GetErrorType(error) == WebRequestErrorType.TimeoutError) onComplete(GetObjectFromLocalQvr<T>(type, assetName));
                 else Download(null);
             }, DownloadSource.WebDataVersionFile, VersionTimeOut);
         }
 
-        // What can't be read, or says nothing, is not kept: the older copy stays, and its number with it.
+        // An unreadable or empty list is not saved, so the older copy and its version number stay.
         void Download(int? version) => priorityLoadManager.Add(
             uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) is { } list && !isEmpty(list), null, null, (_, answer) =>
             {
@@ -57,7 +57,7 @@ public abstract class DownloaderBase(
 
     private protected bool HasLocal(DataTypes type) => File.Exists(pathResolver.GetPath(UidOf(type), DownloadSource.LocalData));
 
-    /// <summary>Reads the local copy. One that can't be read is reported and deleted, so that it is downloaded again.</summary>
+    /// <summary>Reads the local copy. If it can't be read, reports and deletes it so that it is downloaded again.</summary>
     private protected T? GetObjectFromLocalQvr<T>(DataTypes type, string? assetName) where T : class
     {
         var uid = UidOf(type);
@@ -102,7 +102,7 @@ public abstract class DownloaderBase(
         }
     }
 
-    /// <summary>Whether the local copy is what has just come.</summary>
+    /// <summary>Whether the local copy is identical to the downloaded content.</summary>
     private bool IsKept(Uid uid, byte[] content) => Content(pathResolver.GetPath(uid, DownloadSource.LocalData)).AsSpan().SequenceEqual(content);
 
     private void DeleteFile(string path)

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps the two lists of preview packages up to date, one for colour and one for grey.</summary>
+/// <summary>Downloads the two lists of preview packages, one with coloured and one with grey previews, when they have changed.</summary>
 public abstract class PreviewPacksInfoDownloaderBase(
     PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver,
     QvrResourceManager qvrResourceManager, DataTypes colorType, DataTypes grayType, string? assetName)
@@ -8,14 +8,14 @@ public abstract class PreviewPacksInfoDownloaderBase(
 {
     private const int Priority = 1000;
 
-    /// <summary>Answers always and once: with the newest list that can be had, or null.</summary>
-    /// <param name="alwaysUpdate">Whether to download it also when the version is the same.</param>
-    /// <param name="timeOut">In seconds.</param>
+    /// <summary>Passes the newest available list to the callback, or null if there is none. The callback is always called exactly once.</summary>
+    /// <param name="alwaysUpdate">Whether to download the list even if its version has not changed.</param>
+    /// <param name="timeOut">The timeout of the download in seconds.</param>
     public void LoadPreviewPacksInfo(Action<PreviewPacksInfo?> onComplete, bool alwaysUpdate, int timeOut, bool color) =>
         Load(color ? colorType : grayType, assetName, Priority, onComplete, alwaysUpdate, timeOut,
             static info => !info.Packs.Exists(static pack => pack.Levels.Count > 0));
 
-    /// <summary>The local copy, or null as long as none has come: before the first answer that is no fault.</summary>
+    /// <summary>Returns the local copy, or null if none has been downloaded yet, which is not reported as an error.</summary>
     public PreviewPacksInfo? GetPreviewPacksInfoFromLocal(bool color)
     {
         var type = color ? colorType : grayType;
@@ -23,13 +23,13 @@ public abstract class PreviewPacksInfoDownloaderBase(
     }
 }
 
-/// <summary>Keeps the lists of preview packages up to date.</summary>
+/// <summary>Downloads the lists of preview packages.</summary>
 public sealed class QvrPreviewPacksInfoDownloader(
     PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
     : PreviewPacksInfoDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoQvr, DataTypes.GrayPreviewPacksInfoQvr,
         "preview_packs");
 
-/// <summary>Keeps the lists of preview packages up to date, from a server that gives them out as plain JSON.</summary>
+/// <summary>Downloads the lists of preview packages from a server that offers plain JSON.</summary>
 public sealed class JsonPreviewPacksInfoDownloader(
     PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
     : PreviewPacksInfoDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoJson, DataTypes.GrayPreviewPacksInfoJson, null);

@@ -1,19 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>One download: what is wanted, and who hears of it.</summary>
+/// <summary>A download with its options and callbacks.</summary>
 public sealed class DownloadTask(string url, Uid uid, int timeOut)
 {
     public string Url => url;
 
     public Uid Uid => uid;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The timeout in seconds.</summary>
     public int TimeOut => timeOut;
 
-    /// <summary>The higher, the sooner.</summary>
+    /// <summary>The priority; higher values are downloaded first.</summary>
     public int Priority { get; set; }
 
-    /// <summary>Decides by the answer whether the file is kept in the data folder; null for no.</summary>
+    /// <summary>Returns whether to save the downloaded file in the data folder; null to never save it.</summary>
     public Func<Uid, HttpAnswer, bool>? NeedToSave { get; set; }
 
     public Action<Uid>? OnStartDownload { get; set; }

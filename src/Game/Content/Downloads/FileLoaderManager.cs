@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>Carries out downloads, and keeps what is to be kept before anybody hears of it.</summary>
+/// <summary>Runs downloads, and saves the files before calling the callbacks.</summary>
 public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider, FileSaverManager saver)
 {
     private const int MostAtOnce = 2;
 
     private int _running;
 
-    /// <summary>How many more downloads the queue may begin; below 0 while forced ones run.</summary>
+    /// <summary>The number of downloads that the queue may start now; can be negative while forced downloads run.</summary>
     public int Available => MostAtOnce - _running;
 
     public void Download(DownloadTask task)
@@ -36,7 +36,7 @@ public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider
         return false;
     }
 
-    // A listener that fails must not keep its place in the queue for ever.
+    // Exceptions in callbacks are logged and not thrown, because _running must be decremented in any case.
     private static void Tell<T>(DownloadTask task, T? listeners, Action<T> call) where T : Delegate => Listeners.Tell(listeners, task.Url, call);
 
     private void Finish(DownloadTask task, HttpAnswer answer)

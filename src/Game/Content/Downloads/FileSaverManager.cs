@@ -1,14 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps downloaded files in the data folder. What the disk refuses is logged, and the game goes on.</summary>
+/// <summary>Saves and deletes downloaded files in the data folder. Disk errors are logged and don't stop the game.</summary>
 public sealed class FileSaverManager(UidResolver pathResolver)
 {
     private readonly Lock _writing = new();
 
     public bool Exists(Uid uid) => PathOf(uid) is { } path && File.Exists(path);
 
-    /// <summary>Writes or replaces the file beside the game.</summary>
-    /// <param name="done">Called in a later frame, and told what kept the file from being written, if anything did.</param>
+    /// <summary>Writes or replaces the file in a background thread.</summary>
+    /// <param name="done">Called in a later frame, with the exception if the file could not be written, or null.</param>
     public void Save(Uid uid, byte[] bytes, Action<Exception?> done)
     {
         string? path = PathOf(uid);
@@ -17,13 +17,13 @@ public sealed class FileSaverManager(UidResolver pathResolver)
         {
             Exception? refusal;
             if (path == null) refusal = new UnsafePathException(uid.Url);
-            // Two may bring the same file at the same time.
+            // The same file may be downloaded twice at the same time.
             else lock (_writing) refusal = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
             app.MainThread.Post(() => done(refusal));
         });
     }
 
-    /// <summary>Deletes the file, and its folder when nothing else is in it.</summary>
+    /// <summary>Deletes the file, and its folder if that is empty afterwards.</summary>
     public void Delete(Uid uid)
     {
         if (PathOf(uid) is not { } path || !File.Exists(path)) return;
@@ -35,14 +35,14 @@ public sealed class FileSaverManager(UidResolver pathResolver)
         }, $"The file '{path}' can't be deleted; it stays.");
     }
 
-    /// <summary>Deletes the folder and all that is in it: out of the way it is at once, and file by file it goes beside the game.</summary>
+    /// <summary>Deletes a folder and its contents. The folder is renamed immediately and deleted in a background thread.</summary>
     public void DeleteDirectory(Uid uid)
     {
         if (PathOf(uid) is not { } path || !Directory.Exists(path)) return;
         string doomed = Path.TrimEndingDirectorySeparator(path) + ".deleted", failure = $"The folder '{path}' can't be deleted; it stays.";
         var refusal = Try(() =>
         {
-            // A run that was cut off may have left one.
+            // If the program ended before the deletion was complete, the renamed folder still exists.
             if (Directory.Exists(doomed)) Directory.Delete(doomed, recursive: true);
             Directory.Move(path, doomed);
         }, failure);

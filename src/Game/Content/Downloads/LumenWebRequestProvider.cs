@@ -1,21 +1,21 @@
 namespace Twinsight.Game.Providers;
 
-/// <summary>Fetches one file, from a server or from this computer.</summary>
+/// <summary>Downloads a file from a server, or reads one from this computer.</summary>
 public sealed class LumenWebRequestProvider
 {
-    // Five times the largest picture. A broken server may send without end, and several answers come at once.
+    // Five times the size of the largest picture. A faulty server may send endless data, and several downloads run at the same time.
     private const int MostBytes = 16_000_000;
 
-    /// <summary>Answers in a later frame, through one of the two.</summary>
-    /// <param name="timeOut">In seconds.</param>
-    /// <param name="onProgress">Hears in every frame how much has come, from 0 to 1.</param>
+    /// <summary>Calls either <paramref name="onComplete"/> or <paramref name="onError"/> in a later frame.</summary>
+    /// <param name="timeOut">The timeout in seconds.</param>
+    /// <param name="onProgress">Called in every frame with the progress from 0 to 1.</param>
     public void Download(string url, int timeOut, Action<float>? onProgress, Action<HttpAnswer> onComplete, Action<Exception> onError)
     {
         HttpRequest request;
         try
         {
             var address = new Uri(url, UriKind.Absolute);
-            // A level's pictures are small files; whichever is read first, the game needs them in the order of its layout.
+            // Local files are the pictures of a level, which the game needs in the order of the level's layout.
             request = new HttpRequest("GET", url) { TimeOut = timeOut, InOrder = address.IsFile, MostBytes = MostBytes };
         }
         catch (UriFormatException e)

@@ -1,21 +1,21 @@
 namespace Twinsight.Game;
 
-/// <summary>The queue through which all content comes: two downloads at a time, the most urgent first.</summary>
-/// <remarks>Local files are read through it as well. Every answer comes in a later frame, and never within the call.</remarks>
+/// <summary>The queue for all content downloads. Two run at a time, the one with the highest priority first.</summary>
+/// <remarks>Local files are read through the queue as well. Callbacks always run in a later frame, never during the call.</remarks>
 public sealed class PriorityLoadManager(FileSaverManager saver, UidResolver pathResolver, FileLoaderManager loader)
 {
-    // The most urgent first.
+    // Sorted by priority, highest first.
     private readonly List<DownloadTask> _queue = [];
 
-    /// <summary>Queues a download. When it waits there already it gets the new priority, and both callers hear of it.</summary>
-    /// <param name="needToSave">Whether the file is kept in the data folder. If the disk refuses it, the download has failed.</param>
-    /// <param name="onDownload">Hears of the answer, after the file was kept.</param>
-    /// <param name="timeOut">In seconds.</param>
+    /// <summary>Adds a download to the queue. If the file is already queued, updates its priority and adds the callbacks.</summary>
+    /// <param name="needToSave">Whether to save the file in the data folder. If it can't be saved, the download counts as failed.</param>
+    /// <param name="onDownload">Called with the response after the file has been saved.</param>
+    /// <param name="timeOut">The timeout in seconds.</param>
     public void Add(Uid uid, int priority, bool needToSave, Action<Uid>? onStartDownload, Action<Uid, float>? onProgress,
         Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError, DownloadSource source, int timeOut) =>
         Add(uid, priority, needToSave ? Always : null, onStartDownload, onProgress, onDownload, onError, source, timeOut);
 
-    /// <param name="needToSave">Decides by the answer whether the file is kept.</param>
+    /// <param name="needToSave">Returns whether to save the file, depending on the response.</param>
     public void Add(Uid uid, int priority, Func<Uid, HttpAnswer, bool>? needToSave, Action<Uid>? onStartDownload, Action<Uid, float>? onProgress,
         Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError, DownloadSource source, int timeOut)
     {
@@ -29,7 +29,7 @@ public sealed class PriorityLoadManager(FileSaverManager saver, UidResolver path
         Place(task, priority);
     }
 
-    /// <summary>Begins a download at once, past the queue and however many run.</summary>
+    /// <summary>Starts a download immediately, regardless of the queue and the number of running downloads.</summary>
     public void AddForce(Uid uid, bool needToSave, Action<Uid>? onStartDownload, Action<Uid, float>? onProgress,
         Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError, DownloadSource source, int timeOut)
     {
@@ -42,25 +42,25 @@ public sealed class PriorityLoadManager(FileSaverManager saver, UidResolver path
         loader.Download(task);
     }
 
-    /// <summary>Changes the priority of a download that waits; it must wait.</summary>
+    /// <summary>Changes the priority of a queued download. Throws if the file is not queued.</summary>
     public void Set(Uid uid, int priority) =>
         Place(Find(uid) ?? throw new InvalidOperationException($"The download of '{uid.Url}' does not wait, so it can't get another priority."), priority);
 
-    /// <summary>The download as it waits in the queue; null when it does not, or runs already.</summary>
+    /// <summary>Returns the queued download of a file; null if it is not queued or already running.</summary>
     public DownloadTask? Find(Uid uid) => _queue.Find(task => task.Uid == uid);
 
     public bool IsTaskExist(Uid uid) => Find(uid) != null;
 
-    /// <summary>Takes a download out of the queue; one that runs goes on.</summary>
+    /// <summary>Removes a download from the queue. A running download continues.</summary>
     public void Remove(Uid uid)
     {
         if (Find(uid) is { } task) _queue.Remove(task);
     }
 
-    /// <summary>Whether the file lies in the data folder.</summary>
+    /// <summary>Whether the file exists in the data folder.</summary>
     public bool Exists(Uid uid) => saver.Exists(uid);
 
-    /// <summary>Begins the next download when there is room for one; called in every frame.</summary>
+    /// <summary>Starts the next download if there is a free slot. Called in every frame.</summary>
     public void Tick()
     {
         if (_queue.Count == 0 || loader.Available <= 0) return;

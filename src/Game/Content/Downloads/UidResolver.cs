@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>Knows where every file of the game's content lies: on the server, in the data folder and among what came with the program.</summary>
+/// <summary>Returns the location of each content file: on the server, in the data folder, or among the files shipped with the program.</summary>
 public sealed class UidResolver(IDataService dataService, IQuorAbController? abController, AppVersionHelper? appVersionHelper)
 {
-    /// <summary>The content server's address, without a "/" at its end. Whoever starts the program sets it.</summary>
+    /// <summary>The address of the content server, without a "/" at the end. Set at program start.</summary>
     public static string ContentLink { get; set; } = "";
 
-    /// <summary>The path or address of a file.</summary>
-    /// <exception cref="UnsafePathException">The name would lead out of the game's content.</exception>
+    /// <summary>Returns the path or URL of a file.</summary>
+    /// <exception cref="UnsafePathException">The name would lead to a file outside the game's content.</exception>
     public string GetPath(Uid uid, DownloadSource source) => source switch
     {
         DownloadSource.LocalData => Inside(App.Current.Files.DataFolder, uid, PlaceOf(uid, false)),
@@ -18,11 +18,11 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
         _ => throw new ArgumentOutOfRangeException(nameof(source), source, "Nobody knows where that is."),
     };
 
-    /// <summary>Addresses and names come from downloaded lists, and must not reach any other file of the player.</summary>
+    /// <summary>Returns the full path of a file. Names come from downloaded lists, so a path outside the content folders is rejected.</summary>
     private static string Inside(string root, Uid uid, string place)
     {
         string? path = Files.Resolve(root, place[1..]);
-        // On some systems "Save" is the same folder.
+        // On some systems file names ignore case, so "Save" is the same folder.
         if (path == null || (path + Path.DirectorySeparatorChar).StartsWith(
             ApplicationUtils.SaveDirectory + Path.DirectorySeparatorChar, StringComparison.OrdinalIgnoreCase))
             throw new UnsafePathException($"The {uid.Type} '{uid.Url}' ('{uid.Name}') would lie outside the game's content; no file is touched.");
@@ -61,13 +61,13 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
             DataTypes.PreviewPack => packaged + uid.Url + ".qvr",
             _ => throw new ArgumentOutOfRangeException(nameof(uid), uid.Type, "Nobody knows where such files lie."),
         };
-        // Without the slash, a server's name would go on in the address.
+        // Without the slash, the path would become part of the server's host name.
         return place.StartsWith('/')
             ? place
             : throw new UnsafePathException($"The address '{uid.Url}' of a {uid.Type} does not begin with '/'; nothing is loaded.");
     }
 
-    /// <summary>The lists of levels differ by the player's groups in the A/B tests, and by the version that the player began with.</summary>
+    /// <summary>Returns the folder of the level catalogues, which depends on the player's A/B test groups and first installed version.</summary>
     private string ContentFolder(bool hasGroups)
     {
         if (dataService.GetInt("is_install_version_101", -1) == 1) return "/qvr/101";
@@ -81,12 +81,12 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
             return Folder(early);
         return FolderOf<AbTests.ab_diffcount2>() ?? FolderOf<AbTests.ab_diffcount3>() ?? FolderOf<AbTests.ab_newcore>() ?? FolderOf<AbTests.ab_dynamicdiff>();
 
-        // The first group of each of these tests is that of the players who take no part.
+        // The first group of each of these tests is for players who don't take part.
         string? FolderOf<T>() where T : struct, Enum => abController.GetGroup<T>() is var group && !group.Equals(default(T)) ? Folder(group) : null;
 
         static string Folder<T>(T group) where T : struct, Enum => $"/ab_tests/{typeof(T).Name}/{group}";
     }
 }
 
-/// <summary>A name that came from outside would lead to a file that is none of the game's content.</summary>
+/// <summary>Thrown when a name from outside would lead to a file that is not part of the game's content.</summary>
 public sealed class UnsafePathException(string message) : IOException(message);

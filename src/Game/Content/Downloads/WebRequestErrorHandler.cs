@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>Tells why a download failed, for whoever decides what happens next.</summary>
+/// <summary>Finds out why a download has failed.</summary>
 public static class WebRequestErrorHandler
 {
     public static WebRequestErrorType GetErrorType(Exception exception) => exception switch
     {
         DownloadException download => download.Type,
-        // Others say it only in their text.
+        // Other exceptions give the reason only in their message.
         { Message: var text } when text.Contains("Cannot resolve destination host") => WebRequestErrorType.CannotResolveDestinationHost,
         { Message: var text } when text.Contains("404") => WebRequestErrorType.FileNotFound,
         { Message: var text } when text.Contains("Request timeout") => WebRequestErrorType.TimeoutError,
@@ -14,28 +14,28 @@ public static class WebRequestErrorHandler
         _ => WebRequestErrorType.Other,
     };
 
-    /// <summary>Whether it failed for the network's sake, so that the player can do something about it.</summary>
+    /// <summary>Whether the download has failed because of the network connection, which the player may be able to fix.</summary>
     public static bool IsOffline(WebRequestErrorType type) =>
         type is WebRequestErrorType.CannotResolveDestinationHost or WebRequestErrorType.TimeoutError or WebRequestErrorType.NoInternet;
 }
 
-/// <summary>Why a download failed.</summary>
+/// <summary>The reasons why a download can fail.</summary>
 public enum WebRequestErrorType
 {
-    /// <summary>The server, or this computer, has no such file.</summary>
+    /// <summary>The file doesn't exist on the server or on this computer.</summary>
     FileNotFound,
     CannotResolveDestinationHost,
     TimeoutError,
-    /// <summary>There is no network, or the connection was refused or broke.</summary>
+    /// <summary>There is no network, or the connection was refused or lost.</summary>
     NoInternet,
     Other,
-    /// <summary>It came, but the disk has no room for it.</summary>
+    /// <summary>The file was downloaded, but the disk is full.</summary>
     DiskFull,
-    /// <summary>Something keeps its file from being read or written.</summary>
+    /// <summary>The file is locked or access to it is denied.</summary>
     Held,
 }
 
-/// <summary>A download that failed, and why.</summary>
+/// <summary>Thrown when a download has failed.</summary>
 public sealed class DownloadException(WebRequestErrorType type, string message) : Exception(message)
 {
     public WebRequestErrorType Type => type;

@@ -1,4 +1,4 @@
 namespace Twinsight.Game;
 
-/// <summary>A level is there, but its file can't be read. The file is deleted for it, so nothing else may throw it.</summary>
+/// <summary>Thrown when a level's file exists but can't be read. The handler deletes the file, so don't throw this for other errors.</summary>
 public sealed class DamagedLevelException(string message, Exception? inner = null) : Exception(message, inner);

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Downloads single levels, and notes what came.</summary>
+/// <summary>Downloads single levels, and stores the versions of the downloaded files.</summary>
 public sealed class DownloadLevelController(
     IDataService dataService, PriorityLoadManager priorityLoadManager, FileSaverManager fileSaver, TwinsightAnalytics twinsightAnalytics)
 {
     private const string VersionKey = "LevelVersionData.";
 
-    // For files on this computer.
+    // For copying files on this computer.
     private const int CopyTimeOut = 10;
 
     private readonly HashSet<string> _onWay = [];
@@ -17,10 +17,10 @@ public sealed class DownloadLevelController(
 
     private TwinsightAnalytics Analytics => twinsightAnalytics;
 
-    /// <summary>Queues the level's archive.</summary>
-    /// <param name="placement">Who wants it, for the statistics.</param>
-    /// <param name="tasks">How many levels are on their way, for the statistics.</param>
-    /// <param name="timeOut">In seconds.</param>
+    /// <summary>Adds the level's archive to the download queue.</summary>
+    /// <param name="placement">The part of the game that needs the level, for analytics.</param>
+    /// <param name="tasks">The number of levels being downloaded, for analytics.</param>
+    /// <param name="timeOut">The timeout in seconds.</param>
     public void Download(Level level, GameModeType mode, string placement, int tasks, int priority, int timeOut,
         Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
@@ -29,7 +29,7 @@ public sealed class DownloadLevelController(
             notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
     }
 
-    /// <summary>Begins the download at once.</summary>
+    /// <summary>Starts the download of the level's archive immediately.</summary>
     public void DownloadForce(Level level, GameModeType mode, string placement, int tasks, int timeOut,
         Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
@@ -38,7 +38,7 @@ public sealed class DownloadLevelController(
             notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
     }
 
-    /// <summary>Copies a level that came with the program into the data folder.</summary>
+    /// <summary>Copies a level shipped with the program into the data folder.</summary>
     public void DownloadFromStreamingAsset(Level level, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
         priorityLoadManager.AddForce(UidOf(level), true, null, onProgress, KeepVersion + onDownload, onError, DownloadSource.StreamingAssetData, CopyTimeOut);
@@ -50,19 +50,19 @@ public sealed class DownloadLevelController(
 
     public bool Exists(Level level) => Exists(UidOf(level));
 
-    /// <summary>Whether the level's download has yet to begin.</summary>
+    /// <summary>Whether the level's download is queued but not started.</summary>
     public bool IsQueued(Level level) => priorityLoadManager.IsTaskExist(UidOf(level));
 
-    /// <summary>Whether the level's download runs, or has yet to begin.</summary>
+    /// <summary>Whether the level's download is queued or running.</summary>
     public bool IsOnItsWay(Level level) => _onWay.Contains(level.ContentUrl);
 
-    /// <summary>The version of the level's archive on the disk.</summary>
+    /// <summary>Returns the version of the level's archive on the disk.</summary>
     public int GetVersion(Level level) => dataService.GetInt(VersionKey + level.ContentUrl, level.v);
 
-    /// <summary>The level's archive.</summary>
+    /// <summary>Returns the id of the level's archive.</summary>
     public static Uid UidOf(Level level) => new(level.ContentUrl, level.ContentUrl, level.IsArt ? DataTypes.LevelBundle : DataTypes.LevelZip);
 
-    /// <summary>Half seconds, rounded up to the next.</summary>
+    /// <summary>Rounds up to the next half second.</summary>
     internal static float GetLoadingTime(double seconds)
     {
         double whole = Math.Floor(seconds);
@@ -77,7 +77,7 @@ public sealed class DownloadLevelController(
 
     private void SetVersion(Level level) => dataService.SetInt(VersionKey + level.ContentUrl, level.v);
 
-    /// <summary>What is noted about one download, for the statistics and for the next start.</summary>
+    /// <summary>Reports one download to analytics, and saves the version when it is complete.</summary>
     private sealed class Notes(DownloadLevelController owner, Level level, GameModeType mode, string placement, int tasks)
     {
         private double? _start;

@@ -1,19 +1,19 @@
 namespace Twinsight.Game;
 
-/// <summary>Brings the file of the level that is to be played onto the disk: from the preloader when it is at it, else by itself.</summary>
+/// <summary>Makes sure that the level to play is on the disk. Uses the download of the preloader if one is running, otherwise starts its own.</summary>
 public sealed class LevelFetcher(DownloadLevelController downloads, PreloadController preloader, GameEventSystem events)
 {
     private const int TimeOut = 60;
 
-    /// <summary>Ends when the file is there, at once if it has been.</summary>
-    /// <param name="mode">What it is to be played in, for the statistics.</param>
-    /// <param name="waitsForPreloader">Whether a download that the preloader has begun is good enough.</param>
-    /// <param name="onProgress">Hears how much has come, from 0 to 1.</param>
-    /// <exception cref="DownloadException">It could not be had.</exception>
+    /// <summary>Completes when the level's file is on the disk; immediately if it already is.</summary>
+    /// <param name="mode">The mode in which the level is played, for analytics.</param>
+    /// <param name="waitsForPreloader">Whether to wait for a running download of the preloader instead of starting another one.</param>
+    /// <param name="onProgress">Called with the progress from 0 to 1.</param>
+    /// <exception cref="DownloadException">The level could not be downloaded.</exception>
     public async Task Fetch(Level level, GameModeType mode, bool waitsForPreloader, Action<float>? onProgress = null)
     {
         if (downloads.Exists(level)) return;
-        // While it only waits in the queue, the player would wait for other levels too.
+        // If the download is still queued, the player would have to wait for other levels too.
         bool isOnItsWay = preloader.GetPreloadState(level).IsLoading && !downloads.IsQueued(level);
         if (waitsForPreloader && isOnItsWay && await HasCome(level, onProgress)) return;
         try
@@ -22,13 +22,13 @@ public sealed class LevelFetcher(DownloadLevelController downloads, PreloadContr
         }
         catch (DownloadException e) when (level.l == 1 && e.Type == WebRequestErrorType.FileNotFound)
         {
-            // It should have come with the program; perhaps the server has it.
+            // The level should have been shipped with the program; try the server instead.
             level.l = 0;
             await Download(level, mode, onProgress);
         }
     }
 
-    /// <summary>Waits for the preloader; false when it gave up, or will try again only later.</summary>
+    /// <summary>Waits for the preloader's download. Returns false if it has failed or will be retried later.</summary>
     private Task<bool> HasCome(Level level, Action<float>? onProgress)
     {
         var end = new TaskCompletionSource<bool>();

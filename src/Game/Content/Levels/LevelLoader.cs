@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Brings the level that is to be played onto the disk, and has it read.</summary>
-/// <param name="showProgress">Hears how much of the level has come, from 0 to 1.</param>
+/// <summary>Loads the level to play: downloads its file if necessary, then reads it.</summary>
+/// <param name="showProgress">Called with the download progress from 0 to 1.</param>
 public sealed class LevelLoader(
     LevelFetcher fetcher,
     LevelReader reader,
@@ -11,14 +11,14 @@ public sealed class LevelLoader(
 {
     private const int TimeOut = 60;
 
-    /// <summary>Gets the layout of a level; its pictures are read with it, and wait in the reader.</summary>
-    /// <param name="isWanted">Asked when the level has come. If the player has left, another one may be in the reader by then.</param>
-    /// <returns>Nothing for a level that nobody wants any more.</returns>
-    /// <exception cref="DownloadException">The level could not be had, the disk has no room for it, or something keeps its file.</exception>
-    /// <exception cref="DamagedLevelException">Its file can't be read.</exception>
+    /// <summary>Returns the layout of a level. The pictures are read at the same time and are available from the <see cref="LevelReader"/>.</summary>
+    /// <param name="isWanted">Called after the download; returns false if the player has left. The reader may already be used for another level then.</param>
+    /// <returns>The layout; null if the level is no longer wanted.</returns>
+    /// <exception cref="DownloadException">The level could not be downloaded, the disk is full, or the file is locked.</exception>
+    /// <exception cref="DamagedLevelException">The level's file can't be read.</exception>
     public async Task<PsdLevel?> LoadLevel(Level level, GameModeType mode, Func<bool> isWanted)
     {
-        // Only the levels of the ladder are preloaded in time.
+        // Only levels of the ladder are preloaded early enough to be worth waiting for.
         await fetcher.Fetch(level, mode, waitsForPreloader: GameMode.Of(mode) is { HasTokens: true, IsPremium: false }, showProgress);
         if (!isWanted()) return null;
         showProgress(1);
@@ -30,13 +30,13 @@ public sealed class LevelLoader(
         }
         catch (DownloadException)
         {
-            // Half a level takes room too.
+            // Delete the partly unpacked level to free disk space.
             preloadController.DeleteLevelContent(level, needDeleteLevelFile: false);
             throw;
         }
     }
 
-    /// <summary>Fetches further levels of a mode while the player is in one of them, one by one.</summary>
+    /// <summary>Downloads further levels of a mode, one at a time, while the player is in one of them.</summary>
     private void FetchAhead(GameModeType mode)
     {
         if (GameMode.Of(mode).LevelsAhead.FirstOrDefault(level => !downloadLevelController.Exists(level)) is not { } next) return;

@@ -2,24 +2,24 @@ using System.IO.Compression;
 
 namespace Twinsight.Game;
 
-/// <summary>The pieces of a level's two pictures, read from its archive.</summary>
+/// <summary>The two pictures of a level as separate pieces, read from the level's archive.</summary>
 public sealed class LevelPictures : IDisposable
 {
     private LevelPictures(List<(Slot Place, Texture Picture)> pieces, SKRect? square) => (Pieces, Square) = (pieces, square);
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The pieces and their positions, from back to front.</summary>
     public IReadOnlyList<(Slot Place, Texture Picture)> Pieces { get; }
 
     /// <inheritdoc cref="PsdLevel.FindSquare"/>
     public SKRect? Square { get; }
 
-    /// <summary>What only one of the pictures shows.</summary>
+    /// <summary>The pieces that appear in only one of the two pictures.</summary>
     public IEnumerable<Slot> Differences => Pieces.Select(p => p.Place).Where(p => IsOf(p, 0) != IsOf(p, 1));
 
-    /// <summary>Whether the first (0) or second (1) picture shows a piece.</summary>
+    /// <summary>Whether a piece appears in the first (0) or second (1) picture.</summary>
     public static bool IsOf(Slot piece, int picture) => piece.layer != (picture == 0 ? Layers.BMiddle : Layers.AMiddle);
 
-    /// <param name="only">One of the pictures, if the other one is not wanted.</param>
+    /// <param name="only">The picture to read (0 or 1); null for both.</param>
     public static LevelPictures Read(byte[] archive, int? only = null)
     {
         using var zip = Open(archive);
@@ -29,7 +29,7 @@ public sealed class LevelPictures : IDisposable
             .Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))], layout.FindSquare());
     }
 
-    /// <summary>A small picture of the level, at least as wide as is asked for.</summary>
+    /// <summary>Reads the background as a small preview picture, at least as wide as requested.</summary>
     public static Texture ReadPreview(byte[] archive, int width)
     {
         using var zip = Open(archive);
@@ -41,7 +41,7 @@ public sealed class LevelPictures : IDisposable
         return new Texture(SKImage.FromBitmap(bitmap));
     }
 
-    /// <summary>Paints one of the pictures as a whole: the first (0) or the second (1).</summary>
+    /// <summary>Draws the complete first (0) or second (1) picture.</summary>
     public Texture Paint(int picture, int width)
     {
         var whole = Pieces.Select(static p => p.Place).FirstOrDefault(static p => p.layer == Layers.BG)

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Reads the level that is to be played from its archive, beside the game. It begins with the player's tap, while the scenes still change.</summary>
-/// <remarks>There is never more than one level's pictures in it: they are given away to whoever shows them, or go when another level is asked for.</remarks>
+/// <summary>Reads the level to play from its archive in a background thread. Starts when the player chooses the level, during the scene change.</summary>
+/// <remarks>Holds the pictures of one level at most. <see cref="TakePicture"/> hands them over; the rest is disposed when another level is read.</remarks>
 public sealed class LevelReader(DownloadLevelController downloads, UidResolver paths)
 {
     private const int PrintWidth = 900;
@@ -11,16 +11,16 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     private Level? _next;
     private bool _isGivenAway;
 
-    /// <summary>Where the menus' square is in the picture of the level that was read last; null when nobody knows.</summary>
+    /// <summary>The square section that menus show of the last level read; null if there is none or the level is still being read.</summary>
     public SKRect? Square => _reading?.Layout is { IsCompletedSuccessfully: true } layout ? layout.Result.FindSquare() : null;
 
-    /// <summary>Whether the player is still on his way to a level, and nobody shows it yet.</summary>
+    /// <summary>Whether the player has chosen this level and its pictures have not been handed over yet.</summary>
     public bool IsAwaited(Level level) => _next == level && !_isGivenAway;
 
-    /// <summary>Paints the whole picture of a level that lies on the disk, for a print that is on its way there.</summary>
-    /// <param name="show">Is given the picture, and where in it the menus' square is.</param>
-    /// <param name="otherwise">Called in place of that when it can't be read.</param>
-    /// <returns>Whether it is there.</returns>
+    /// <summary>Draws the complete picture of a level on the disk, for the preview that flies into the level.</summary>
+    /// <param name="show">Called with the picture and the square section of it that menus show.</param>
+    /// <param name="otherwise">Called instead if the level can't be read.</param>
+    /// <returns>Whether the level is on the disk.</returns>
     public bool Paint(Level level, Action<Texture, SKRect?> show, Action? otherwise = null)
     {
         if (!downloads.Exists(level)) return false;
@@ -29,13 +29,13 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         return true;
     }
 
-    /// <summary>Begins to paint it for a level that the player may choose in a moment: then its print is whole from the start.</summary>
+    /// <summary>Starts drawing the picture in advance for a level that the player is likely to choose next.</summary>
     public void PreparePrint(Level level)
     {
         if (downloads.Exists(level)) _print = PrintOf(level);
     }
 
-    /// <summary>Begins with a level if it lies on the disk.</summary>
+    /// <summary>Starts reading a level if it is on the disk.</summary>
     public void Prepare(Level? level)
     {
         Forget();
@@ -43,9 +43,9 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         if (level != null && downloads.Exists(level)) _reading = Begin(level);
     }
 
-    /// <summary>Reads the layout of a level that lies on the disk.</summary>
-    /// <exception cref="DamagedLevelException">The file can't be read.</exception>
-    /// <exception cref="DownloadException">The disk has no room for what is in it, or something keeps the file.</exception>
+    /// <summary>Returns the layout of a level on the disk.</summary>
+    /// <exception cref="DamagedLevelException">The level's file can't be read.</exception>
+    /// <exception cref="DownloadException">The disk is full, or the file is locked.</exception>
     public Task<PsdLevel> Read(Level level)
     {
         if (_reading?.Url != level.ContentUrl)
@@ -56,14 +56,14 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         return _reading.Layout;
     }
 
-    /// <summary>Gives away the picture of one piece of the layout; null when it could not be read.</summary>
+    /// <summary>Hands over the picture of one piece; returns null if it could not be read. The caller has to dispose it.</summary>
     public Texture? TakePicture(Slot slot)
     {
         _isGivenAway = true;
         return _reading?.Take(slot);
     }
 
-    /// <summary>Throws away what nobody has taken.</summary>
+    /// <summary>Disposes all pictures that were not handed over.</summary>
     public void Forget()
     {
         _reading?.Forget();
@@ -88,7 +88,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         {
             await print.Picture;
         }
-        // A damaged file can fail in any way, and somebody waits for the answer. Whoever reads the level to play it says what is wrong.
+        // A damaged file can cause any kind of exception. Loading the level for play reports the error.
         catch (Exception e)
         {
             Log.Warn($"The print of '{print.Url}' stays as it is: {e.Message}");
@@ -114,15 +114,15 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         return (layout, Decode(layout.skins.slots, folder, layout.scale * GeneratorSettings.PixelsPerUnit));
     }
 
-    /// <summary>Reads all pictures that can be read. Whoever misses one asks for it by itself, and hears what is wrong with it.</summary>
-    /// <exception cref="IOException">Something keeps a picture that was just unpacked.</exception>
+    /// <summary>Decodes all pictures that can be read. The level requests a missing picture again later and reports the error then.</summary>
+    /// <exception cref="IOException">A picture that was just unpacked is locked.</exception>
     private static Dictionary<Slot, Texture> Decode(List<Slot> slots, string folder, float pixelsPerUnit)
     {
         var pictures = new Texture?[slots.Count];
         Exception? held = null;
         Parallel.For(0, slots.Count, i =>
         {
-            // The name comes from a server.
+            // The name comes from a server, so it must not lead outside the folder.
             if (Files.Resolve(folder, $"images/{slots[i].name}.{(slots[i].layer == Layers.BG ? "jpg" : "png")}") is not { } file) return;
             try
             {
@@ -149,10 +149,10 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         return found;
     }
 
-    /// <summary>The whole picture of a level, and where in it the menus' square is.</summary>
+    /// <summary>The complete picture of a level, and the square section of it that menus show.</summary>
     private sealed record PrintAhead(string Url, Task<(Texture Whole, SKRect? Square)> Picture);
 
-    /// <summary>One level on its way from the disk.</summary>
+    /// <summary>A level that is being read from the disk.</summary>
     private sealed class Reading
     {
         private readonly Lock _lock = new();
@@ -182,7 +182,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
 
         private PsdLevel Read(string archive, string folder)
         {
-            // All at once: each way to another thread and back costs a frame, and the player waits.
+            // Do everything in one background job, because each switch between threads costs the waiting player a frame.
             var (layout, pictures) = Unpack(archive, folder);
             lock (_lock) _pictures = pictures;
             if (_isForgotten) Forget();

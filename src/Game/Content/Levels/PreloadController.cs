@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Has the next levels ready before the player comes to them, and clears away those that are done.</summary>
+/// <summary>Downloads the next levels in advance, and deletes levels that are finished.</summary>
 public sealed class PreloadController(
     PreloadSettings settings,
     DownloadLevelController downloadLevelController,
@@ -13,19 +13,19 @@ public sealed class PreloadController(
     PaintpairHelper paintpairHelper,
     LevelProgressProvider levelProgress)
 {
-    // What the disk refused it may refuse again and again, and each level is painted anew for that.
+    // If the disk was the problem, retry less often: it may fail again, and the server has to paint each level again for every attempt.
     private const double _TimeInterval = 10, RefusedInterval = 60;
     private const float _PercentFromCountForPremiumLevels = 0.1f, _PercentFromCountForArtLevels = 0.5f;
     private const int TimeOut = 60, Renewal = 10_000;
 
     private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "levels_story", "sm", "paintpairs", "dc", "events"];
 
-    // A folder that nobody may look into is passed by: it belongs to another user, or is just being deleted.
+    // Folders without access belong to another user or are just being deleted, so skip them.
     private static readonly EnumerationOptions AllBelow = new() { RecurseSubdirectories = true, IgnoreInaccessible = true };
 
     private readonly Dictionary<string, PreloadState> _states = [];
 
-    // Neither the server nor the program has them, so nobody asks again before there is a new catalogue.
+    // Levels that neither the server nor the program has. They are not requested again until there is a new catalogue.
     private readonly HashSet<string> _missing = [];
 
     private LevelsContent? _levelsContent;
@@ -33,7 +33,7 @@ public sealed class PreloadController(
 
     public void Initialize() => eventSystem.CompleteLevelEvent += OnCompleteTwsLevel;
 
-    /// <summary>Takes a new catalogue, and fetches what the player needs next of it.</summary>
+    /// <summary>Uses a new catalogue, and downloads the levels that the player needs next.</summary>
     public void OnUpdateJsonContent(LevelsContent levelsContent)
     {
         _levelsContent = levelsContent;
@@ -43,12 +43,12 @@ public sealed class PreloadController(
         PreloadAll();
     }
 
-    /// <summary>How many levels lie on the disk.</summary>
+    /// <summary>Returns the number of levels on the disk.</summary>
     public int GetDownloadLevelsCount() => StoredLevels().Count;
 
     public int GetCountLevelsToDownload() => App.Current.Http.Reachability == Reachability.LocalNetwork ? settings.CountFromWifi : settings.CountFromLocal;
 
-    /// <summary>Whether the level's archive lies on the disk.</summary>
+    /// <summary>Whether the level's archive is on the disk.</summary>
     public bool Exist(Level level) => downloadLevelController.Exists(level);
 
     public bool ExistZip(string levelUrl) => downloadLevelController.Exists(new Uid(levelUrl, levelUrl, DataTypes.LevelZip));
@@ -59,7 +59,7 @@ public sealed class PreloadController(
         return _states[level.ContentUrl] = new PreloadState(Exist(level), false);
     }
 
-    /// <summary>How much of the level has come, from 0 to 1.</summary>
+    /// <summary>Returns the download progress of a level, from 0 to 1.</summary>
     public float GetProgress(Level level) => GetPreloadState(level).Progress;
 
     public LevelState GetLevelState(Level? level)
@@ -71,13 +71,13 @@ public sealed class PreloadController(
 
     public void PreloadLevel(Level level) => DownloadLevel(level, -1);
 
-    /// <summary>Whether the next one takes the level's place when it is begun, since neither the program nor its server has it.</summary>
+    /// <summary>Whether starting this level leads to the next one instead, because neither the program nor the server has its file.</summary>
     public bool IsPassedOver(Level level) => _missing.Contains(level.ContentUrl) && ApplicationUtils.IsInternetConnection;
 
-    /// <summary>How many levels are on their way.</summary>
+    /// <summary>Returns the number of levels that are queued or being downloaded.</summary>
     public int GetActualTaskCount() => _states.Values.Count(state => state.IsLoading);
 
-    /// <summary>Deletes what was unpacked of a level, and its archive when asked to.</summary>
+    /// <summary>Deletes the unpacked files of a level, and optionally its archive.</summary>
     public void DeleteLevelContent(Level level, bool needDeleteLevelFile)
     {
         if (needDeleteLevelFile) fileSaver.Delete(DownloadLevelController.UidOf(level));
@@ -92,7 +92,7 @@ public sealed class PreloadController(
 
     private ProgressManager LadderProgress => DevicePrefsManager.IsAbDifficultSelector ? difficultySelectorProgressManager : defaultProgressManager;
 
-    /// <summary>The levels below the folders in which they lie.</summary>
+    /// <summary>Returns all levels found in the data folder.</summary>
     private static List<Level> StoredLevels()
     {
         string root = App.Current.Files.DataFolder;
@@ -109,20 +109,20 @@ public sealed class PreloadController(
     }
 
     /// <summary>
-    /// Makes room when too many levels lie on the disk: first those that are won go, then those
-    /// of other days, and if that is not enough, all that nobody has begun.
+    /// Deletes levels if there are too many on the disk: first levels that are won, then daily levels of other days, then all others.
+    /// Levels in progress are kept.
     /// </summary>
     private void KeepWithinLimit(LevelsContent content)
     {
         var stored = StoredLevels();
         if (stored.Count <= settings.MaxCount) return;
-        // Tomorrow's first level comes a day early.
+        // The first level of the next day is downloaded a day early.
         (int, int)[] days = [.. from date in (DateTime[])[DateHelper.Now, DateHelper.Now.AddDays(1)] select (date.Day, date.Month)];
-        // A repeated level is begun under another name, and lies in the same file.
+        // Repetitions of a level have ids of their own but share its file, so compare the paths.
         var begun = (content.TwsLevels?.levels ?? []).Concat(stored).Where(IsBegun).Select(static level => level.ContentUrl).ToHashSet();
         Func<Level, bool>[] unneeded =
         [
-            // By the level's own wins: its place on the ladder can't be told from a file.
+            // The index on the ladder is unknown for a file, so check the wins saved for the level itself.
             level => difficultySelectorProgressManager.IsComplete(level.ContentUrl, 0) || premiumProgressManager.IsCompleted(level.ContentUrl)
                 || pictavoProgressManager.IsCompleted(level.ContentUrl),
             level => level.ContentUrl.StartsWith("/dc/", StringComparison.Ordinal) && DailyLevels.DayOf(level.ContentUrl) is { } day
@@ -163,7 +163,7 @@ public sealed class PreloadController(
 
     private int ShareOfCount(float share) => (int)MathF.Ceiling(GetCountLevelsToDownload() * share);
 
-    /// <summary>Fetches some levels of a list, the nearest first. After the last it goes on with the second, because the first is a tutorial.</summary>
+    /// <summary>Downloads levels of a list, beginning with the start level. The first level is a tutorial, so the second follows the last one.</summary>
     private void Preload(int count, Level? start, Levels? list)
     {
         if (start == null || list?.levels is not { } levels || levels.IndexOf(start) is var first && first < 0) return;
@@ -185,7 +185,7 @@ public sealed class PreloadController(
         }
         if (state.IsLoading || (!settings.PreloadCompletedLevel && IsCompleted(level))) return;
         state.Begin();
-        // A newer version waits until all that is missing has come.
+        // Updates of existing levels have to wait until all missing levels are downloaded.
         if (Exist(level)) priority -= Renewal;
         if (level.l != 0) downloadLevelController.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
         else downloadLevelController.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress,
@@ -201,7 +201,7 @@ public sealed class PreloadController(
             bool isMissing = reason == WebRequestErrorType.FileNotFound;
             if (isMissing && level.l != 0)
             {
-                // It should have come with the program; perhaps the server has it.
+                // The level should have been shipped with the program; try the server instead.
                 level.l = 0;
                 state.End(Exist(level));
                 DownloadLevel(level, priority);
@@ -209,7 +209,7 @@ public sealed class PreloadController(
             }
             if (Exist(level))
             {
-                // The older version will do, until there is a new catalogue.
+                // The older version on the disk is good enough until there is a new catalogue.
                 Finish(level, true);
                 return;
             }
@@ -220,17 +220,17 @@ public sealed class PreloadController(
         }
     }
 
-    /// <summary>Whether the level lies on the disk as the catalogue has it now. One that the player has begun stays as it was.</summary>
+    /// <summary>Whether the level is on the disk in its current version. A level in progress is not updated.</summary>
     private bool IsExistActualVersion(Level level) => Exist(level) && (downloadLevelController.GetVersion(level) == level.v || IsBegun(level));
 
     private bool IsBegun(Level level) => level.IsArt
         ? pictavoProgressManager.IsBegun(level)
         : GameMode.All.Any(mode => levelProgress.Service.LevelProgress(level, mode.Mode) > 0);
 
-    /// <summary>Tells whoever waits for the level how its download ended.</summary>
+    /// <summary>Updates the state of a level after its download and raises the event for it.</summary>
     private void Finish(Level level, bool exists)
     {
-        // After a new catalogue there may be another record than when the download began.
+        // A new catalogue may have replaced the state object during the download.
         GetPreloadState(level).End(exists);
         eventSystem.ChangeLevelDownloadState(level, exists ? LevelState.Available : LevelState.Null);
     }
@@ -256,7 +256,7 @@ public sealed class PreloadController(
         DeleteLevelContent(level, settings.DeleteCompletedLevelZip);
     }
 
-    /// <summary>A picture of the picture-pieces game is done with.</summary>
+    /// <summary>Called when a picture of the picture-pieces game is finished: deletes its files and downloads the next ones.</summary>
     public void OnCompleteArtLevel(Level level)
     {
         PreloadArt();
@@ -264,19 +264,19 @@ public sealed class PreloadController(
     }
 }
 
-/// <summary>What is known about a level's archive.</summary>
+/// <summary>The download state of a level's archive.</summary>
 public sealed class PreloadState(bool exist, bool isLoading)
 {
-    /// <summary>Whether it lies on the disk.</summary>
+    /// <summary>Whether the archive is on the disk.</summary>
     public bool Exist { get; private set; } = exist;
 
-    /// <summary>Whether it is on its way, or waits for that.</summary>
+    /// <summary>Whether the archive is queued or being downloaded.</summary>
     public bool IsLoading { get; private set; } = isLoading;
 
     /// <summary>Raised with the new <see cref="Progress"/>.</summary>
     public event Action<float>? Progressed;
 
-    /// <summary>How much of it has come, from 0 to 1.</summary>
+    /// <summary>The download progress from 0 to 1.</summary>
     public float Progress
     {
         get;
