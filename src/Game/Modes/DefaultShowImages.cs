@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Chooses which of a level's differences the player is to find, and hides the others.</summary>
+/// <summary>Chooses which of a level's differences the player has to find, and hides the others.</summary>
 public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelProgressProvider levelProgressProvider)
 {
     public void Show(GameModeType gameMode, Level? level, IReadOnlyList<Sprite> clickableImages, int objToFind)
@@ -18,7 +18,7 @@ public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelPr
         return level is { l: 1 } && TryOrder(names, out var ordered) ? ordered : Draw(gameMode, level, names);
     }
 
-    /// <summary>The differences of a packaged level may be numbered: then the first are meant.</summary>
+    /// <summary>Sorts the differences by the number at the end of their names, as some shipped levels have it; returns false if they have none.</summary>
     private static bool TryOrder(List<string> names, out IEnumerable<string> ordered)
     {
         ordered = names.OrderBy(name => NumberOf(name) ?? 0);
@@ -28,7 +28,7 @@ public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelPr
     private static int? NumberOf(string name) =>
         int.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), CultureInfo.InvariantCulture, out int number) ? number : null;
 
-    /// <summary>Any differences, but in a begun level first those that the player has found there, then those still looked for.</summary>
+    /// <summary>Shuffles the differences. In a level in progress, those already found come first, then those that were still to be found.</summary>
     private IOrderedEnumerable<string> Draw(GameModeType gameMode, Level? level, List<string> names)
     {
         var saved = levelProgressProvider.Service.AllObjects(level, gameMode);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>How many differences a level asks for: what the configuration says, else the catalogue, else the shipped rules.</summary>
+/// <summary>Returns how many differences to find in a level: from the configuration, otherwise from the catalogue, otherwise the default.</summary>
 internal static class DifferenceCounts
 {
     public static int ForLadder(Level? level, IDataService dataService, GameplaySettings gameplaySettings)
@@ -14,7 +14,7 @@ internal static class DifferenceCounts
         bool IsSet(string key, out int value) => (value = Configured(key, dataService, 0)) > 0;
     }
 
-    /// <summary>The number under a key of the configuration; one below 1 counts as none.</summary>
+    /// <summary>Returns the number saved under a key of the configuration, or the default if the number is below 1.</summary>
     public static int Configured(string key, IDataService dataService, int otherwise) =>
         dataService.GetInt(key) is var count and > 0 ? count : otherwise;
 }

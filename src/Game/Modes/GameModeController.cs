@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The one way into a level, and the one place that hears how it ended.</summary>
+/// <summary>Starts levels in all game modes, and handles how they end.</summary>
 /// <remarks>
-/// While a level is played, a small record of it lies among the saved values. A start of the program that still finds it
-/// there knows that the player left by closing the program.
+/// While a level is being played, a record of it is saved in the preferences. If the next start of the program finds the record,
+/// the player has closed the program during the level.
 /// </remarks>
 public sealed class GameModeController(
     DefaultGameModeStrategy ladder,
@@ -17,23 +17,23 @@ public sealed class GameModeController(
 {
     private int _findedObj;
 
-    /// <summary>The mode that is played, or was played last.</summary>
+    /// <summary>The current mode, or the last one played.</summary>
     public BaseGameModeStartegy Current { get; private set; } = ladder;
 
     public GameModeType Mode => Current.Mode;
 
     public int Stage => Current.Stage;
 
-    /// <summary>How often the level was won; some modes count otherwise.</summary>
+    /// <summary>How often the level was won; some modes return another count.</summary>
     public int LevelFinishedCount => Current.LevelFinishedCount;
 
-    /// <summary>The level being played, or the one played last.</summary>
+    /// <summary>The level being played, or the last one played.</summary>
     public Level? Actual => Current.Actual;
 
-    /// <summary>How many differences the level asks for.</summary>
+    /// <summary>The number of differences to find in the level.</summary>
     public int ObjToFind => Current.ObjToFind;
 
-    /// <summary>How many of them are found.</summary>
+    /// <summary>The number of differences found in the level.</summary>
     public int FindedObj
     {
         get => _findedObj;
@@ -44,18 +44,18 @@ public sealed class GameModeController(
         }
     }
 
-    /// <summary>Whether a level has begun and was neither finished nor left.</summary>
+    /// <summary>Whether a level has started and was neither finished nor left.</summary>
     public bool IsPlayingLevel { get; private set; }
 
-    /// <summary>Whether the last level was really won. Whoever celebrates that clears it.</summary>
+    /// <summary>Whether the last level ended with a win that has not been celebrated yet.</summary>
     public bool IsCompletedJustNow { get; set; }
 
-    /// <summary>The difficulty that the last request asked for.</summary>
+    /// <summary>The difficulty of the last request.</summary>
     public DifficultySelectorState DifficultySelectorState { get; private set; }
 
     public GameStartSource GameStartSource { get; private set; }
 
-    /// <summary>Lets a mode choose its level, and goes to the game scene with it.</summary>
+    /// <summary>Starts a level that the mode chooses, and loads the game scene.</summary>
     public void PlayRequest(GameModeType playMode, GameStartSource gameStartSource, DifficultySelectorState state)
     {
         SetPlayMode(playMode);
@@ -63,30 +63,30 @@ public sealed class GameModeController(
         PlayRequest();
     }
 
-    /// <summary>Asks for the same again: after a loss, or after a level that could not be loaded.</summary>
+    /// <summary>Repeats the last request, for example after a loss or when the level could not be loaded.</summary>
     public void PlayRequest() => Current.PlayRequest(DifficultySelectorState, GameStartSource);
 
-    /// <summary>Gives the player chips for the tournament's slot machine, and says how many of them he really got.</summary>
+    /// <summary>Gives the player chips for the tournament's slot machine, and returns how many were really added.</summary>
     public Func<int, int>? EarnChips { private get; set; }
 
-    /// <summary>Counts a win on the way to the next coins.</summary>
+    /// <summary>Counts a win towards the next coin reward.</summary>
     public Action? CountForCoins { private get; set; }
 
-    /// <summary>Opens the window with which the current mode celebrates a win; the scene of the levels sets it.</summary>
+    /// <summary>Opens the win window of the given mode. Set by the scene in which levels are played.</summary>
     public Action<BaseGameModeStartegy>? CelebrateWin { private get; set; }
 
-    /// <summary>Makes a mode the current one without playing. One without levels of its own plays the ladder.</summary>
+    /// <summary>Makes a mode the current one without starting a level. For modes without levels of their own, this is the main ladder.</summary>
     public void SetPlayMode(GameModeType mode) => Current = Find(mode);
 
-    /// <summary>The player has chosen a level that a mode is to play next.</summary>
+    /// <summary>Sets the level that the mode plays next, as chosen by the player.</summary>
     public void Choose(GameModeType mode, Level level) => Find(mode).Choose(level);
 
     public void SetGameStartSource(GameStartSource source) => GameStartSource = source;
 
-    /// <summary>The main ladder's next level, whatever mode is being played.</summary>
+    /// <summary>Returns the next level of the main ladder, regardless of the current mode.</summary>
     public Level? GetNextActual() => ladder.GetNextActual();
 
-    /// <summary>The level's pictures are being built.</summary>
+    /// <summary>Called when the pictures of the level are being created: saves the record of the level and reports the start.</summary>
     public void StartLevel()
     {
         IsCompletedJustNow = false;
@@ -108,33 +108,33 @@ public sealed class GameModeController(
         analytics.SendGameStartEvent(level, Mode, gameplaySettingsProvider.GetStage(level.Index), Stage, LevelFinishedCount, "", isContinue);
     }
 
-    /// <param name="imagesToFind">How many differences the level has.</param>
+    /// <param name="imagesToFind">The number of differences that the level has.</param>
     public void SetObjToFind(int imagesToFind) => Current.SetObjToFind(imagesToFind);
 
-    /// <summary>Shows as many differences as are asked for, and hides the others.</summary>
+    /// <summary>Shows the differences that the player has to find, and hides the others.</summary>
     public void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
     {
         Current.SelectDifForShow(clickableImages);
-        // The record of the level was begun before anybody knew how many there are.
+        // When the record was created, the number of differences was not known yet.
         dataService.SetInt(PlayedLevelRecord.CountTotal, ObjToFind);
     }
 
-    /// <param name="result">On for a win, off for a loss without a second chance.</param>
+    /// <param name="result">True for a win, false for a loss without a second chance.</param>
     public void FinishGame(bool result)
     {
         int chips = 0;
         if (result) chips = Win();
         else Fail();
-        // Asked for before this win counts towards the next ones.
+        // Read the reward before this win is counted.
         int coins = result && Current.HasCoins ? gameplaySettingsProvider.NextCoinsReward : 0;
         analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips, coins);
         if (!result) return;
         if (Current.HasCoins) CountForCoins?.Invoke();
-        // All that the win has brought, in one piece and before the begun level goes from the disk.
+        // Saves all changes from the win at once, before the progress in the level is deleted from the disk.
         dataService.Save();
     }
 
-    /// <summary>The level is done: it was won, or can't be played, and the player gets past it without a win.</summary>
+    /// <summary>Ends the level after a win, or skips a level that can't be played.</summary>
     public void CompleteLevel(bool error)
     {
         EndLevel();
@@ -143,14 +143,14 @@ public sealed class GameModeController(
         else Current.OnLevelComplete();
     }
 
-    /// <param name="reason">For the statistics; an empty one is not reported.</param>
+    /// <param name="reason">The reason for analytics; empty to report nothing.</param>
     public void QuitGame(string reason)
     {
         Fail();
         if (reason.Length > 0) analytics.SendGameQuitEvent(reason, Actual, Stage, LevelFinishedCount, Mode, FindedObj, ObjToFind, "");
     }
 
-    /// <summary>Opens the window with which the current mode celebrates a win.</summary>
+    /// <summary>Opens the win window of the current mode.</summary>
     public void OpenWinWindow()
     {
         Afterimage.Leave(0.25);
@@ -159,13 +159,13 @@ public sealed class GameModeController(
 
     private BaseGameModeStartegy Find(GameModeType mode)
     {
-        // A number that is no mode at all may come from a newer version's files.
+        // An undefined value may come from files of a newer version.
         if (Enum.IsDefined(mode) && GameMode.Of(mode).Mode != mode)
             throw new InvalidOperationException($"Nobody has made the mode {mode}, so it can't be played: TwinsightContext adds it beside the others.");
         return GameMode.Of(mode) as BaseGameModeStartegy ?? ladder;
     }
 
-    /// <returns>How many chips it has brought.</returns>
+    /// <returns>The number of chips won.</returns>
     private int Win()
     {
         CompleteLevel(false);

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Finds the words with which a mode says what is played.</summary>
+/// <summary>Provides the texts with which the game modes name their levels.</summary>
 public sealed class LevelNames(ILocalizationController texts, GameplaySettingsProvider gameplay)
 {
-    /// <summary>The name of a place on the main ladder, and its stage.</summary>
+    /// <summary>Returns the name of a level on the main ladder, and the name of its stage.</summary>
     public (string Level, string Stage) OfLadder(int index)
     {
         bool counts = DevicePrefsManager.IsLibraryMode && !ComboHelper.IsEnabled;

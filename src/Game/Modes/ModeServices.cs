@@ -1,5 +1,5 @@
 namespace Twinsight.Game;
 
-/// <summary>What every mode works with.</summary>
+/// <summary>The services that all game modes use.</summary>
 public sealed record ModeServices(
     EventsCounter Counter, DefaultShowImages Differences, GameplaySettings Settings, AdvertiseManager Ads, IDataService Data, PaintpairHelper Paintpair);

@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>What the goals of a day can be about, by the names that their server has for it.</summary>
+/// <summary>The kinds of tasks in Today's Goals. The names are defined by the server.</summary>
 public enum TodaysGoalsEvents
 {
-    /// <summary>Levels of the ladder, premium levels, those of a day and of an event.</summary>
+    /// <summary>Win levels of any kind: from the ladder, premium, daily challenge or event.</summary>
     tg_any_lvls,
-    /// <summary>Levels of the ladder only.</summary>
+    /// <summary>Win levels of the ladder.</summary>
     tg_regular_lvls,
     tg_dc_lvls,
     tg_liveops_lvls,

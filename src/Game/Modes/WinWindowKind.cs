@@ -1,17 +1,17 @@
 namespace Twinsight.Game;
 
-/// <summary>The windows with which a mode can celebrate a win.</summary>
+/// <summary>The windows that can open after a win.</summary>
 public enum WinWindowKind
 {
     /// <summary>Leads to the next level or to the menu.</summary>
     Classic,
-    /// <summary>Leads to the next level or to the library.</summary>
+    /// <summary>Leads to the next level or to the level library.</summary>
     Library,
-    /// <summary>Leads back to the picture that is put together.</summary>
+    /// <summary>Leads back to the art mode's menu.</summary>
     Art,
-    /// <summary>Leads back to the menu, after a level that was played again.</summary>
+    /// <summary>Leads back to the menu after a replayed level.</summary>
     Replay,
-    /// <summary>Leads back to the menu, after a lesson that was asked for.</summary>
+    /// <summary>Leads back to the menu after a tutorial that was started from the settings.</summary>
     RepeatedLesson,
     Daily,
     LiveOps,

@@ -1,52 +1,52 @@
 namespace Twinsight.Game;
 
-/// <summary>How one mode chooses its levels, counts them and celebrates them.</summary>
-/// <param name="shortName">What statistics call it.</param>
+/// <summary>The base class of game modes: how a mode chooses its levels, counts wins and celebrates them.</summary>
+/// <param name="shortName">The name of the mode in analytics.</param>
 public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, ModeServices services) : GameMode(mode, shortName)
 {
-    /// <summary>The level being played, or the one played last.</summary>
+    /// <summary>The level being played, or the last one played.</summary>
     public Level? Actual { get; private set; }
 
-    /// <summary>How many differences the level asks for.</summary>
+    /// <summary>The number of differences to find in the level.</summary>
     public int ObjToFind { get; private set; }
 
-    /// <summary>Which of several levels that belong together is played; 0 where there are none.</summary>
+    /// <summary>The number of the level within its group, such as a calendar day; 0 if the mode has no groups.</summary>
     public virtual int Stage => 0;
 
-    /// <summary>How often the level was won; some modes count otherwise.</summary>
+    /// <summary>How often the level was won; some modes return another count.</summary>
     public virtual int LevelFinishedCount => Services.Counter.Get(Counters.LevelCompleteCount, Actual);
 
-    /// <summary>Whether another level can take the place of one that can't be played.</summary>
+    /// <summary>Whether another level can be played instead of one that can't be loaded.</summary>
     public virtual bool HasNext => false;
 
-    /// <summary>The window that celebrates a win.</summary>
+    /// <summary>The window that opens after a win.</summary>
     public virtual WinWindowKind WinWindow => DevicePrefsManager.IsLibraryMode ? WinWindowKind.Library : WinWindowKind.Classic;
 
-    /// <summary>Whether a win counts towards the next coins, and the window after it shows that.</summary>
+    /// <summary>Whether a win counts towards the next coin reward, and the win window shows the progress.</summary>
     public virtual bool HasCoins => DevicePrefsManager.IsCoinsMode;
 
-    /// <summary>Whether the player may be asked for a rating there, or reminded of today's challenge.</summary>
+    /// <summary>Whether the win window may ask the player for a rating, or remind of the daily challenge.</summary>
     public virtual bool AsksAfterWin => false;
 
-    /// <summary>What the button there says that leads on; null when that is the next level of the ladder.</summary>
+    /// <summary>The text of the main button in the win window; null if the button leads to the next level of the ladder.</summary>
     public virtual Words? WinButton => IsBesideLadder ? (Words?)"win_main" : null;
 
-    /// <summary>Which of the day's goals a win counts for, if it counts.</summary>
+    /// <summary>The task in Today's Goals that a win counts for; null for none.</summary>
     public virtual TodaysGoalsEvents? Goal => IsLadder ? TodaysGoalsEvents.tg_regular_lvls : null;
 
     protected ModeServices Services => services;
 
-    /// <summary>Whether what follows after a win waits until the combo's points are counted.</summary>
+    /// <summary>Whether the animations after a win wait until the combo points have been counted.</summary>
     public virtual bool WaitsForCombo => HasTokens;
 
-    /// <summary>What the level's screen says in a large line, and in a small one over it.</summary>
+    /// <summary>Returns the title on the level's screen, and the smaller line above it.</summary>
     public virtual (string Level, string Stage) GetNames(Level level, LevelNames names) =>
         (names.Text("content_level", level.Index + 1), names.StageOf(level.Index));
 
-    /// <summary>The player has chosen a level. That is for modes which don't choose for him.</summary>
+    /// <summary>Called when the player has chosen a level. Modes that choose their levels themselves ignore it.</summary>
     public virtual void Choose(Level level) { }
 
-    /// <summary>Chooses a level and goes to the game scene with it.</summary>
+    /// <summary>Chooses a level and loads the game scene.</summary>
     public virtual void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
     {
         Actual = GetActual(state);
@@ -54,48 +54,48 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
         SceneLoadHelper.Instance?.LoadScene(Scenes.Game);
     }
 
-    /// <summary>The level that would be played now.</summary>
+    /// <summary>Returns the level to play now.</summary>
     public abstract Level? GetActual(DifficultySelectorState state);
 
-    /// <param name="imagesToFind">How many differences the level has.</param>
+    /// <param name="imagesToFind">The number of differences that the level has.</param>
     public void SetObjToFind(int imagesToFind) => ObjToFind = Math.Min(imagesToFind, CountToFind(imagesToFind));
 
-    /// <summary>The level's pictures are there: shows as many differences as are asked for, and hides the others.</summary>
+    /// <summary>Called when the pictures are loaded: shows the differences that the player has to find, and hides the others.</summary>
     public virtual void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
     {
         Services.Differences.Show(Mode, Actual, clickableImages, ObjToFind);
-        // Not all that differs can be tapped, and nobody can find what is not there.
+        // Some differences can't be tapped, so there may be fewer than requested.
         ObjToFind = Math.Min(ObjToFind, clickableImages.Count(image => image.Node.Active));
     }
 
     public virtual void OnLevelStart() => Services.Counter.IncrementSingle(OpenCounter, 1);
 
-    /// <summary>The level was won: the win counts, and its medal is kept.</summary>
+    /// <summary>Called after a win: counts the win and saves the medal.</summary>
     public virtual void OnLevelComplete()
     {
         CountWin();
         if (HasTokens && ComboHelper.IsEnabled && Actual != null) ComboHelper.UpdateLevelToken(Actual, Mode);
     }
 
-    /// <summary>The level can't be played, and the player gets past it where another one follows. That is no win.</summary>
+    /// <summary>Skips a level that can't be played and moves on to the next one, if the mode has one. This doesn't count as a win.</summary>
     public virtual void PassOver() { }
 
-    /// <summary>The player comes back to the menu after so long that the level was ended: he finds there what he had begun it from.</summary>
+    /// <summary>Opens the screen from which the level was started. Called in the menu if the level was ended because of a long absence.</summary>
     public virtual void ShowOrigin() { }
 
-    /// <summary>Whether the player is told in the menu that the level can't be had now. If not, it is passed over.</summary>
+    /// <summary>Whether the menu shows a message if the level can't be loaded. If not, the level is skipped.</summary>
     public virtual bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) =>
-        // Beside the ladder there is no other level to be played in its place.
+        // Only the ladder has another level to play instead.
         IsBesideLadder || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
 
-    /// <summary>What the menu says about a level whose file nobody has.</summary>
+    /// <summary>The message that the menu shows if the level's file doesn't exist.</summary>
     public virtual LevelError MissingError => LevelError.SomethingWrong;
 
-    /// <summary>Tells the player by itself why the level can't be had; false when it leaves that to the menu.</summary>
-    /// <param name="leave">Leads to the menu.</param>
+    /// <summary>Shows the mode's own message if the level can't be loaded; returns false to show the message of the menu.</summary>
+    /// <param name="leave">Returns to the menu.</param>
     public virtual bool TellError(WebRequestErrorType type, Action leave) => false;
 
-    /// <summary>The number of differences that the mode wants, whether the level has them or not. Without a rule of its own it wants all.</summary>
+    /// <summary>Returns the number of differences that the mode asks for, which may be more than the level has. By default all of them.</summary>
     protected virtual int CountToFind(int imagesToFind) => imagesToFind;
 
     protected void CountWin() => Services.Counter.IncrementSingle(CompleteCounter, 1);

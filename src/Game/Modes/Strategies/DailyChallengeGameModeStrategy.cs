@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>The levels of a calendar day.</summary>
+/// <summary>The mode for levels of the daily challenge.</summary>
 public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyProgressManager dailyProgressManager)
     : BaseGameModeStartegy(GameModeType.Daily, "dc", services)
 {
@@ -35,10 +35,10 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
 
     public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_dc_lvls;
 
-    /// <summary>The calendar's older days can be played too.</summary>
+    /// <summary>Earlier days of the calendar can still be played, so progress is kept for a year.</summary>
     public override DateTime KeptUntil(DateTime now) => now.AddYears(1);
 
-    /// <summary>The day in the calendar, and which of its levels it is.</summary>
+    /// <summary>Returns the name of the daily challenge, and the date with the number of the level.</summary>
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("daily_title"), level is DailyLevel { Date: var date }
         ? $"{names.Text($"month_{date.Month:00}_day", date.Day)} · {Stage}/{DailyLevelProgress.LevelsCountInDays}"
         : "");

@@ -2,7 +2,7 @@ using static Twinsight.Game.AbTests;
 
 namespace Twinsight.Game;
 
-/// <summary>The main ladder: one level after the other.</summary>
+/// <summary>The mode for levels of the main ladder.</summary>
 public sealed class DefaultGameModeStrategy(
     ModeServices services, DefaultProgressManager defaultProgressManager, DifficultySelectorProgressManager difficultySelectorManager,
     IQuorAbController abController)
@@ -20,7 +20,7 @@ public sealed class DefaultGameModeStrategy(
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(Services.Counter.GetSingle(Counters.MainProgress));
 
-    /// <summary>Decides which ladder is climbed, once all A/B tests have started.</summary>
+    /// <summary>Chooses the progress manager of the ladder, after all A/B tests have started.</summary>
     public void Initialize() => abController.AllTestsStarted.Then(() =>
     {
         if (DevicePrefsManager.IsAbDifficultSelector) _progressManager = difficultySelectorManager;
@@ -45,11 +45,11 @@ public sealed class DefaultGameModeStrategy(
         Climb(Actual);
     }
 
-    /// <summary>The ladder goes on also when nobody knows what was wrong.</summary>
+    /// <summary>After an unknown error the ladder continues with the next level instead of showing a message.</summary>
     public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
 
-    /// <summary>Wins the next levels for a maker, each with gold.</summary>
-    /// <returns>The place of the last one; 0 where the player chooses between ladders, and at the end of this one.</returns>
+    /// <summary>Marks the next levels as won with gold. For developers.</summary>
+    /// <returns>The index of the last of these levels; 0 if there are none left or the player chooses between several ladders.</returns>
     public int DebugForcedCompleteLevels(int count)
     {
         if (_progressManager != defaultProgressManager || defaultProgressManager.DebugGetAllAvailableLevels().Take(count).ToList() is not [.., var last] levels)
@@ -75,7 +75,7 @@ public sealed class DefaultGameModeStrategy(
     {
         var counter = Services.Counter;
         counter.IncrementSingle(Counters.MainProgress, 1);
-        // Who left the tutorial meets it again as the ladder's first level. Uncounted, its place would be skipped a second time.
+        // A player who left the tutorial gets it again as the first level. If it weren't counted here, the ladder would skip a level.
         if (from.Index == 0) counter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
         Services.Ads.SetLevelAttempt(counter.GetSingle(Counters.MainProgress));
     }

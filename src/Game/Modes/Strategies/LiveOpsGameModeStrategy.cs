@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The levels of a timed event.</summary>
+/// <summary>The mode for levels of a timed event.</summary>
 public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgressManager liveOpsProgressManager)
     : BaseGameModeStartegy(GameModeType.LiveOps, "liveops", services)
 {
@@ -27,7 +27,7 @@ public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgre
             ? names.Text("game_screen_events_" + running.LocalPrefix).ReplaceLineEndings(" ")
             : "");
 
-    /// <summary>The later levels of the event's stage.</summary>
+    /// <summary>The later levels in the same group of the event.</summary>
     public override IEnumerable<Level> LevelsAhead => liveOpsProgressManager.Actual is { } actual
         ? liveOpsProgressManager.GetLevels(actual.ContentUrl.Split('_')[0])?.Where(level => level.v > actual.v) ?? []
         : [];
@@ -41,9 +41,9 @@ public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgre
     }
 }
 
-/// <summary>The live event whose levels are played.</summary>
+/// <summary>The running event whose levels are being played.</summary>
 public interface ILevelEvent
 {
-    /// <summary>The part of its texts' keys that is its own; empty while there is no event.</summary>
+    /// <summary>The part of the event's text keys that identifies the event; empty if no event is running.</summary>
     string LocalPrefix { get; }
 }

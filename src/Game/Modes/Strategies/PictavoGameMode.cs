@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The picture pieces: a game of its own, of which ads and statistics want to know the same as of the other modes.</summary>
+/// <summary>The picture-pieces game as a game mode, for ads and analytics. Its levels are not played through the other modes.</summary>
 public sealed class PictavoGameMode() : GameMode(GameModeType.Pictavo, "pictavo")
 {
     public override GameType Game => GameType.Pictavo;

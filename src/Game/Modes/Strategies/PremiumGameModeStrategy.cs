@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Levels that are opened for coins or a video.</summary>
+/// <summary>The mode for premium levels, which are unlocked with coins or a video.</summary>
 public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgressManager progressManager)
     : BaseGameModeStartegy(GameModeType.Premium, "premium", services)
 {
@@ -18,7 +18,7 @@ public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgre
 
     public override Level? GetActual(DifficultySelectorState state) => progressManager.Actual;
 
-    /// <summary>Wins all levels for a maker that stand before a place of the main ladder.</summary>
+    /// <summary>Marks all premium levels up to an index of the main ladder as won. For developers.</summary>
     public void CompleteLevelsBeforeIndex(int lastLevelIndex)
     {
         foreach (var level in progressManager.Levels?.levels ?? [])

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Levels by chance, for whoever has climbed the whole ladder.</summary>
+/// <summary>The mode for random levels, available when the whole ladder is completed.</summary>
 public sealed class RandomGameModeStrategy(ModeServices services, RandomProgressManager randomProgressManager)
     : BaseGameModeStartegy(GameModeType.Random, "random", services)
 {
@@ -10,7 +10,7 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
 
     public override bool IsRepeat => true;
 
-    /// <summary>The round that is being played, from 1.</summary>
+    /// <summary>The number of the current round, from 1.</summary>
     public override int LevelFinishedCount => randomProgressManager.Cycle + 1;
 
     public override bool HasNext => true;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Levels that the player has won and wants to see again.</summary>
+/// <summary>The mode for replaying levels that are already won.</summary>
 public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgressManager replayProgressManager)
     : BaseGameModeStartegy(GameModeType.Replay, "replay", services)
 {
@@ -10,7 +10,7 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
 
     public override bool IsRepeat => true;
 
-    // Nothing new was won.
+    // There are no coins for winning a level again.
     public override bool HasCoins => false;
 
     public override WinWindowKind WinWindow => WinWindowKind.Replay;

@@ -1,24 +1,24 @@
 namespace Twinsight.Game;
 
-/// <summary>The secret level behind the goals of a day.</summary>
+/// <summary>The mode for the secret level in Today's Goals.</summary>
 public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoalsProgressManager progressManager)
     : BaseGameModeStartegy(GameModeType.TodaysGoals, "tdg", services)
 {
     public event Action<Level>? LevelStartEvent, LevelCompleteEvent;
 
-    /// <summary>The level can't be had, and whoever listens says so. The action leads to the menu.</summary>
+    /// <summary>Raised when the level can't be loaded. The handler shows a message and calls the action to return to the menu.</summary>
     public event Action<WebRequestErrorType, Action>? LevelErrorEvent;
 
     public override bool IsRegular => false;
 
     public override int Stage => progressManager.Stage;
 
-    /// <summary>How many secret levels were won today.</summary>
+    /// <summary>The number of secret levels won today.</summary>
     public override int LevelFinishedCount => progressManager.GetLevelCompleteCount(DateHelper.Now);
 
     public override WinWindowKind WinWindow => WinWindowKind.TodaysGoals;
 
-    /// <summary>Tomorrow there are other goals.</summary>
+    /// <summary>The goals change every day.</summary>
     public override DateTime KeptUntil(DateTime now) => now.AddDays(1);
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>

@@ -1,10 +1,10 @@
 namespace Twinsight.Game;
 
-/// <summary>The first level, which shows how the game is played.</summary>
+/// <summary>The mode for the tutorial level.</summary>
 public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProgressManager tutorialProgressManager, AbTestsHelper abTestsHelper)
     : BaseGameModeStartegy(GameModeType.Tutorial, "tutorial", services)
 {
-    // The player wants to be shown once more how the game is played.
+    // Whether the player has started the tutorial again from the settings.
     private bool _isAskedFor;
 
     public override string RoundKey => TutorialProgressManager.CycleNumberTutorialSaveKey;
@@ -34,7 +34,7 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
         CountWin();
     }
 
-    /// <summary>The ladder begins behind it, for everybody.</summary>
+    /// <summary>The ladder only starts after the tutorial, so a tutorial that can't be played counts as won.</summary>
     public override void PassOver() => OnLevelComplete();
 
     protected override int CountToFind(int imagesToFind) =>
