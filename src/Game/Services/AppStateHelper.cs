@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Tells the device which screen is open, each time that the player comes back to the window.</summary>
+/// <summary>Reports the open screen to the device whenever the window gets the focus.</summary>
 public sealed class AppStateHelper(QuorvaneUtils utils) : IDisposable
 {
     public void Initialize() => utils.AppController.LumenFocusChanged += OnFocusChanged;

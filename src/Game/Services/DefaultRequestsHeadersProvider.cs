@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Describes the device that the game runs on. What other services know is asked for anew each time.</summary>
+/// <summary>Provides the device information that is sent to the asset server with each request.</summary>
 public sealed class DefaultRequestsHeadersProvider(QuorAppController quorAppController, ILocalizationListener localizationListener) : IRequestsHeadersProvider
 {
     public string QAID => quorAppController.Qaid;
@@ -9,7 +9,7 @@ public sealed class DefaultRequestsHeadersProvider(QuorAppController quorAppCont
 
     public int RAM => (int)(App.Current.Device.Memory >> 20);
 
-    // The server's name for the kind of assets that the game reads, whatever it runs on.
+    // The server's name for the asset format that the game uses on all platforms.
     public string Platform => "android";
 
     public string AppVersion => ApplicationUtils.Version;

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's support desk: it knows who the player is, and opens when a page of the device is asked for help.</summary>
+/// <summary>The game's support desk. It opens when the player asks for help on one of the device's pages.</summary>
 public sealed class QuorZendeskTws : QuorZendesk
 {
-    // The desk's number for the field with the player's id.
+    // The id of the support desk's field for the player's id.
     private const string QuidKey = "360012974318";
 
     public QuorZendeskTws(IQuorAbController abController)
@@ -12,6 +12,6 @@ public sealed class QuorZendeskTws : QuorZendesk
         SetCustomParameter(QuidKey, QuorAppControllerTws.Instance.Quid);
     }
 
-    // The device asks on its own thread, and what opens is a window of the game.
+    // The event is raised on the device's thread, but windows must be opened on the main thread.
     public void Initialize() => QuorAppControllerTws.Instance.ContactSupport += () => LumenMainThreadDispatcher.EnqueueStatic(ShowUserTickets);
 }

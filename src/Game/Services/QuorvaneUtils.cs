@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's own way to the device: it keeps the status bar in the game's colours and says what the player sees.</summary>
+/// <summary>Shows the device's status bar in the game's colours, and reports the open screen to the device.</summary>
 public sealed class QuorvaneUtils(IQuorUtils utils, SettingsManager settingsManager)
 {
     private bool _isStatusBar;
@@ -25,7 +25,7 @@ public sealed class QuorvaneUtils(IQuorUtils utils, SettingsManager settingsMana
 
     public void SetStatusBarTheme() => utils.StatusBar = settingsManager.DarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;
 
-    /// <summary>Tells the device's modules which screen is open.</summary>
+    /// <summary>Reports the open screen to the device's modules.</summary>
     public void SetCurrentScreen(object? screenId)
     {
         if (screenId?.ToString() is { } id) utils.SetActiveScreenToModule(id, true);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Makes the player's dark-mode setting the theme of everything: the game's parts first, then the features', then the status bar.</summary>
+/// <summary>Applies the player's dark mode setting: first to the game, then to the features, then to the status bar.</summary>
 public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeManager>
 {
     private SettingsManager? _settingsManager;

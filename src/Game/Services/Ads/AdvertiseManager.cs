@@ -2,8 +2,8 @@ using static Twinsight.Game.AdsPlacements;
 
 namespace Twinsight.Game;
 
-/// <summary>Decides when the game shows ads, and keeps it quiet around them.</summary>
-/// <remarks>Whoever gets true for an interstitial goes on when its state is closed, everybody else at once.</remarks>
+/// <summary>Decides when the game shows ads, and stops the music while an interstitial is open.</summary>
+/// <remarks>If <c>ShowInterstitial</c> returns true, the caller has to wait for <see cref="AdState.closed"/> before it continues.</remarks>
 public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService dataService, EventsCounter eventsCounter) : AdsManager
 {
     private const string BannerPlacement = "bottom";
@@ -12,10 +12,10 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     private int _interstitialShowCount;
     private bool _isBannerWanted, _isConsentWithdrawn, _isShowBanner, _hasState;
 
-    /// <summary>Raised when the banner comes, so that the screen makes room for it.</summary>
+    /// <summary>Raised before the banner appears, so that the screen can make room for it.</summary>
     public event Action? BannerShowing;
 
-    /// <summary>Never raised: a banner here is a picture that leads nowhere.</summary>
+    /// <summary>Never raised, because the banner of this version can't be clicked.</summary>
     public event Action<string>? BannerClick
     {
         add { }
@@ -33,7 +33,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         app.ConsentAccepted += OnConsentAccepted;
     }
 
-    /// <summary>Switches the formats on that the settings allow, once.</summary>
+    /// <summary>Enables the ad formats that the settings allow. Only the first call has an effect.</summary>
     public void UpdateState()
     {
         if (_hasState) return;
@@ -44,7 +44,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         IsCrossPromoEnable = settings.IsCrossPromo;
     }
 
-    /// <summary>Shows the banner; without the player's consent it waits for that.</summary>
+    /// <summary>Shows the banner. If the player has withdrawn consent, the banner appears when consent is given again.</summary>
     public void ShowBanner() => SetBanner(isWanted: true);
 
     public override void HideBanner() => SetBanner(isWanted: false);
@@ -55,17 +55,17 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         return Provider.ShowCrossPromo();
     }
 
-    /// <summary>Whether the player may be shown an interstitial now.</summary>
+    /// <summary>Whether an interstitial may be shown now.</summary>
     public bool CanShowInter(GameModeType mode)
     {
         UpdateState();
         return !GameMode.Of(mode).IsLesson && IsRewardedLongAgo() && !IsLimitReached();
     }
 
-    /// <summary>Shows an interstitial if there is one and the player may be shown it.</summary>
+    /// <summary>Shows an interstitial if one is available and allowed now; returns whether it is shown.</summary>
     public bool ShowInterstitial(AdsPlacements placement, GameModeType mode)
     {
-        // The player's way out stays free.
+        // There are no ads on the way from a won level to the menu.
         if (placement == win_main) return false;
         UpdateState();
         if (IsLimitReached())
@@ -75,7 +75,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
             return false;
         }
         if (GameMode.Of(mode).IsLesson || !IsRewardedLongAgo()) return false;
-        // Where a level comes next, that one counts already.
+        // If a level follows the ad, count that level too.
         int coming = placement is game_start or game_restart or lose_crowns or game_continue ? 1 : 0;
         SetLevelAttempt(coming + eventsCounter.GetLevelAttemptsForAds());
         if (!Provider.ShowInterstitial(placement.ToString())) return false;
@@ -85,8 +85,8 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         return true;
     }
 
-    /// <summary>Shows an interstitial without the game's music, and goes on when the player has closed it; at once when there is none.</summary>
-    /// <param name="muteReason">Names the caller to the music.</param>
+    /// <summary>Shows an interstitial and mutes the music. Calls <paramref name="next"/> when the ad is closed, or immediately if there is none.</summary>
+    /// <param name="muteReason">The key that identifies the caller when muting the music.</param>
     public void ShowInterstitial(AdsPlacements placement, GameModeType mode, string muteReason, Action next)
     {
         if (!ShowInterstitial(placement, mode))
@@ -106,7 +106,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         }
     }
 
-    /// <summary>Notes when a rewarded video was watched to its end; after that the player is left alone for a while.</summary>
+    /// <summary>Sets when the player last watched a rewarded video. No interstitials are shown for a while after that.</summary>
     public void SetLastRewardedTime(DateTime date) => _timeRewardedShow = date;
 
     private bool IsRewardedLongAgo() => (DateHelper.Now - _timeRewardedShow).TotalSeconds >= dataService.GetInt("intertimeout_reward", 60);
@@ -135,23 +135,23 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     }
 }
 
-/// <summary>Where the game shows interstitials; the device is told these names.</summary>
+/// <summary>The placements of interstitials. Their names are passed to the device.</summary>
 public enum AdsPlacements
 {
-    /// <summary>Before a level from a menu.</summary>
+    /// <summary>Before a level started from a menu.</summary>
     game_start,
     win_game,
     win_continue,
-    /// <summary>After a lost level that is played again.</summary>
+    /// <summary>Before a lost level is played again.</summary>
     game_restart,
-    /// <summary>The way from a won level to the menu, where there is never an ad.</summary>
+    /// <summary>Between a won level and the menu. There is never an ad here.</summary>
     win_main,
-    /// <summary>As game_restart, when tokens of the combo were lost.</summary>
+    /// <summary>Like <see cref="game_restart"/>, if the player has lost medal progress.</summary>
     lose_crowns,
-    /// <summary>Within a level.</summary>
+    /// <summary>During a level.</summary>
     gamescreen_progress,
-    /// <summary>After leaving the picture pieces.</summary>
+    /// <summary>After leaving the picture-pieces game.</summary>
     gamescreen_exit,
-    /// <summary>As game_start, when the level was begun before.</summary>
+    /// <summary>Like <see cref="game_start"/>, for a level that is already in progress.</summary>
     game_continue,
 }

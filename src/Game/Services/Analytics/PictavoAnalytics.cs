@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>Tells the statistics what the player does in the game of picture pieces, in the same events as the rest of the game.</summary>
+/// <summary>Sends analytics events for the picture-pieces game, in the same format as for the rest of the game.</summary>
 public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter counter)
 {
     private const GameModeType Mode = GameModeType.Pictavo;
 
-    /// <summary>Shared with the rest of the game.</summary>
+    /// <summary>The screen from which the player came; shared with the rest of the game.</summary>
     public string StartSource
     {
         get => analytics.StartSource;
@@ -20,7 +20,7 @@ public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter
         if (level != null) SendWithKeys(analytics.GetGameContinueEvent(level, 0, Mode, time, 0));
     }
 
-    /// <param name="isDeckSwiped">Whether the player ever looked through the pieces.</param>
+    /// <param name="isDeckSwiped">Whether the player has scrolled through the pieces.</param>
     public void SendGameQuitEvent(string placement, Level? level, int pieceTotal, int matchSuccess, int matchFailed, bool isDeckSwiped)
     {
         if (level == null) return;
@@ -28,7 +28,7 @@ public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter
             .AddParam("swipe_deck", isDeckSwiped ? 1 : 0).Send();
     }
 
-    /// <summary>The level is done. That is told as a loss, which is how those who read the events know these pictures.</summary>
+    /// <summary>Reports a completed picture. The status is "lose", because the reports expect that for these pictures.</summary>
     public void SendGameFinishEvent(Level level, int pieceTotal, int matchSuccess, int matchFailed) =>
         SendWithKeys(analytics.GetGameFinishEvent(level, Mode, 0, 0, false, matchSuccess, pieceTotal, 0, 0, matchFailed));
 

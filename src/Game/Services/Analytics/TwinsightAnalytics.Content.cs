@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-// Downloads, coins, and what the features report through the game.
+// Events about downloads and coins, and events of the features.
 public sealed partial class TwinsightAnalytics
 {
     private const int LongestMessage = 127;
 
-    /// <param name="count">How many levels lie on the disk.</param>
+    /// <param name="count">The number of levels on the disk.</param>
     public void SendLevelOnDeviceEvent(int count) => CreateEvent("g_levels_on_device")
         .AddParam("level_num", count)
         .AddParam("content_id", data.GetString("last_downloaded_level"))
@@ -20,7 +20,7 @@ public sealed partial class TwinsightAnalytics
         .AddParam("type", type)
         .Send();
 
-    /// <param name="tasks">How many downloads were waiting.</param>
+    /// <param name="tasks">The number of levels being downloaded.</param>
     public void SendLevelDownloadFailed(string contentId, string contentVersion, int tasks, string type) => CreateEvent("download_failed")
         .AddParam("content_id", contentId)
         .AddParam("content_version", contentVersion)
@@ -30,7 +30,7 @@ public sealed partial class TwinsightAnalytics
         .AddParam("type", type)
         .Send();
 
-    /// <param name="time">In seconds.</param>
+    /// <param name="time">The duration of the download in seconds.</param>
     public void SendLevelDownloadCompleted(string contentId, string contentVersion, float time, string type) => CreateEvent("download_completed")
         .AddParam("time_05s", time.ToString("0.0", CultureInfo.InvariantCulture))
         .AddParam("content_id", contentId)
@@ -39,7 +39,7 @@ public sealed partial class TwinsightAnalytics
         .AddParam("type", type)
         .Send();
 
-    /// <param name="usedRewardedBooster">Whether a rewarded video doubled the coins.</param>
+    /// <param name="usedRewardedBooster">Whether the player doubled the coins with a rewarded video.</param>
     public void SendGotGameCurrencyEvent(int coinsGet, bool usedRewardedBooster, string reason) => CreateEvent("got_game_currency")
         .AddParam("coins_get", coinsGet)
         .AddParam("used_rewarded_booster", usedRewardedBooster ? 1 : 0)
@@ -47,14 +47,14 @@ public sealed partial class TwinsightAnalytics
         .AddParam("reason", reason)
         .Send();
 
-    /// <param name="isHint">Whether the coins were for a hint, or for a second chance.</param>
+    /// <param name="isHint">True for a hint, false for a second chance.</param>
     public void SendSpentGameCurrencyEvent(int volume, bool isHint) => SendSpent(volume, isHint ? "hint" : "second_chance");
 
     public void SendSpentGameCurrencyForPremiumLevelEvent(int volume) => SendSpent(volume, "premium_level");
 
-    /// <param name="date">The day whose level is played.</param>
-    /// <param name="completeCount">How many of that day's levels are done.</param>
-    /// <param name="cup">How many days of that month are done.</param>
+    /// <param name="date">The day whose level is being played.</param>
+    /// <param name="completeCount">The number of levels won on that day.</param>
+    /// <param name="cup">The number of completed days in that month.</param>
     public void SendDcGameStart(DateTime date, int completeCount, int cup, Level level)
     {
         var today = DateHelper.Now.Date;
@@ -65,7 +65,7 @@ public sealed partial class TwinsightAnalytics
         CreateEvent("dc_game_start")
             .AddParam("day", date == today ? "current" : "past")
             .AddParam("dayDif", Text(-(today - date).Days))
-            // The same month of another year counts as this one.
+            // Any month with the same number counts as the current one, regardless of the year.
             .AddParam("month", date.Month == today.Month ? "current" : "past")
             .AddParam("monthDif", Text(monthDif))
             .AddParam("state", isNew ? "new" : completeCount > 2 ? "completed" : "inprogress")
@@ -76,11 +76,11 @@ public sealed partial class TwinsightAnalytics
         static string Part(float part) => MathF.Round(part, 2).ToString("n2", CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Today's goals can't begin a level.</summary>
+    /// <summary>Reports that the level of Today's Goals can't be started.</summary>
     public void TdgNoContentEvent(string reason, bool isSilent) =>
         CreateEvent("tdg_no_content").AddParam("reason", reason).AddParam("is_silent", isSilent).Send();
 
-    /// <summary>Something of the game's data could not be used, and the game went on without it.</summary>
+    /// <summary>Reports an error in the game's data that didn't stop the game.</summary>
     public void GameDataError(string source, string reason, string objectName, string message, string module, string moduleVersion) =>
         CreateEvent("game_handled_exception")
         .AddParam("source", source)

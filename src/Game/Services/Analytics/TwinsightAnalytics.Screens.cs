@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-// Hints, and what the player sees and chooses on the screens.
+// Events about hints, screens, settings and tutorials.
 public sealed partial class TwinsightAnalytics
 {
     private string Theme => settings.DarkMode ? "dark_mode" : "standart_mode";
 
-    /// <summary>The player asks for a hint, whether there is one or not.</summary>
+    /// <summary>Reports that the player has requested a hint, even if there are none left.</summary>
     public void SendHintNeededEvent(Level? level, GameModeType mode, int stage)
     {
         if (level == null) return;
@@ -21,19 +21,19 @@ public sealed partial class TwinsightAnalytics
 
     public void SendHintUseEvent(Level? level, GameModeType mode, int stage) => SendHint(CreateEvent("g_hint_use"), level, mode, stage);
 
-    /// <param name="source">How the player came by the hint.</param>
+    /// <param name="source">How the player got the hint.</param>
     public void SendHintAddEvent(string source, Level? level, GameModeType mode, int stage) =>
         SendHint(CreateEvent("g_hint_add").AddParam("reason", source), level, mode, stage);
 
-    /// <summary>The main menu is there.</summary>
+    /// <summary>Reports that the main menu has opened.</summary>
     public void StartScreen() => CreateEvent("g_start_screen").Send();
 
-    /// <param name="source">From where the player came to the screen.</param>
+    /// <param name="source">The screen from which the player came.</param>
     public void SendScreenShow(string screen, string source) =>
         CreateEvent("g_screen").AddParam("screen", screen).AddParam("placement", source).AddParam("orientation", "portrait").Send();
 
-    /// <param name="value">The alert's short name.</param>
-    /// <param name="screenId">The screen over which it lies.</param>
+    /// <param name="value">The name of the alert.</param>
+    /// <param name="screenId">The screen behind the alert.</param>
     public void SendAlertShownEvent(string value, string screenId) => SendScreenShow("alert_" + value, screenId);
 
     public void SendScreenAction(string screen, string action) => CreateScreenAction(screen, action).Send();
@@ -62,13 +62,13 @@ public sealed partial class TwinsightAnalytics
 
     public void SendPauseAction(string action) => SendAction("g_pause_action", "game", action, Counters.OpenPauseCount);
 
-    /// <summary>The player has chosen the other theme.</summary>
+    /// <summary>Reports that the player has switched the theme.</summary>
     public void SendThemeCustomization() => CreateEvent("g_customized").AddParam("placement", "settings").AddParam("type", Theme).Send();
 
     public void SendGameTutorialDisplay(string screen, GameType gameType) =>
         CreateTutorialEvent("g_tutorial_display", gameType).AddParam("screen", screen).AddParam("number", TutorialNumber(gameType)).Send();
 
-    /// <param name="isContinue">Whether the player did what the tutorial showed, or left it out.</param>
+    /// <param name="isContinue">True if the player followed the step of the tutorial, false if the player skipped it.</param>
     public void SendGameTutorialAction(string screen, bool isContinue, GameType gameType) => CreateTutorialEvent("g_tutorial_action", gameType)
         .AddParam("screen", screen)
         .AddParam("action", isContinue ? "continue" : "skip")

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Tells the statistics what the player does. Those who read them rely on each name, and on the order of the parameters.</summary>
-/// <remarks>Here stands what happens to levels; screens, and what lies outside of a level, have files of their own.</remarks>
+/// <summary>Sends the game's analytics events. The reports depend on the names and the order of the parameters, so don't change them.</summary>
+/// <remarks>This file contains the events about levels; the other files of the class contain all other events.</remarks>
 public sealed partial class TwinsightAnalytics(
     EventsCounter counter, SettingsManager settings, LevelsContent levels, IDataService data, MerchantInventory inventory)
 {
@@ -12,20 +12,20 @@ public sealed partial class TwinsightAnalytics(
     private string _numberedLevel = "";
     private int _levelNumber;
 
-    /// <summary>From where the player came to the level; to be set before one is started.</summary>
+    /// <summary>The screen or feature from which the level was started. Set this before starting a level.</summary>
     public string StartSource { get; set; } = "";
 
-    /// <param name="source">Takes the place of <see cref="StartSource"/> when it is not empty.</param>
+    /// <param name="source">Replaces <see cref="StartSource"/> unless empty.</param>
     public void SendGameStartEvent(Level level, GameModeType mode, int packId, int stage, int finishedCnt, string source, bool isContinue) =>
         GetGameStartEvent(level, mode, packId, stage, finishedCnt, source, isContinue).Send();
 
-    /// <summary>The player comes back to a level after some seconds elsewhere.</summary>
+    /// <summary>Reports that the player has returned to a level after some time away from the game.</summary>
     public void SendGameContinueEvent(Level? level, int stage, GameModeType mode, int time, int finishedCnt)
     {
         if (level != null) GetGameContinueEvent(level, stage, mode, time, finishedCnt).Send();
     }
 
-    /// <param name="source">Takes the place of <see cref="StartSource"/> when it is not empty.</param>
+    /// <param name="source">Replaces <see cref="StartSource"/> unless empty.</param>
     public void SendGameQuitEvent(
         string reason, Level? level, int stage, int finishedCnt, GameModeType mode, int objToFindComplete, int objToFindTotal, string source)
     {
@@ -33,8 +33,8 @@ public sealed partial class TwinsightAnalytics(
     }
 
     /// <param name="status">Whether the level was won.</param>
-    /// <param name="chipsCount">The chips for the slot machine that the level gave.</param>
-    /// <param name="coins">Those that the level is about to give.</param>
+    /// <param name="chipsCount">The number of slot machine chips won.</param>
+    /// <param name="coins">The number of coins that the player is about to receive.</param>
     public void SendGameFinishEvent(
         Level? level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount, int coins)
     {
@@ -43,7 +43,7 @@ public sealed partial class TwinsightAnalytics(
         GetGameFinishEvent(level, mode, stage, finishedCnt, status, objToFindComplete, objToFindTotal, chipsCount, coins).Send();
     }
 
-    /// <summary>A picture was finished, and counted before this call; round numbers have events of their own.</summary>
+    /// <summary>Reports milestones in the number of finished pictures. Call this after the last picture has been counted.</summary>
     public void SendPictureCompletedEvent()
     {
         int total = counter.GetSingle(Counters.LevelCompleteCount) + counter.GetSingle(Counters.PictavoLevelCompleteCount);
@@ -52,7 +52,7 @@ public sealed partial class TwinsightAnalytics(
         if (SolvedCounts.Contains(total)) CreateEvent($"solved{total}").Send();
     }
 
-    /// <summary>The player has finished a stage of the library.</summary>
+    /// <summary>Reports that the player has finished a stage of the level library.</summary>
     public void SendPackFinish(int packId, int levelsAmount) =>
         CreateEvent("g_pack_finish").AddParam("pack_id", packId).AddParam("levels_amount", levelsAmount).Send();
 
@@ -78,7 +78,7 @@ public sealed partial class TwinsightAnalytics(
             .AddParam("timer", HasTimer(mode));
     }
 
-    /// <param name="mistakes">Those that were counted, unless the caller knows better.</param>
+    /// <param name="mistakes">The number of mistakes; null to use the saved counter.</param>
     internal QuorvaneAnalytics GetGameQuitEvent(
         string reason, Level level, int stage, int finishedCnt, GameModeType mode, int objToFindComplete, int objToFindTotal, string source,
         int? mistakes = null)
@@ -143,7 +143,7 @@ public sealed partial class TwinsightAnalytics(
     private static QuorvaneAnalytics AddCounts(QuorvaneAnalytics e, int open, int complete) =>
         e.AddParam("game_number_open", open).AddParam("game_number_complete", complete);
 
-    /// <summary>The level's place among those that are played one after the other, from 1; 0 where there is no such order.</summary>
+    /// <summary>Returns the position of the level in its catalogue, from 1; 0 for modes without a fixed order.</summary>
     private int GetCurrentLevelIndex(Level level, GameModeType mode)
     {
         var played = GameMode.Of(mode);
@@ -156,12 +156,12 @@ public sealed partial class TwinsightAnalytics(
         else if (level.d == "e") list = levels.EasyLevels;
         else if (level.d == "m") list = levels.MediumLevels;
         else if (level.d == "h") list = levels.HardLevels;
-        // One without a difficulty keeps the number of the one before.
+        // A level without a difficulty keeps the number of the previous level.
         else return _levelNumber;
         return _levelNumber = (list?.levels?.IndexOf(level) ?? -1) + 1;
     }
 
-    /// <summary>Tells when the player has won the last level that there is on the ladder, or of the premium ones.</summary>
+    /// <summary>Reports that the player has won the last level of the ladder, or the last premium level.</summary>
     private void SendContentFinish(Level level, GameModeType mode)
     {
         var played = GameMode.Of(mode);

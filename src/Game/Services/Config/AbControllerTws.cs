@@ -2,8 +2,8 @@ using static Twinsight.Game.AbTests;
 
 namespace Twinsight.Game;
 
-/// <summary>The game's A/B tests, and in which groups the player is.</summary>
-/// <param name="onStarted">Is told of the groups before anybody else.</param>
+/// <summary>Defines the game's A/B tests, and provides the player's group in each.</summary>
+/// <param name="onStarted">Called as soon as the groups are known, before all other handlers.</param>
 public sealed class AbControllerTws(Action<IQuorAbController> onStarted) : QuorAbController
 {
     public override IReadOnlyDictionary<string, string> GetMockGroups() => new Dictionary<string, string>

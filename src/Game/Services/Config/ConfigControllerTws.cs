@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Copies the remote parameters into the saved values from which the game reads them, each with what holds without it.</summary>
-/// <remarks>Nothing is checked here: whoever reads a value keeps it within bounds.</remarks>
+/// <summary>Copies the remote parameters, or their default values, to the saved values that the game reads.</summary>
+/// <remarks>Values are not validated here. The code that reads them has to keep them within limits.</remarks>
 public sealed class ConfigControllerTws(
     IDataService data, IConfigController remote, MerchantInventory inventory, AppVersionHelper appVersion, AppSessionsHelper appSessions,
     PreloadSettings preload, GameplaySettings gameplay, PaintpairHelper paintpair)
@@ -9,16 +9,16 @@ public sealed class ConfigControllerTws(
     private const string PaintpairKey = "paintpair_enabled", PaintpairBeforeKey = "paintpair_enabled_before",
         PaintpairCheckedKey = "paintpair_enabled_before_checked";
 
-    // After that many days players from before the coins know the game well enough for them.
+    // Players who started before coins existed get them after this many days.
     private const int DaysToCoins = 14;
 
-    /// <summary>To be called once all A/B tests have started. What comes later is copied at the next start.</summary>
+    /// <summary>Call this after all A/B tests have started. Parameters that arrive later are copied at the next start.</summary>
     public void InitDataFromConfig(IQuorAbController abController)
     {
         bool hasCoins = appVersion.IsFirstInstallVersionEqualOrHigher_2_7_0_android;
         bool isEarlyGroup = abController.GetGroup<AbTests.ab_diffcount_early_new>() == AbTests.ab_diffcount_early_new.ab_diffcount_early_new_on;
 
-        // The player may have chosen since.
+        // Saved only once, so that later changes of the parameter don't affect existing players.
         if (!data.HasKey("ep_haptic_state")) SetValueFromConfig("ep_haptic_state", 0);
         SetValueFromConfig("is_install_version_101", -1);
         SetValueFromConfig("lives_count", 3);
@@ -82,20 +82,20 @@ public sealed class ConfigControllerTws(
 
         if (paintpair.IsEnabled)
         {
-            // There levels come round by themselves.
+            // The art mode repeats won levels, so they have to be preloaded too.
             preload.PreloadCompletedLevel = true;
             SetParametersForPaintpair();
         }
         LevelsContent.TwsLevelsLooping = paintpair.IsEnabled;
     }
 
-    /// <summary>Gives the first coins to a player who never had any.</summary>
+    /// <summary>Gives the player the initial coins, unless the player has ever had coins.</summary>
     public void AddStartingCoinsCount()
     {
         if (!inventory.Had(ProductsHelper.Coins)) inventory.Set(ProductsHelper.Coins, Math.Max(0, remote.GetConfigValue("coins_start", 15)));
     }
 
-    /// <summary>Keeps how the game was played before it could be changed here for the first time; who changes over is given something.</summary>
+    /// <summary>Saves, once, whether the art mode was already on before it became configurable. Such players are not migrated to it.</summary>
     private void NotePaintpairBefore()
     {
         if (data.GetInt(PaintpairCheckedKey) != 0) return;
@@ -103,7 +103,7 @@ public sealed class ConfigControllerTws(
         data.SetInt(PaintpairBeforeKey, data.GetInt(PaintpairKey));
     }
 
-    /// <summary>The art mode is a game of its own, whatever the configuration says about the other one.</summary>
+    /// <summary>Sets the parameters that the art mode requires, regardless of the remote configuration.</summary>
     private void SetParametersForPaintpair()
     {
         data.SetInt("coins_mode", 0);

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>A little scene in which an animal brings what the player has asked for: who stands where, and what happens at which second.</summary>
+/// <summary>The base class of errands: short scenes in which an animal brings a reward. Each defines its pictures and timed animations.</summary>
 /// <remarks>
-/// Its picture is 580 × 370. (0, 0) is in the middle of the ground, which is 80 above the lower edge; y goes up. Whoever tells one
-/// sets the things up in their order from back to front, then says what moves <see cref="At"/> which second, and ends with <see cref="Give"/>.
+/// The scene is 580 × 370 units. The origin is in the middle of the ground, 80 units above the lower edge, and y points up.
+/// <see cref="Tell"/> adds the pictures from back to front, schedules animations with <see cref="At"/>, and ends with <see cref="Give"/>.
 /// </remarks>
 public abstract class Errand
 {
@@ -14,27 +14,27 @@ public abstract class Errand
 
     private const string PictureEnding = ".webp";
 
-    // The command that paints them has the same number.
+    // Must match the resolution used by the command that paints the pictures.
     private const float PixelsPerUnit = 3;
 
-    // The places have an evening of their own; who is there stands in its light.
+    // In the dark theme the backgrounds show an evening, so the animals are tinted to match.
     private static readonly SKColor Evening = new(0xC4, 0xC6, 0xF2);
 
     private readonly Dictionary<string, Texture> _pictures = [];
 
-    // Set by Begin, before anything is told.
+    // Set by Begin before Tell is called.
     private Sequence _play = null!;
     private Node _picture = null!, _world = null!, _over = null!;
     private ErrandLight _light = null!;
     private string _wanted = "";
 
-    /// <summary>Everything that stands on the ground.</summary>
+    /// <summary>The parent of everything that stands on the ground.</summary>
     protected Node World => _world;
 
-    /// <summary>Sets the scene up; it begins with the next frame.</summary>
-    /// <param name="picture">Has the scene's size, and cuts off what leaves it.</param>
-    /// <param name="over">The same place without an edge: there the player is given the thing.</param>
-    /// <param name="wanted">The icon of what is brought.</param>
+    /// <summary>Creates the scene and returns its animation, which starts in the next frame.</summary>
+    /// <param name="picture">A node of the scene's size that clips its contents.</param>
+    /// <param name="over">A node at the same position that doesn't clip. The reward is presented in it.</param>
+    /// <param name="wanted">The name of the reward's icon.</param>
     public Sequence Begin(Node picture, Node over, string wanted)
     {
         (_picture, _over, _wanted, _play) = (picture, over, wanted, new Sequence(picture));
@@ -45,7 +45,7 @@ public abstract class Errand
 
     protected abstract void Tell();
 
-    /// <summary>Puts the place behind the animals. In the dark theme it is evening there.</summary>
+    /// <summary>Adds the background picture, which shows an evening in the dark theme.</summary>
     protected void Behind(string name)
     {
         PutPlace(name, "", ".jpg");
@@ -53,10 +53,10 @@ public abstract class Errand
         _world = new Node("World", _picture) { Anchor = new Vector2(0.5f, Ground / Height) };
     }
 
-    /// <summary>Puts the ground's front, which hides what is below it.</summary>
+    /// <summary>Adds the picture of the foreground, which hides everything below the ground.</summary>
     protected Node Before(string name) => PutPlace(name, "-front");
 
-    /// <summary>Puts the soft shadow that somebody has on the ground, wherever he goes.</summary>
+    /// <summary>Adds a soft shadow on the ground that follows a node.</summary>
     protected void Shade(Node thing, float width, float x = 0, float y = 0)
     {
         var shadow = Put(_world, "shadow", 0, y);
@@ -64,15 +64,15 @@ public abstract class Errand
         shadow.Add(new ErrandShadow(thing, x, width / shadow.Width));
     }
 
-    /// <summary>A point that moves, turns and grows with all that hangs on it.</summary>
+    /// <summary>Adds a node around which its children move, rotate and scale together.</summary>
     protected static Node Joint(Node parent, float x = 0, float y = 0, float scale = 1) =>
         new("Joint", parent) { Offset = new Vector2(x, y), Scale = new Vector2(scale) };
 
-    /// <summary>The same on the other side.</summary>
+    /// <summary>Adds a joint whose children are mirrored horizontally.</summary>
     protected static Node Mirrored(Node parent, float x = 0, float y = 0, float scale = 1) =>
         new("Mirrored", parent) { Offset = new Vector2(x, y), Scale = new Vector2(-scale, scale) };
 
-    /// <summary>Puts a drawing that turns around its middle.</summary>
+    /// <summary>Adds a picture with its pivot in the centre.</summary>
     protected Node Put(Node parent, string name, float x = 0, float y = 0)
     {
         var picture = Load(name);
@@ -81,7 +81,7 @@ public abstract class Errand
         return part;
     }
 
-    /// <summary>Puts a drawing that stands on the middle of its lower edge.</summary>
+    /// <summary>Adds a picture with its pivot in the middle of the lower edge.</summary>
     protected Node Stand(Node parent, string name, float x = 0, float y = 0)
     {
         var part = Put(parent, name, x, y);
@@ -91,7 +91,7 @@ public abstract class Errand
 
     private protected ErrandEye PutEye(Node head, float x, float y) => new(Put(head, "eye", x, y), Put(head, "lid", x, y));
 
-    /// <summary>Both eyes close for a moment.</summary>
+    /// <summary>Closes the eyes for a moment.</summary>
     private protected void Blink(double second, params ErrandEye[] eyes)
     {
         foreach (var eye in eyes)
@@ -101,7 +101,7 @@ public abstract class Errand
         }
     }
 
-    /// <summary>Puts what the player has asked for; the icon, where nobody has drawn it for the errands.</summary>
+    /// <summary>Adds the reward: its picture for errands, or its icon if there is no such picture.</summary>
     protected Node PutWanted(Node parent, float x, float y, float size)
     {
         var image = PutIcon(parent, _wanted, x, y, size);
@@ -109,7 +109,7 @@ public abstract class Errand
         return image.Node;
     }
 
-    /// <summary>Puts an icon, which like all in the picture is never mirrored.</summary>
+    /// <summary>Adds an icon that is not mirrored in right-to-left languages, like everything in the scene.</summary>
     protected static Image PutIcon(Node parent, string name, float x, float y, float size) =>
         new Node(name, parent) { Size = new Vector2(size), Offset = new Vector2(x, y) }.Add(new Image(Icons.Get(name)) { Fit = PictureFit.Inside });
 
@@ -119,13 +119,13 @@ public abstract class Errand
 
     protected void Sound(double second, string name) => At(second, () => PlaybackController.PlaySound(name));
 
-    /// <summary>Lets a thing grow wide and flat, or narrow and high, and swing back to its form.</summary>
-    /// <param name="much">How much wider, and as much lower; below 0 the other way round.</param>
+    /// <summary>Squashes or stretches a node and lets it swing back to its normal shape.</summary>
+    /// <param name="much">How much wider and lower the node becomes, as a fraction; below 0 for narrower and higher.</param>
     protected void Squash(double second, Node thing, float much, double seconds = 0.45) =>
         At(second, thing.PunchScale(new Vector2(much, -much), seconds, 9, 0.7f));
 
-    /// <summary>Lets a thing fly in an arc.</summary>
-    /// <param name="high">Where it turns.</param>
+    /// <summary>Moves a node along an arc.</summary>
+    /// <param name="high">The y position of the highest point.</param>
     protected void Throw(double second, Node thing, Vector2 to, float high, double seconds)
     {
         At(second, thing.OffsetXTo(to.X, seconds).Ease(Easing.Linear));
@@ -133,12 +133,12 @@ public abstract class Errand
         At(second + seconds * 0.45, thing.OffsetYTo(to.Y, seconds * 0.55).Ease(Easing.InQuad));
     }
 
-    /// <summary>Lets small things spring up on both sides of a place, and fall back.</summary>
+    /// <summary>Lets small pictures fly up on both sides of a point and fall down again.</summary>
     protected void Spray(double second, string name, float x, float y, int count = 6, float wide = 90, float high = 70)
     {
         for (int i = 0; i < count; i++)
         {
-            // They differ, but are the same each time.
+            // Each piece differs, but without random numbers, so that the scene always looks the same.
             float side = (i + 0.5f) / count * 2 - 1, way = side + MathF.Sign(side), far = 0.7f + 0.3f * MathF.Sin(i * 2.4f);
             var bit = Put(_world, name, x + way * wide / 4, y);
             (bit.Scale, bit.Active) = (new Vector2(0.8f + 0.5f * far), false);
@@ -150,8 +150,8 @@ public abstract class Errand
         }
     }
 
-    /// <summary>The thing leaves the picture and is the player's. The scene ends with it.</summary>
-    /// <param name="x">Where it shines, best above the animal or beside it.</param>
+    /// <summary>Moves the reward out of the scene and presents it to the player. This has to be the last step.</summary>
+    /// <param name="x">The position at which the reward is presented, preferably above the animal or beside it.</param>
     protected void Give(double second, Node thing, float x, float y, float size = 150)
     {
         var to = _light.Middle = new Vector2(x, y + Ground - Height / 2);
@@ -164,7 +164,7 @@ public abstract class Errand
         At(second + FlySeconds, thing.PunchRotation(5, HoldSeconds, 6));
     }
 
-    // As wide as the picture, and on its lower edge.
+    // The picture has the width of the scene and is aligned to its lower edge.
     private Node PutPlace(string name, string layer, string ending = PictureEnding)
     {
         var size = Now().Size;
@@ -178,7 +178,7 @@ public abstract class Errand
     private Texture Load(string name, string ending = PictureEnding) =>
         Find(name, ending) ?? throw new FileNotFoundException($"The errands have no picture '{name}'.");
 
-    // Its pixels are made beside the game, while the card is still on its way. So nobody disposes it: that may still be going on.
+    // The picture is decoded in the background while the card moves in. It isn't disposed, because the decoding may still be running.
     private Texture? Find(string name, string ending = PictureEnding)
     {
         if (_pictures.TryGetValue(name, out var known)) return known;
@@ -189,28 +189,28 @@ public abstract class Errand
     }
 }
 
-/// <summary>One of an animal's eyes.</summary>
+/// <summary>An animal's eye, shown either open or closed.</summary>
 internal sealed class ErrandEye
 {
     private readonly Node _open, _lid;
 
-    /// <param name="open">Its drawing when it is open.</param>
-    /// <param name="lid">The same when it is closed.</param>
+    /// <param name="open">The picture of the open eye.</param>
+    /// <param name="lid">The picture of the closed eye.</param>
     public ErrandEye(Node open, Node lid)
     {
         (_open, _lid) = (open, lid);
         Open();
     }
 
-    /// <summary>What looks around.</summary>
+    /// <summary>The part that moves when the animal looks around.</summary>
     public Node Pupil => _open;
 
     public void Open() => (_open.Active, _lid.Active) = (true, false);
 
-    /// <summary>Asleep, or for a moment.</summary>
+    /// <summary>Closes the eye, for sleeping or blinking.</summary>
     public void Close() => Shut(0);
 
-    /// <summary>As somebody does who winks, or is pleased.</summary>
+    /// <summary>Closes the eye with a happy expression.</summary>
     public void Smile() => Shut(180);
 
     private void Shut(float turn) => (_open.Active, _lid.Active, _lid.Rotation) = (false, true, turn);

@@ -1,21 +1,21 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows an errand on a card in the dusk. Whoever has seen enough clicks, and gets the thing at once.</summary>
+/// <summary>Shows an errand on a card over the darkened screen. A click or a key fast-forwards to the end.</summary>
 public sealed class ErrandCard : Component, IClickListener
 {
     private const float Frame = 10, Margin = 16;
 
-    // As large as the pictures were painted for, where the window has room.
+    // The size for which the pictures were painted. Smaller windows scale the card down.
     private const float WidestPicture = 760;
     private const double RiseSeconds = 0.34, SinkSeconds = 0.2;
 
-    // The first second belongs to the click that asked for it.
+    // Clicks in the first second are ignored, because they may belong to the click that started the errand.
     private const double Deaf = 1;
 
-    // While the drawings are read nothing is seen, and a double click has its second half.
+    // The first frames are long because the pictures are being read. Count only this much of a frame, so that a double click is still ignored.
     private const float LongestStep = 0.1f;
 
-    // Fast enough for nobody to wait, slow enough to see that the thing comes.
+    // Fast enough that the player doesn't have to wait, and slow enough to see the reward arrive.
     private const float Haste = 12;
 
     private readonly Veil _veil;
@@ -26,10 +26,10 @@ public sealed class ErrandCard : Component, IClickListener
 
     private ErrandCard(Veil veil, Node place, Action brought) => (_veil, _place, _brought) = (veil, place, brought);
 
-    // Where the card is below the screen, with its glow.
+    // The vertical offset at which the card and its glow are below the screen.
     private float Below => -(Node.Height / 2 + Errand.Height);
 
-    /// <param name="brought">Called once: when the thing was brought, or when something else takes the page away.</param>
+    /// <param name="brought">Called once: when the reward was brought, or when the page is removed earlier.</param>
     public static ErrandCard Put(Node page, Errand errand, string wanted, Action brought)
     {
         page.Add(new InputCatcher());
@@ -38,11 +38,11 @@ public sealed class ErrandCard : Component, IClickListener
         var card = Cards.Popup(place).Node;
         card.Name = "Card";
         card.Size = new Vector2(Errand.Width + 2 * Frame, Errand.Height + 2 * Frame);
-        // Not from the card, which is on its way there.
+        // Light the page instead of the card, because the card is still moving in.
         veil.Light(() => page);
         var picture = new Node("Picture", card) { Size = new Vector2(Errand.Width, Errand.Height) };
         picture.Add(new Mask { Radius = 32 - Frame });
-        // Clocks and scores keep their sides, and so do the stories.
+        // The scenes are not mirrored in right-to-left languages.
         picture.Add(new LocalizedRectNode());
         var over = new Node("Over", card) { Size = picture.Size };
         over.Add(new LocalizedRectNode());
@@ -68,7 +68,7 @@ public sealed class ErrandCard : Component, IClickListener
         _place.Scale = new Vector2(Math.Min(WidestPicture / Errand.Width, Math.Min(wide, high)));
     }
 
-    // Whatever takes the page away, somebody waits for its end.
+    // The caller waits for the callback, even if the page is removed early.
     protected override void OnDestroy() => End();
 
     private void Hurry()
@@ -76,7 +76,7 @@ public sealed class ErrandCard : Component, IClickListener
         if (_seen >= Deaf) _isHurried = true;
     }
 
-    // It only moves: without a graphics card, a large card that grows or fades would be painted anew in every frame.
+    // The card only moves. Without a graphics card, scaling or fading it would mean redrawing it in every frame.
     private void Rise()
     {
         _veil.Node.Add(new Group { Alpha = 0 }).AlphaTo(1, Veil.Seconds).InRealTime();

@@ -1,10 +1,10 @@
 namespace Twinsight.Game;
 
-/// <summary>The light around the thing that was brought: it fills the picture.</summary>
-/// <remarks>It stands still. Without a graphics card, rays that turn would take longer than all the rest.</remarks>
+/// <summary>The rays of light behind the reward, which fill the scene.</summary>
+/// <remarks>The rays don't rotate. Without a graphics card, that would take longer than drawing the rest of the scene.</remarks>
 internal sealed class ErrandLight : Drawing
 {
-    // By night they are seen better.
+    // The opacity of the rays. They are easier to see in the dark theme.
     private const byte Day = 150, Evening = 84;
 
     private const float Reach = 400, GlowRadius = 150;
@@ -13,7 +13,7 @@ internal sealed class ErrandLight : Drawing
 
     private Vector2 _middle;
 
-    /// <summary>Counted from the picture's middle, y upwards.</summary>
+    /// <summary>The centre of the rays, relative to the centre of the scene. The y axis points up.</summary>
     public Vector2 Middle
     {
         get => _middle;
@@ -27,7 +27,7 @@ internal sealed class ErrandLight : Drawing
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         canvas.Translate(size.X / 2 + _middle.X, size.Y / 2 - _middle.Y);
         using var rays = Rays.Outline(Reach);
-        // Strong near the thing, and gone before the picture's edge.
+        // The rays are strong near the reward and fade out before the edge of the scene.
         var near = Ray.WithAlpha(Tones.IsDark ? Evening : Day);
         using var fading = SKShader.CreateRadialGradient(default, Reach, [near, Ray.WithAlpha(0)], [0.2f, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = fading };

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>The soft shadow below somebody: it stays on the ground, and gets smaller when he leaves it.</summary>
-/// <param name="x">Where it lies, counted from his middle.</param>
+/// <summary>A soft shadow on the ground that follows a node, and shrinks when the node leaves the ground.</summary>
+/// <param name="x">The horizontal offset of the shadow from the node.</param>
 internal sealed class ErrandShadow(Node thing, float x, float size) : Component
 {
     private const float Reach = 220;

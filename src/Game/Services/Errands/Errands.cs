@@ -1,21 +1,21 @@
 namespace Twinsight.Game;
 
-/// <summary>The errands that animals run for the player: what a phone would give for a video.</summary>
+/// <summary>Runs the errands: animated scenes in which an animal brings a reward, shown instead of a video ad.</summary>
 public static class Errands
 {
     private const string TurnKey = "errand_turn";
 
-    /// <summary>They take turns in this order, so a player sees all of them before one returns.</summary>
+    /// <summary>All errands, in the order in which they alternate.</summary>
     public static IReadOnlyList<Func<Errand>> All { get; } =
     [
         static () => new MoleErrand(), static () => new CatErrand(), static () => new WhaleErrand(), static () => new FoxErrand(),
         static () => new KoalaErrand(), static () => new PenguinErrand(), static () => new HedgehogErrand(), static () => new TurtleErrand(),
     ];
 
-    /// <summary>Lets the next animal bring what an offer gives.</summary>
-    /// <param name="page">As large as the screen.</param>
-    /// <param name="placement">The offer's.</param>
-    /// <param name="brought">Called once, at the end.</param>
+    /// <summary>Shows the next errand with the reward of an offer.</summary>
+    /// <param name="page">A node that covers the screen.</param>
+    /// <param name="placement">The placement of the offer.</param>
+    /// <param name="brought">Called once, at the end of the errand.</param>
     public static void Run(Node page, string placement, Action brought)
     {
         var preferences = App.Current.Preferences;

@@ -2,19 +2,19 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Game;
 
-/// <summary>Takes the links that the program is opened with, such as "twinsight://liveops".</summary>
+/// <summary>Handles links that open the program, such as "twinsight://liveops".</summary>
 public sealed class DeepLinkManager : IDisposable
 {
     private DeepLinkHandler? _handler;
     private string _launchLink = "";
 
-    /// <summary>Raised with a link that comes while the game runs.</summary>
+    /// <summary>Raised when a link is opened while the game is running.</summary>
     public event Action<string>? DeepLinkUpdatedEvent;
 
-    /// <summary>The last link, for features that look at it when they start; empty when there was none.</summary>
+    /// <summary>The last opened link, for features that start later; empty if there was none.</summary>
     public string CachedDeepLink { get; set; } = "";
 
-    /// <summary>The link that the program was started with, for the first menu. It is handed out once; later, and without one, this is empty.</summary>
+    /// <summary>The link with which the program was started. Returned only once, for the first menu; empty after that or if there was none.</summary>
     public string DeepLink
     {
         get
@@ -25,7 +25,7 @@ public sealed class DeepLinkManager : IDisposable
         }
     }
 
-    /// <summary>Opens the screen that a link names. The events set it, to whose screens alone links lead; false when it can't open this one now.</summary>
+    /// <summary>Opens the screen that a link leads to; returns false if that isn't possible now. Set by the live events, the only target of links.</summary>
     public Func<string, bool>? ScreenOpener { get; set; }
 
     public void Initialize()
@@ -33,13 +33,13 @@ public sealed class DeepLinkManager : IDisposable
         CachedDeepLink = _launchLink = TakeNativeLink();
         _handler = new Node(nameof(DeepLinkHandler), App.Current.Scenes.Lasting.Root).Add<DeepLinkHandler>();
         _handler.DeepLinkActivated += DeepLinkProcessing;
-        // Some devices keep a link for the program until it comes back.
+        // Some devices deliver a link only when the program gets the focus again.
         _handler.GotFocus += () => DeepLinkProcessing(TakeNativeLink());
     }
 
     public void Dispose() => _handler?.Remove();
 
-    /// <summary>Opens the screen that the link names, if there is one.</summary>
+    /// <summary>Opens the screen that the link leads to, if possible.</summary>
     public bool TryOpen(string link) => link.Length > 0 && ScreenOpener?.Invoke(link) == true;
 
     private static string TakeNativeLink()
@@ -57,14 +57,14 @@ public sealed class DeepLinkManager : IDisposable
     }
 }
 
-/// <summary>Hears of links that the running program is opened with, and of the player's return to its window.</summary>
+/// <summary>Raises events when the running program is opened with a link, and when its window gets the focus.</summary>
 public sealed class DeepLinkHandler : Component
 {
     public event Action<string>? DeepLinkActivated;
 
     public event Action? GotFocus;
 
-    /// <summary>Hands a link to the game, whoever has got it.</summary>
+    /// <summary>Passes a link to the game.</summary>
     public void InvokeDeepLinkActivated(string link) => DeepLinkActivated?.Invoke(link);
 
     protected override void OnCreate() => App.Current.Device.LinkOpened += InvokeDeepLinkActivated;

@@ -1,25 +1,25 @@
 namespace Twinsight.Game;
 
-/// <summary>Hands notices to whoever shows them.</summary>
+/// <summary>Schedules notifications for display.</summary>
 public interface ILocalNotificationProvider
 {
     void CancelAllLocalNotifications();
 
-    /// <param name="id">There is one notice for each.</param>
-    /// <param name="largeIcon">The name of the icon beside it; null for the game's own.</param>
+    /// <param name="id">The id of the notification. Each id is shown only once.</param>
+    /// <param name="largeIcon">The name of the icon next to the text; null for the game's icon.</param>
     void ScheduleNotification(string title, string body, DateTime time, uint id, string? largeIcon = null);
 
     void Initialize();
 }
 
-/// <summary>Lets the device show notices, if the player allows it.</summary>
+/// <summary>Schedules notifications on the device if the player allows them.</summary>
 public sealed class LocalNotificationAndroidProvider(QuorvaneUtils utils) : ILocalNotificationProvider
 {
     private static readonly NotificationChannel Channel = new("twinsight.local.notifications", "Default Channel", "Generic notifications");
 
     private bool _isAllowed;
 
-    /// <summary>Waits for the player's answer; the splash asks the question.</summary>
+    /// <summary>Waits for the player's permission, which the splash screen requests.</summary>
     public void Initialize() => utils.Utils.RequestForNotificationsResult += OnAnswer;
 
     public void CancelAllLocalNotifications()
@@ -29,7 +29,7 @@ public sealed class LocalNotificationAndroidProvider(QuorvaneUtils utils) : ILoc
 
     public void ScheduleNotification(string title, string body, DateTime time, uint id, string? largeIcon = null)
     {
-        // What was moved into the past would be shown at once, just as the player leaves.
+        // A notification in the past would appear immediately, while the player is leaving.
         if (_isAllowed && time > DateHelper.Now) LocalNotifications.Send(new SystemNotification(id, Channel.Id, title, body, time, largeIcon));
     }
 

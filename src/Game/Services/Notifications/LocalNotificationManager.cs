@@ -2,31 +2,28 @@ using Extensions;
 
 namespace Twinsight.Game;
 
-/// <summary>
-/// Plans what the player is told while the game is in the background: afresh each time
-/// that the player leaves, and nothing once the player is back.
-/// </summary>
+/// <summary>Schedules notifications when the player leaves the game, and cancels them when the player returns.</summary>
 public sealed class LocalNotificationManager(
     NotificationSettings settings, ILocalNotificationProvider provider, LocalizationHelper localization, IDataService data, QuorvaneUtils utils)
 {
     private const string LastTimeKey = "LastNotificationTime.Save";
 
-    // Two notices within such a while would be one too many.
+    // At most one notification is scheduled in each period of this length.
     private static readonly TimeSpan Slot = TimeSpan.FromMinutes(10);
 
     private readonly SortedDictionary<NotificationSource, IReadOnlyList<FeatureNotification>> _ofFeatures = [];
 
-    /// <summary>Raised before everything is planned. Features answer with <see cref="AddNotifications"/>; what comes later counts the next time.</summary>
+    /// <summary>Raised before notifications are scheduled. Features respond with <see cref="AddNotifications"/>; later changes apply the next time.</summary>
     public event Action? NotificationsRequest;
 
-    /// <summary>To be called once, when the player can be asked whether there may be notices.</summary>
+    /// <summary>Starts scheduling. Call this once, as soon as the player can be asked for permission.</summary>
     public void ManualInitialize()
     {
         utils.AppController.LumenFocusChanged += OnFocusChanged;
         ScheduleAllNotifications();
     }
 
-    /// <summary>Takes what a feature wants to tell, in place of what it wanted before.</summary>
+    /// <summary>Sets the notifications of a feature, replacing its earlier ones.</summary>
     public void AddNotifications(NotificationSource source, IReadOnlyList<FeatureNotification> notifications) => _ofFeatures[source] = notifications;
 
     private void OnFocusChanged(bool focused)
@@ -45,7 +42,7 @@ public sealed class LocalNotificationManager(
             foreach (var notification in notifications)
             {
                 var time = SelectNotificationTime(notification.TimeToShow);
-                // A live event can't wait for another day.
+                // A live event ends soon, so its notification is scheduled even if there is another one at that time.
                 if (TryScheduleOnThisTime(taken, time) || source == NotificationSource.LiveOps)
                     provider.ScheduleNotification(notification.Title, notification.Text, time, notification.Id, notification.LargeIcon);
             }
@@ -65,14 +62,14 @@ public sealed class LocalNotificationManager(
         string Say(string key) => localization.GetValueByKey(key, fixAr: false, useHinduNumbers: false);
     }
 
-    /// <summary>The time itself, or the evening of that day when it would disturb the night.</summary>
+    /// <summary>Returns the time unchanged, or the preferred time of the same day if the notification would appear at night.</summary>
     private DateTime SelectNotificationTime(DateTime time) => time.Hour >= settings.MinHour && time.Hour < settings.MaxHour
         ? time
         : time.AddHours(settings.PreferredHour - time.Hour).AddMinutes(settings.PreferredMinutes - time.Minute);
 
     private static bool TryScheduleOnThisTime(HashSet<DateTime> taken, DateTime time) => taken.Add(time.Ceiling(Slot));
 
-    /// <summary>Chooses the text, and notes which it was.</summary>
+    /// <summary>Returns the index of the text to use, and saves it.</summary>
     private int SelectTextIndex(LocalNotification notification)
     {
         string key = notification.TextKey;
@@ -80,7 +77,7 @@ public sealed class LocalNotificationManager(
         if (notification.SortWay == NotificationMessageSortWay.Random) data.SetInt(key, index = App.Current.Random.Next(notification.Words.Count));
         else if (Math.Abs((DateHelper.Now - data.GetDate(LastTimeKey, DateTime.MinValue)).TotalHours) >= notification.ScheduleHours)
         {
-            // Not each time that the player looks away: one who comes back soon has seen no notice.
+            // Keep the text if the player has only been away briefly, because the last notification was not shown then.
             data.SetInt(key, index = (index + 1) % notification.Words.Count);
             data.SetDate(LastTimeKey, DateHelper.Now);
         }
@@ -88,10 +85,10 @@ public sealed class LocalNotificationManager(
     }
 }
 
-/// <summary>The features that have something to tell, in the order in which they choose their time.</summary>
+/// <summary>The features that schedule notifications, in the order of their priority.</summary>
 public enum NotificationSource { LiveOps, TodaysGoals, DailyChallenge }
 
-/// <summary>What a feature wants to tell, and when.</summary>
-/// <param name="Id">No two that are planned have the same.</param>
-/// <param name="LargeIcon">The name of the icon beside it; null for the game's own.</param>
+/// <summary>A notification of a feature.</summary>
+/// <param name="Id">The id, which must be unique among all scheduled notifications.</param>
+/// <param name="LargeIcon">The name of the icon next to the text; null for the game's icon.</param>
 public sealed record FeatureNotification(uint Id, string Title, string Text, DateTime TimeToShow, string? LargeIcon = null);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Stands in a button's place while the player waits: the seconds that are left, in a ring that turns.</summary>
+/// <summary>Replaces a button while the player waits for a video. Shows the remaining seconds inside a rotating ring.</summary>
 internal sealed class AdCountdown : ThemePainter
 {
     private const float RingSize = 36, RingPart = 0.25f;
@@ -16,7 +16,7 @@ internal sealed class AdCountdown : ThemePainter
         (_plate, _words) = (plate, words);
         _quietRing = PutRing(ring, Tone.Lip, Tone.Violet);
         _brightRing = PutRing(ring, Tone.CoralLip, Tone.White);
-        // White on coral is only easy to read from this size on.
+        // White text on coral is hard to read below this size.
         _seconds = Labels.Line(ring, TypeStyle.H3.At(19), 0);
     }
 
@@ -34,7 +34,7 @@ internal sealed class AdCountdown : ThemePainter
 
     public void Say(Words words) => _text = words;
 
-    /// <param name="isQuiet">As flat as a button that can't be pressed: nobody has asked for the video just now.</param>
+    /// <param name="isQuiet">Whether to look like a disabled button, for when the player has not asked for the video.</param>
     public void Show(int seconds, bool isQuiet)
     {
         _isQuiet = isQuiet;
@@ -52,7 +52,7 @@ internal sealed class AdCountdown : ThemePainter
         _plate.Lip = _isQuiet ? default : new Line(4, Tones.Of(colors.Lip));
         _seconds.In(_isQuiet ? Tone.Ink : colors.Ink);
         _words.In(_isQuiet ? Tone.Ink2 : colors.Ink);
-        // The plate is darker than what usually lies below a ring in one theme, and as light in the other.
+        // With the ring's usual colour there would be too little contrast to the plate.
         _quietRing.Find("Back")?.Get<Image>()?.In(Tones.IsDark ? Tone.Track : Tone.Lip);
     }
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The button that shows a video. While there is none it gives way to a counter, and without a network it waits for one.</summary>
+/// <summary>The button that starts a video. It becomes a countdown while a video is loading, and is disabled without a network.</summary>
 public sealed class RewardedAdButton : Component
 {
     internal static readonly ButtonColors Colors =
@@ -12,7 +12,7 @@ public sealed class RewardedAdButton : Component
     private readonly SimpleButton _button;
     private readonly Image _icon;
     private readonly AdCountdown _countdown;
-    // Set by Show, before anything can be pressed.
+    // Set by Show before the button can be pressed.
     private RewardedManager _rewardedManager = null!;
     private Action _onClick = static () => { }, _onTryUsed = static () => { };
     private bool _isNoAd;
@@ -36,9 +36,9 @@ public sealed class RewardedAdButton : Component
         _countdown.Say(words);
     }
 
-    /// <summary>Begins to offer a video; without one in sight it waits for it by itself.</summary>
-    /// <param name="onClick">The player shall see the video now.</param>
-    /// <param name="onTryUsed">The player has waited, and there is none.</param>
+    /// <summary>Starts to offer a video. If the player has already tried in vain, starts the countdown immediately.</summary>
+    /// <param name="onClick">Called to show the video.</param>
+    /// <param name="onTryUsed">Called when the countdown has ended without a video.</param>
     public void Show(RewardedManager rewardedManager, bool isNoAd, Action onClick, Action onTryUsed)
     {
         (_rewardedManager, _isNoAd, _onClick, _onTryUsed) = (rewardedManager, isNoAd, onClick, onTryUsed);
@@ -52,7 +52,7 @@ public sealed class RewardedAdButton : Component
         AutomaticClick();
     });
 
-    /// <summary>Does what a click does.</summary>
+    /// <summary>Does the same as a click on the button.</summary>
     public void AutomaticClick()
     {
         Abort();
@@ -61,7 +61,7 @@ public sealed class RewardedAdButton : Component
         else WaitForNetwork();
     }
 
-    /// <summary>Stops waiting.</summary>
+    /// <summary>Stops waiting for a video or for the network.</summary>
     public void Abort() => StopRoutines();
 
     public void Lock()
@@ -83,7 +83,7 @@ public sealed class RewardedAdButton : Component
         else WaitForNetwork();
     }
 
-    /// <param name="seconds">How long the player still has to wait, where that is told.</param>
+    /// <param name="seconds">The remaining seconds to show in a countdown.</param>
     public void SetButtonState(RewardedButtonAdState state, int seconds = 0)
     {
         bool isWaiting = state is RewardedButtonAdState.loading or RewardedButtonAdState.loading_no_ad;
@@ -131,5 +131,5 @@ public sealed class RewardedAdButton : Component
     }
 }
 
-/// <summary>What the video's button shows: ready, ready but busy, offline, and the two ways to wait for a video.</summary>
+/// <summary>The states of the video button: enabled, disabled, no network, and the two kinds of countdown.</summary>
 public enum RewardedButtonAdState { good, good_stub, no_wifi, loading, loading_no_ad }

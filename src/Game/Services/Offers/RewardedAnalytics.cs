@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Notes what becomes of offers.</summary>
+/// <summary>Sends the analytics events about reward offers.</summary>
 internal sealed class RewardedAnalytics(AdsManager ads)
 {
     private AnalyticsPopup _lastPopup;
@@ -13,13 +13,13 @@ internal sealed class RewardedAnalytics(AdsManager ads)
 
     private enum AnalyticsPopup { icon_based, text_based, no_ads, no_popup }
 
-    /// <summary>The video follows at once.</summary>
+    /// <summary>Called when the video starts without a popup.</summary>
     public void BeginWithoutPopup() => (_lastPopup, _tries) = (AnalyticsPopup.no_popup, 1);
 
     public void SendPopupOpen(RewardedItem item, OpenReason reason)
     {
         bool isReady = ads.IsRewardedReady(item.Placement), isNoAd = reason == OpenReason.no_ads;
-        // The failed try that opened the popup counts.
+        // The failed attempt that opened the popup counts as the first one.
         (_tries, _attempts) = (isNoAd ? 1 : 0, 0);
         _lastPopup = isNoAd ? AnalyticsPopup.no_ads : item.Icon.Length > 0 ? AnalyticsPopup.icon_based : AnalyticsPopup.text_based;
         _lastReason = !isNoAd && isReady ? AnalyticsShowReason.success
@@ -47,7 +47,7 @@ internal sealed class RewardedAnalytics(AdsManager ads)
             .Send();
     }
 
-    /// <summary>Once for each offer: when the reward is given, or at the end without it.</summary>
+    /// <summary>Reports the result of an offer, once: when the reward is given, or when the offer ends without it.</summary>
     public void SendStatus(RewardedItem item, bool isAccepted, bool isSpecial) => QuorvaneAnalytics.Create(AnalyticsEvents.rewarded_popup_status)
         .AddParam("placement", item.Placement)
         .AddParam("type", _lastPopup)
@@ -56,5 +56,5 @@ internal sealed class RewardedAnalytics(AdsManager ads)
         .Send();
 }
 
-/// <summary>What a player does in the popup of an offer: declines, wants the video, or takes its other way.</summary>
+/// <summary>What the player does in the popup: declines, requests the video, or uses the extra button.</summary>
 public enum AnalyticsAction { close, action, custom_button }

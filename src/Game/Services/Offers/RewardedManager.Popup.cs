@@ -7,27 +7,27 @@ public sealed partial class RewardedManager
     private Scene? _scene;
     private bool _isSceneWanted;
 
-    /// <summary>Why the popup opens.</summary>
+    /// <summary>Why the popup was opened.</summary>
     public OpenReason Reason { get; private set; }
 
     public int WaitSeconds => _settings.WaitSeconds;
 
-    /// <summary>Whether an animal brings the reward, and no video.</summary>
+    /// <summary>Whether an animal brings the reward instead of a video.</summary>
     public bool IsBrought => !_ads.HasAds;
 
-    /// <summary>Whether there is a chance of a video: those that are stored already need no network.</summary>
+    /// <summary>Whether a video is loaded, or could be loaded because there is a network connection.</summary>
     public bool CanHopeForVideo => AdsManager.IsInternetAvailable || IsRewardedReady();
 
     public bool IsRewardedReady() => _ads.IsRewardedReady(RewardedItem.Placement);
 
-    /// <summary>Whether a player who waits for a video need not ask for it again.</summary>
+    /// <summary>Whether to request the video automatically when the player has already asked for it.</summary>
     public bool NeedForceAttempt() => _config.GetConfigValue(ImmediateShowAttemptKey, 0) == 1;
 
-    /// <summary>Shows the video, or gives at once what is free.</summary>
-    /// <param name="onCallback">Hears what the video does, and then says what comes next; without it the offer ends with the video.</param>
+    /// <summary>Shows the video, or gives the reward immediately if it is free.</summary>
+    /// <param name="onCallback">Called with each state of the video; the popup then ends the offer. If null, the offer ends with the video.</param>
     public void ShowReward(AdStateEventHandler? onCallback)
     {
-        // The offer may have been dropped while somebody waited for the video.
+        // The offer may have been cancelled while the popup waited for the video.
         if (_callback == null) return;
         (_onAdCallback, _isAccepted, _isSpecial) = (onCallback, false, false);
         if (IsFree)
@@ -39,14 +39,14 @@ public sealed partial class RewardedManager
         if (!_ads.ShowRewardedVideo(RewardedItem.Placement)) OnAdState(AdState.noads);
     }
 
-    /// <summary>Gives the reward that the player took in the popup's other way.</summary>
+    /// <summary>Gives the reward after the player has used the extra button in the popup.</summary>
     public void ShowBySpecial(AdStateEventHandler onCallback)
     {
         (_onAdCallback, _isAccepted, _isSpecial) = (onCallback, false, true);
         ForceComplete();
     }
 
-    /// <summary>Gives the reward to a player who has waited long enough.</summary>
+    /// <summary>Gives the reward without a video after the player has waited long enough.</summary>
     public void GiveFreeAfter() => InvokeCompleted(isFreeAfter: true);
 
     public void SendAnalyticsPopupOpen() => _analytics.SendPopupOpen(RewardedItem, Reason);
@@ -55,7 +55,7 @@ public sealed partial class RewardedManager
 
     public void InvokePopupShown() => Report(RewardedState.PopupShown);
 
-    /// <summary>The popup has gone, and the offer ends with its scene.</summary>
+    /// <summary>Unloads the popup's scene and ends the offer. Called when the popup has closed.</summary>
     public void CloseScene()
     {
         if (_scene is not { } scene) return;
@@ -67,7 +67,7 @@ public sealed partial class RewardedManager
         {
             if (gone != scene) return;
             App.Current.Scenes.Unloaded -= End;
-            // Dropped meanwhile.
+            // The offer has been cancelled in the meantime.
             if (_scene != scene) return;
             _scene = null;
             Report(RewardedState.SceneUnloaded);
@@ -111,5 +111,5 @@ public sealed partial class RewardedManager
     }
 }
 
-/// <summary>Why the popup of an offer opens: there was no video, or the player is asked first.</summary>
+/// <summary>Why the popup opens: there was no video, or the player is asked before the video.</summary>
 public enum OpenReason { no_ads, show_popup }

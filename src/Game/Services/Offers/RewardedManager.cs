@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Gives a reward for a video, one offer at a time, and tells its caller of every step.</summary>
+/// <summary>Offers a reward for a video, one offer at a time, and reports each step to the caller.</summary>
 /// <remarks>
-/// Where the player is asked first, or has to wait for a video, a popup takes the lead: it lies in a small scene of its own over
-/// the current one. Its calls stand in <c>RewardedManager.Popup.cs</c>.
+/// If the player has to be asked first or has to wait for a video, a popup controls the offer. The popup is in a scene of its own on top
+/// of the current one. The members that it uses are in <c>RewardedManager.Popup.cs</c>.
 /// </remarks>
 public sealed partial class RewardedManager
 {
@@ -23,12 +23,12 @@ public sealed partial class RewardedManager
         App.Current.Scenes.Add((int)Scenes.Rewarded, nameof(Scenes.Rewarded), BuildScene);
     }
 
-    /// <summary>Whether the reward that is offered needs no video.</summary>
+    /// <summary>Whether the offered reward is free, without a video.</summary>
     public bool IsFree => _freeToGet.Contains(RewardedItem.Key);
 
     public RewardedItem RewardedItem => _rewardedItem ?? throw new InvalidOperationException("Nothing is offered yet, so there is no reward to speak of.");
 
-    /// <summary>Whether a reward needs no video.</summary>
+    /// <summary>Sets whether a reward is free, without a video.</summary>
     public void SetFreeStatus(string rewardKey, bool isFree)
     {
         if (isFree) _freeToGet.Add(rewardKey);
@@ -52,7 +52,7 @@ public sealed partial class RewardedManager
         }
     }
 
-    /// <summary>Ends the offer, and its popup with it; nothing more is reported of either.</summary>
+    /// <summary>Cancels the offer and closes its popup. The caller gets no further callbacks.</summary>
     public void Abort()
     {
         (_callback, _onAdCallback) = (null, null);
@@ -70,7 +70,7 @@ public sealed partial class RewardedManager
                 if (popup != null) popup(state);
                 else if (RewardedItem.FreeAfter == 1)
                 {
-                    // A player who would have watched has done their part.
+                    // The player was willing to watch a video, so give the reward without one.
                     InvokeCompleted(isFreeAfter: true);
                     InvokeFinallyDone();
                 }
@@ -130,23 +130,23 @@ public enum RewardedState
     SceneLoaded,
     PopupShown,
     ShownAd,
-    /// <summary>The reward is the player's.</summary>
+    /// <summary>The player has earned the reward.</summary>
     CompletedAd,
     ClosedAd,
     ClosedPopup,
     SceneUnloaded,
-    /// <summary>The offer is over, with the reward or without.</summary>
+    /// <summary>The offer has ended, with or without the reward.</summary>
     FinallyDone,
-    /// <summary>The offer could not be made; nothing follows.</summary>
+    /// <summary>The offer has failed. No other step follows.</summary>
     Error,
 }
 
-/// <param name="count">How much was earned, when it was.</param>
-/// <param name="failure">Why the offer could not be made.</param>
-/// <param name="data">Comes with the reward.</param>
+/// <param name="count">The number of rewards earned; 0 for steps without a reward.</param>
+/// <param name="failure">Why the offer has failed; null for all other steps.</param>
+/// <param name="data">Details about the reward; null for steps without a reward.</param>
 public delegate void RewardCallback(RewardedState state, int count, IFallbackData? failure, RewardedAdditionalData? data);
 
-/// <summary>Why a reward was given without a video.</summary>
-/// <param name="IsFreeKey">It was free this time.</param>
-/// <param name="IsFreeAfter">There was no video to be had.</param>
+/// <summary>Says why a reward was given without a video.</summary>
+/// <param name="IsFreeKey">Whether the reward was free this time.</param>
+/// <param name="IsFreeAfter">Whether no video was available.</param>
 public sealed record RewardedAdditionalData(bool IsFreeKey, bool IsFreeAfter);

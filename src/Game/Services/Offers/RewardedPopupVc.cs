@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>Offers something for a video. Where there is none, the player waits a few seconds for it and may get the reward without.</summary>
+/// <summary>The popup that offers a reward for a video. If there is no video, the player waits some seconds and may then get the reward for free.</summary>
 public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, SimpleButton cancel) : AbstractWindowViewController, IOpen<RewardedManager>
 {
     private const float Width = 327;
     private const double FadeSeconds = 0.15;
 
-    // Set by Open, which comes before everything but the building.
+    // Set by Open, which is called before all other methods except Build.
     private RewardedManager _rewardedManager = null!;
     private RewardedSpecialButtonBase? _specialButton;
     private int _triesUsed;
@@ -33,13 +33,13 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     {
         _rewardedManager = value;
         _isNoAd = value.Reason == OpenReason.no_ads;
-        // The failed try that opened the popup counts.
+        // The failed attempt that opened the popup counts as the first one.
         _triesUsed = _isNoAd ? 1 : 0;
         value.SendAnalyticsPopupOpen();
     }
 
-    /// <summary>Says what is offered, or that there is no video for it.</summary>
-    /// <param name="isBrought">Whether an animal brings it. Then it isn't counted: that would look like the price of a video.</param>
+    /// <summary>Sets the texts and pictures for the offer, or for the message that there is no video.</summary>
+    /// <param name="isBrought">Whether an animal brings the reward. The count is hidden then, because it would look like the price of a video.</param>
     public void Say(RewardedItem item, bool isNoAd, bool isBrought)
     {
         popup.Medallion = isNoAd ? new Medallion("video-asleep", RewardedThemeColorsKey.rw_icon_noad_base) { Size = 136, IconSize = 82 }
@@ -69,7 +69,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     protected override void OnSubscribe()
     {
-        // Whoever declines these gives the level up.
+        // Declining one of these rewards ends the level, so the back key must not do it by accident.
         if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time)) _manager.OnEscape = static () => { };
         watch.Subscribe();
         cancel.Subscribe(OnCancelClick);
@@ -109,7 +109,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         {
             case AdState.shown:
                 watch.LockAndSetStub();
-                // Whoever has got the thing doesn't want to see the question again.
+                // Hide the popup now, so that it isn't visible when the video has ended.
                 Fade(0);
                 break;
             case AdState.completed:

@@ -1,15 +1,15 @@
 namespace Twinsight.Game;
 
-/// <summary>The base of another way to take what a video is offered for, such as a price. It stands above the video's button.</summary>
+/// <summary>The base class of an extra button in the reward popup that gives the reward in another way, such as for coins.</summary>
 public abstract class RewardedSpecialButtonBase : Component
 {
-    /// <summary>Asks the popup to lock its other buttons, or to let them go.</summary>
+    /// <summary>Raised to lock or unlock the other buttons of the popup.</summary>
     public event Action<SpecialButtonStateRequest>? RequestFromButton;
 
-    /// <summary>The player takes the reward this way.</summary>
+    /// <summary>Raised when the player takes the reward with this button.</summary>
     public event Action? RewardedAccepted;
 
-    // Set by Show, before the button is seen.
+    // Set by Show before the button is visible.
     protected RewardedItem Item { get; private set; } = null!;
 
     protected RewardedManager RewardedManager { get; private set; } = null!;
@@ -38,5 +38,5 @@ public abstract class RewardedSpecialButtonBase : Component
     protected void InvokeAnalyticAction() => RewardedManager.SendAnalyticsPopupAction(AnalyticsAction.custom_button);
 }
 
-/// <summary>Which of the popup's own buttons can't be pressed while the special one is at work.</summary>
+/// <summary>Which other buttons of the popup to lock.</summary>
 public sealed record SpecialButtonStateRequest(bool NeedLockAdsButton, bool NeedLockCancelButton);

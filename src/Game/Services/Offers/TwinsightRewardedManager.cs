@@ -1,9 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>
-/// The game's way to offer something for a video. While an offer runs the back key does
-/// nothing below it, and from the video on the music is off.
-/// </summary>
+/// <summary>Offers rewards for videos. The back key of the current scene is disabled during an offer, and the music is muted from the video on.</summary>
 public sealed class TwinsightRewardedManager(
     AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config)
 {
@@ -12,16 +9,16 @@ public sealed class TwinsightRewardedManager(
     private readonly RewardedManager _rewardedManager = new(settings, advertiseManager, config);
     private Offer? _running;
 
-    /// <summary>Raised when an offer ends with its reward.</summary>
+    /// <summary>Raised when an offer has ended with the reward.</summary>
     public event Action<RewardedType>? RewardedCompletedEvent;
 
     /// <param name="isFree">Whether the reward needs no video this time.</param>
-    /// <param name="onContinueGame">Follows <paramref name="onSuccess"/>.</param>
-    /// <param name="onEarned">Comes some frames before <paramref name="onSuccess"/>: what is saved here is not lost when the computer goes off in between.</param>
+    /// <param name="onContinueGame">Called after <paramref name="onSuccess"/>.</param>
+    /// <param name="onEarned">Called some frames before <paramref name="onSuccess"/>. Save the reward here; the program may end in between.</param>
     public void GetReward(
         RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null, Action? onEarned = null)
     {
-        // What another offer has changed must not pass for how things were.
+        // End the running offer first. Otherwise its changes would be saved as the original state.
         if (_running != null) Abort();
         _rewardedManager.SetFreeStatus(type.ToString(), isFree);
         var windows = QuorUi.WindowsManager;
@@ -58,7 +55,7 @@ public sealed class TwinsightRewardedManager(
         });
     }
 
-    /// <summary>Ends the running offer, which then calls nobody back; music and back key are as before.</summary>
+    /// <summary>Cancels the running offer without calling its callbacks, and restores the music and the back key.</summary>
     public void Abort()
     {
         _rewardedManager.Abort();
@@ -73,10 +70,10 @@ public sealed class TwinsightRewardedManager(
         _running = null;
         offer.Scene?.LoadSceneRequest -= OnSceneLeft;
         PlaybackController.RemoveMusicMuteReason(MuteReason);
-        // A window that came meanwhile has said for itself what the key does.
+        // If another window has opened in the meantime, it has set the handler of the back key itself.
         if (offer.Windows.IsAlive() && offer.Windows.GetTop() == offer.Top) offer.Windows.OnEscape = offer.OnEscape;
     }
 
-    /// <summary>Where the offer is made, and what the back key did there before.</summary>
+    /// <summary>The running offer, with the windows below it and their original handler of the back key.</summary>
     private sealed record Offer(WindowsManager? Windows, IWindowController? Top, Action? OnEscape, SceneLoadHelper? Scene);
 }

@@ -1,9 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>
-/// Shows the notice about privacy that the device's consent module asks for, a small
-/// one or a popup, and reports what the player does with it.
-/// </summary>
+/// <summary>Shows the privacy notice that the device's consent module requests, as a toast or a popup, and reports the player's response.</summary>
 public sealed class PrivacyNotificationManager
 {
     private readonly IEPrivacy _ePrivacy;
@@ -13,19 +10,19 @@ public sealed class PrivacyNotificationManager
     public PrivacyNotificationManager(IEPrivacy ePrivacy, PrivacyNotificationSettings settings)
     {
         (_ePrivacy, _settings) = (ePrivacy, settings);
-        // The device may tell it on a thread of its own.
+        // The device may raise the event on another thread.
         ePrivacy.PrivacyPendingChange += state => LumenMainThreadDispatcher.EnqueueStatic(() => PrivacyPendingChange?.Invoke(state));
     }
 
-    /// <summary>Another notice is due.</summary>
+    /// <summary>Raised when another notice has to be shown.</summary>
     public event Action<EPrivacyState>? PrivacyPendingChange;
 
-    /// <summary>Whether the player has seen a notice and not answered yet.</summary>
+    /// <summary>Whether the player has seen a notice and not responded yet.</summary>
     public bool IsOpeningPrivacyNotification { get; private set; }
 
-    /// <summary>Shows the notice that is due, and says which that is.</summary>
-    /// <param name="parent">Where the small one slides in from above.</param>
-    /// <param name="onClose">Called when the small one has gone.</param>
+    /// <summary>Shows the pending notice, if there is one, and returns its type.</summary>
+    /// <param name="parent">The node in which the toast appears, at the top.</param>
+    /// <param name="onClose">Called when the toast has closed.</param>
     public EPrivacyState TryToShowPrivacyNotification(IWindowsManager manager, Node parent, Action? onClose)
     {
         if (IsOpeningPrivacyNotification) return EPrivacyState.None;
@@ -49,7 +46,7 @@ public sealed class PrivacyNotificationManager
         return state;
     }
 
-    /// <summary>The player leaves the screen: a notice that was seen counts as answered, one that was still on its way comes again.</summary>
+    /// <summary>Called when the player leaves the screen. A visible notice counts as skipped; one that was still sliding in will be shown again.</summary>
     public void StartScreenLeft()
     {
         SkipClick();
@@ -70,7 +67,7 @@ public sealed class PrivacyNotificationManager
 
     private void SeeMoreClick() => Answer(_ePrivacy.SeeMoreClick);
 
-    // A second answer to the same notice is none.
+    // Only the first response to a notice is reported.
     private void Answer(Action report)
     {
         if (!IsOpeningPrivacyNotification) return;
@@ -85,6 +82,6 @@ public sealed class PrivacyNotificationManager
     }
 }
 
-/// <summary>What a notice about privacy is told: its icon, whom it tells what the player does, and what closes it.</summary>
+/// <summary>The icon and the callbacks of a privacy notice.</summary>
 public sealed record PrivacyNotificationData(
     string Icon, Action ShowAction, Action AcceptAction, Action CloseAction, Action DescriptionAction, Action BackAction);

@@ -2,7 +2,7 @@ using static Twinsight.Game.PrivacyNotificationThemeColorsKey;
 
 namespace Twinsight.Game;
 
-/// <summary>The notice about privacy as a popup.</summary>
+/// <summary>The privacy notice as a popup.</summary>
 public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton accept, SimpleButton close)
     : AbstractWindowViewController, IOpen<PrivacyNotificationData>
 {
@@ -51,6 +51,6 @@ public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton acc
         }
     }
 
-    // However it goes, it is answered then.
+    // If the popup closes in any other way, the notice counts as skipped.
     protected override void OnUnsubscribe() => _data?.CloseAction();
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What both forms of the notice about privacy say, with a link in it.</summary>
+/// <summary>The texts of the privacy notice, which contain a link.</summary>
 internal static class PrivacyNotificationText
 {
     [TextKeys]
@@ -11,10 +11,10 @@ internal static class PrivacyNotificationText
 
     private const string Link = "PrivacyNotificationLink";
 
-    /// <param name="link">The colour of the words that can be clicked.</param>
+    /// <param name="link">The colour of the link.</param>
     public static Words Describe(ThemeColor link) => Words.With(Key, $"<link={Link}><color=#{Tones.Of(link).ToString()[3..]}>", "</color></link>");
 
-    /// <summary>Lets the link be clicked, and keeps it in the theme's colour.</summary>
+    /// <summary>Makes the link clickable, and updates its colour when the theme changes.</summary>
     public static void Follow(Text text, ThemeColor link, Action open)
     {
         text.Node.Get<LinkListener>()?.Remove();

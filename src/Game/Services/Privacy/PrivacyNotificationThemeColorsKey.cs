@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>
-/// What can have a colour of its own in the notice about privacy, as a toast or as a popup. The colours stand in
+/// The colour keys of the privacy notice, as a toast and as a popup. Their colours are defined in
 /// art/themes/keys/PrivacyNotification.json.
 /// </summary>
 public enum PrivacyNotificationThemeColorsKey

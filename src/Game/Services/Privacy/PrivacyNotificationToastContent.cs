@@ -2,7 +2,7 @@ using static Twinsight.Game.PrivacyNotificationThemeColorsKey;
 
 namespace Twinsight.Game;
 
-/// <summary>The small notice about privacy: it slides in from above, and an upward flick sends it back.</summary>
+/// <summary>The privacy notice as a toast. It slides in from the top and can be swiped away upwards.</summary>
 public sealed class PrivacyNotificationToastContent(ToastController toast, SimpleButton accept) : Component, IDragListener
 {
     private static readonly ThemeColor Link = privacy_notification_description_toast_link_text;
@@ -36,7 +36,7 @@ public sealed class PrivacyNotificationToastContent(ToastController toast, Simpl
         toast.OnSubscribe();
         accept.Subscribe(() => Answer(data.AcceptAction));
         PrivacyNotificationText.Follow(toast.Description, Link, () => Answer(data.DescriptionAction));
-        // Who answers before it stands there has not read it.
+        // The notice counts as seen only after it has slid in. An earlier response isn't reported, because the player can't have read the text.
         toast.PlayShow(data.ShowAction, needAnimation: true);
     }
 

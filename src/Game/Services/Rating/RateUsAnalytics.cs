@@ -2,24 +2,24 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Notes when players are asked for a rating, what they answer, and what spoke against asking.</summary>
+/// <summary>Sends analytics events when players are asked for a rating, when they respond, and when a request is not allowed.</summary>
 public static class RateUsAnalytics
 {
     private const string ModuleVersion = "1.3.7";
 
     private enum Events { rate_us_display, rate_us_failed, rate_us_action }
 
-    /// <summary>Whose window asks: the game's, or the device's.</summary>
+    /// <summary>Whether the popup is the game's own or the device's.</summary>
     public enum Type { custom, standart }
 
-    /// <summary>Where the player is asked.</summary>
+    /// <summary>The part of the game in which the player is asked.</summary>
     public enum Placement { core, dc, liveops, custom_1, custom_2, custom_3 }
 
     public enum RateFailedReason { level_failed, previous_level_failed, days_after_rate, crash, anr }
 
     public enum Action { yes, no }
 
-    /// <summary>Whether it was time, or somebody wanted it.</summary>
+    /// <summary>Whether the request was due by the rules or triggered by other code.</summary>
     public enum Reason { planned, extended }
 
     public static void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason) => Begin(Events.rate_us_display, successCounter)

@@ -1,16 +1,16 @@
 namespace Twinsight.Game;
 
-/// <summary>Asks the player to rate the game, in a window that survives changes of scene or in the device's own.</summary>
+/// <summary>Asks the player to rate the game, in a popup that stays open during scene changes or in the device's own dialog.</summary>
 public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, ILocalizationListener localization, IConfigController config, IQuorUtils utils)
 {
-    // Over the windows of a scene and over an offer.
+    // Above the windows of a scene and the reward popup.
     private const int Above = 200;
 
     private WindowsManager? _windows;
 
     public RateUsLogicController Controller { get; } = new(data, config, utils, defaults);
 
-    /// <summary>Asks if it is time; true when it was.</summary>
+    /// <summary>Asks the player if a request is due; returns whether it was.</summary>
     public bool ShowRateDialog(RateUsAnalytics.Placement placement)
     {
         var (rules, isDue) = Controller.NeedShowRateUs();
@@ -26,7 +26,7 @@ public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, 
         return true;
     }
 
-    /// <summary>Asks whatever was planned, unless the player has rated already; false when nothing is shown.</summary>
+    /// <summary>Asks the player even if no request is due. Does nothing and returns false if the player has already rated the game.</summary>
     public bool ShowRateDialogForced(RateUsAnalytics.Placement placement)
     {
         if (Controller.AlreadyRated || Controller.GetConfigFromNative() is not { IsEnabled: true } rules) return false;
@@ -36,7 +36,7 @@ public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, 
 
     private void Show(RateUsAnalytics.Type type, RateUsAnalytics.Placement placement, RateUsAnalytics.Reason reason)
     {
-        // A device without a dialog of its own, as every desktop is, leaves the question to the game.
+        // Devices without a rating dialog, such as all desktops, use the game's popup.
         if (type == RateUsAnalytics.Type.standart && !utils.ShowRateDialog(0)) type = RateUsAnalytics.Type.custom;
         RateUsAnalytics.SendDisplayEvent(Controller.SuccessCounter, type, placement, reason);
         if (type == RateUsAnalytics.Type.standart) return;
@@ -50,7 +50,7 @@ public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, 
 
     private void OnYesAction(RateUsAnalytics.Placement placement)
     {
-        // Whatever becomes of the page, the player has done what was asked.
+        // Don't ask again. The game can't check whether the player really rates it in the store.
         Controller.AlreadyRated = true;
         Close(placement, RateUsAnalytics.Action.yes);
         QuorNativeAndroid.CallStatic(AndroidModule.Rate, "openAppInPlayStore", nameof(Twinsight));

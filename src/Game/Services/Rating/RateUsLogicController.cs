@@ -2,14 +2,13 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Decides when the player is asked for a rating: after some won levels, but not after losses, a crash or another question.</summary>
+/// <summary>Decides when to ask the player for a rating: after a number of won levels, but not after losses, a crash or another request.</summary>
 public sealed class RateUsLogicController(IDataProvider data, IConfigController config, IQuorUtils utils, RateUsConfig defaults)
 {
-    // What was counted so far is stored under these names.
     private const string SuccessKey = "rate_showing_count", ImpressionKey = "rate_actual_impression_index", LastShowKey = "rate_last_show_Index";
     private const string FailuresKey = "rate_actual_level_fail_array", TimeKey = "rate_time", RatedKey = "rate_already_rated";
 
-    // Of the level that is played, of the one won last, and of those before it.
+    // The number of losses in the current level, in the last won level, and in the levels before it.
     private int[] _failures = data.GetValue(FailuresKey, new FailedCounter()).Array ?? [];
 
     public bool AlreadyRated
@@ -18,14 +17,14 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         set => data.SetValue(RatedKey, value ? 1 : 0);
     }
 
-    /// <summary>How many levels were won.</summary>
+    /// <summary>The number of won levels.</summary>
     public int SuccessCounter
     {
         get => data.GetValue(SuccessKey, 1) - 1;
         private set => data.SetValue(SuccessKey, value + 1);
     }
 
-    /// <summary>What spoke against the last question that was due.</summary>
+    /// <summary>The reasons against asking the player, found in the last check.</summary>
     public List<RateUsAnalytics.RateFailedReason> LastFailedReasons { get; } = [];
 
     private int ActualImpressionIndex
@@ -40,7 +39,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         set => data.SetValue(LastShowKey, value);
     }
 
-    /// <summary>Whether the player is to be asked now, and by which rules.</summary>
+    /// <summary>Returns whether to ask the player now, together with the current rules.</summary>
     public RateUsResponse NeedShowRateUs()
     {
         LastFailedReasons.Clear();
@@ -89,7 +88,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         }
     }
 
-    /// <summary>The rules as the remote parameters have them now.</summary>
+    /// <summary>Returns the current rules from the remote parameters.</summary>
     public RateUsConfig GetConfigFromNative()
     {
         var rules = new RateUsConfig
@@ -97,7 +96,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
             IsEnabled = config.GetConfigValue("rate_us_enabled", 1) > 0,
             Impressions = GetArrayFromString(config.GetConfigValue("rate_us_impression", ""), defaults.Impressions),
             Interval = config.GetConfigValue("rate_us_interval", defaults.Interval),
-            // Below 0 there would be no place left for the level that was won last.
+            // With a negative value, the array would have no entry for the last won level.
             PrevLevelCounted = Math.Clamp(config.GetConfigValue("rate_us_prev_level_counted", defaults.PrevLevelCounted), 0, 1000),
             ActualLevelError = config.GetConfigValue("rate_us_actual_level_error", defaults.ActualLevelError),
             PrevLevelError = config.GetConfigValue("rate_us_prev_level_error", defaults.PrevLevelError),
@@ -114,7 +113,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         return rules;
     }
 
-    /// <summary>Reads numbers with commas between them, lowest first; others in place of a text that is nothing else.</summary>
+    /// <summary>Parses a comma-separated list of numbers; returns <paramref name="others"/> if the text is not such a list. The result is sorted.</summary>
     private static int[] GetArrayFromString(string text, IReadOnlyList<int> others)
     {
         var numbers = new List<int>();
@@ -140,22 +139,22 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
 
     private void SaveFailures() => data.SetValue(FailuresKey, new FailedCounter { Array = _failures });
 
-    /// <summary>The form in which the losses are stored.</summary>
+    /// <summary>The format in which the losses are saved.</summary>
     private sealed class FailedCounter
     {
         public int[]? Array { get; init; }
     }
 }
 
-/// <summary>The rules of the moment, and whether by them the player is to be asked.</summary>
+/// <summary>The current rules, and whether to ask the player now.</summary>
 public sealed record RateUsResponse(RateUsConfig Config, bool Result);
 
-/// <summary>What the rate prompt counts.</summary>
+/// <summary>The events that influence when the player is asked for a rating.</summary>
 public enum RateEventType
 {
     Success,
     Failure,
     ShowingRateUs,
-    /// <summary>Somebody else has asked.</summary>
+    /// <summary>Another part of the game has asked the player.</summary>
     ShowingRateUsWithoutModule,
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Tells the rate prompt what happens in the game's own levels. Until the remote parameters are there, nobody is asked.</summary>
+/// <summary>Passes the wins and losses in regular levels to the rating module. Nothing is shown before the remote parameters are loaded.</summary>
 public sealed class RateUsProjectController(
     RateUsConfig defaults, IConfigController config, IDataProvider data, ILocalizationListener localization, IQuorUtils utils)
 {
@@ -19,7 +19,7 @@ public sealed class RateUsProjectController(
 
     public bool NeedShowRateUs(GameModeType mode) => IsGameModeForRateUs(mode) && _module?.Controller.NeedShowRateUs().Result == true;
 
-    /// <summary>Asks the player if it is time; true when it was.</summary>
+    /// <summary>Asks the player if a request is due; returns whether it was.</summary>
     public bool ShowRateDialog(RateUsAnalytics.Placement placement) => _module?.ShowRateDialog(placement) == true;
 
     private static bool IsGameModeForRateUs(GameModeType mode) => GameMode.Of(mode).HasTokens;

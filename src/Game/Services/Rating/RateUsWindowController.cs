@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Asks whether the player wants to rate the game. Only one of its two buttons closes it.</summary>
+/// <summary>Asks the player to rate the game. Only its two buttons close the popup.</summary>
 public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : AbstractWindowViewController, IOpen<RateUsWindowSettings>
 {
     private RateUsWindowSettings? _settings;
@@ -34,11 +34,11 @@ public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : 
 
     private void Answer(Action<RateUsAnalytics.Placement>? answer)
     {
-        // One answer is enough.
+        // Only the first answer counts.
         Unsubscribe();
         if (_settings != null) answer?.Invoke(_settings.Placement);
     }
 }
 
-/// <summary>What follows the answers, and where the player is asked.</summary>
+/// <summary>The callbacks for the two answers, and the part of the game in which the player is asked.</summary>
 public sealed record RateUsWindowSettings(Action<RateUsAnalytics.Placement> OnYes, Action<RateUsAnalytics.Placement> OnNo, RateUsAnalytics.Placement Placement);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The cat would never push anything off a shelf.</summary>
+/// <summary>An errand in which a cat pushes the reward off a shelf.</summary>
 public sealed class CatErrand : Errand
 {
     private const float Board = 52;
@@ -31,7 +31,7 @@ public sealed class CatErrand : Errand
         At(0.34, head.RotationTo(-6, 0.16));
 
         At(0.66, () => (paw.Active, foot.Active) = (true, false));
-        // A little. Was that me? A little more.
+        // The cat pushes the reward a little, looks innocent, and does it again.
         Push(0.66, 0.94f, 86);
         Innocent(0.86);
         Push(1.3, 1.12f, 106);
@@ -42,7 +42,7 @@ public sealed class CatErrand : Errand
         At(1.82, left.Open);
         At(1.82, right.Open);
 
-        // It hangs over the edge. One claw is enough, and no look at it.
+        // The reward hangs over the edge. The cat tips it off without looking.
         At(2.06, wanted.RotationTo(-10, 0.12));
         At(2.18, wanted.RotationTo(-4, 0.12));
         At(2.34, paw.ScaleTo(new Vector2(1.26f, 1), 0.06));
@@ -56,7 +56,7 @@ public sealed class CatErrand : Errand
         At(2.56, head.RotationTo(-12, 0.12));
         At(2.56, head.OffsetXTo(10, 0.12));
 
-        // Caught!
+        // The falling reward is caught and given to the player.
         Give(2.86, wanted, 96, 176);
         At(2.9, head.RotationTo(4, 0.2).Ease(Easing.OutBack));
         At(2.9, head.OffsetXTo(0, 0.2));

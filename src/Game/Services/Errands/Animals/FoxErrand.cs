@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The fox carries it, and it is far too big for him: he sees neither the way nor the player.</summary>
+/// <summary>An errand in which a fox carries a reward that is much too big.</summary>
 public sealed class FoxErrand : Errand
 {
     private const int Steps = 6;
@@ -23,7 +23,7 @@ public sealed class FoxErrand : Errand
         Shade(fox, 130);
         Before("path");
 
-        // Hurried steps; what he carries sways a little later than he does.
+        // The fox hurries in. The reward sways slightly later than the fox.
         At(0.05, fox.OffsetXTo(0, Steps * StepSeconds).Ease(Easing.Linear));
         for (int i = 0; i < Steps; i++)
         {
@@ -40,7 +40,7 @@ public sealed class FoxErrand : Errand
         At(Stop, left.RotationTo(0, 0.1));
         At(Stop, right.RotationTo(0, 0.1));
 
-        // He stands. It doesn't.
+        // The fox has stopped, but the reward keeps swaying.
         Sway(Stop + 0.08, -22, 30, left);
         Sway(Stop + 0.36, 17, -20, right);
         At(Stop + 0.62, load.RotationTo(0, 0.12));
@@ -51,7 +51,7 @@ public sealed class FoxErrand : Errand
         Sound(Down + 0.08, "ErrandThud");
         At(Down + 0.08, () => (leftHand.Active, rightHand.Active) = (false, false));
 
-        // And who is that? One ear, one eye, and then all of him.
+        // The fox looks out from behind the reward and then steps beside it.
         At(Down + 0.22, fox.OffsetXTo(62, 0.16).Ease(Easing.OutBack));
         At(Down + 0.22, body.RotationTo(-12, 0.16));
         Blink(Down + 0.48, one, other);

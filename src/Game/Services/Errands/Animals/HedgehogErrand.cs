@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The hedgehog can do magic, only not at the moment at which he wants to.</summary>
+/// <summary>An errand in which a hedgehog conjures the reward out of a hat, but later than planned.</summary>
 public sealed class HedgehogErrand : Errand
 {
     protected override void Tell()
@@ -27,7 +27,7 @@ public sealed class HedgehogErrand : Errand
         At(0.82, right.Open);
         Tap(0.94, 44, 0.2);
 
-        // Nothing. He looks for himself.
+        // Nothing has happened, so the hedgehog looks into the hat.
         At(1.34, hedgehog.OffsetTo(new Vector2(30, 62), 0.14).Ease(Easing.OutQuad));
         At(1.48, hedgehog.OffsetYTo(44, 0.08).Ease(Easing.InQuad));
         At(1.38, body.RotationTo(34, 0.18).Ease(Easing.OutBack));
@@ -46,7 +46,7 @@ public sealed class HedgehogErrand : Errand
         At(2, body.RotationTo(0, 0.16).Ease(Easing.OutBack));
         Look(1.88, new Vector2(0, 4));
 
-        // He still looks up where it went. It comes down where he doesn't look.
+        // The hedgehog is still looking up when the reward lands on it from the other side.
         At(2.2, () => wanted.Offset = new Vector2(-152, 400));
         At(2.3, wanted.ScaleTo(1, 0.1));
         At(2.3, wanted.OffsetYTo(146, 0.18).Ease(Easing.InQuad));

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The koala wakes up and looks for it everywhere. She has had it on her head all along.</summary>
+/// <summary>An errand in which a koala searches for the reward that is on its head.</summary>
 public sealed class KoalaErrand : Errand
 {
     protected override void Tell()
@@ -23,7 +23,7 @@ public sealed class KoalaErrand : Errand
         At(0, koala.ScaleTo(new Vector2(1.26f, 1.28f), 0.45).Ease(Easing.InOutSine));
         At(0.45, koala.ScaleTo(1.24f, 0.3).Ease(Easing.InOutSine));
 
-        // One eye, then the other.
+        // The koala opens one eye, then the other.
         At(0.7, left.Open);
         At(0.9, right.Open);
         At(0.9, neck.RotationTo(0, 0.14).Ease(Easing.OutBack));
@@ -32,7 +32,7 @@ public sealed class KoalaErrand : Errand
         Squash(0.9, neck, -0.06f, 0.3);
         Sound(0.9, "ErrandPop");
 
-        // Not left, not right. What she has on her head always comes a little later.
+        // The koala looks left and right. The reward on its head follows with a delay.
         Look(1.16, -1, 0.2);
         Look(1.56, 1, 0.24);
         At(1.98, neck.RotationTo(0, 0.12));
@@ -40,7 +40,7 @@ public sealed class KoalaErrand : Errand
         Turn(1.98, new Vector2(0, 0), 0.1);
         Squash(2, koala, -0.05f, 0.24);
 
-        // Up?
+        // The koala looks up and notices the reward.
         Turn(2.3, new Vector2(0, 6), 0.1);
         foreach (var eye in new[] { left, right }) At(2.3, eye.Pupil.ScaleTo(1.35f, 0.1).Ease(Easing.OutBack));
         Squash(2.34, neck, 0.07f, 0.3);
@@ -48,7 +48,7 @@ public sealed class KoalaErrand : Errand
         At(2.7, neck.OffsetYTo(70, 0.1));
         Give(2.72, wanted, -40, 232);
 
-        // That's settled, then.
+        // The koala falls asleep again.
         At(2.95, left.Smile);
         At(2.95, right.Smile);
         At(3.2, neck.RotationTo(-12, 0.4).Ease(Easing.InOutSine));

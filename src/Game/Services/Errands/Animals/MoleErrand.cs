@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The mole digs for it. What comes up first is something else.</summary>
+/// <summary>An errand in which a mole digs for the reward and finds a boot first.</summary>
 public sealed class MoleErrand : Errand
 {
     private const float Deep = -175;
@@ -22,7 +22,7 @@ public sealed class MoleErrand : Errand
         Stand(heap, "mound");
         Before("field");
 
-        // He comes under the grass, in three pushes, and has to think before the last one.
+        // The mole moves in under the grass in three pushes, then pauses before coming up.
         At(0.1, heap.OffsetTo(new Vector2(-170, -8), 0.22).Ease(Easing.OutCubic));
         At(0.36, heap.OffsetXTo(-80, 0.2).Ease(Easing.OutCubic));
         At(0.62, heap.OffsetTo(new Vector2(20, -6), 0.24).Ease(Easing.OutBack));
@@ -37,7 +37,7 @@ public sealed class MoleErrand : Errand
         Pop(1.05);
         At(1.4, glasses.OffsetYTo(76, 0.08));
         At(1.4, body.RotationTo(-5, 0.12));
-        // A boot. He looks at it, and then at the player.
+        // The mole looks at the boot and throws it away.
         At(1.66, body.RotationTo(4, 0.1));
         At(1.66, glasses.OffsetYTo(67, 0.1));
         At(1.8, () => boot.MoveTo(World));
@@ -53,7 +53,7 @@ public sealed class MoleErrand : Errand
         Pop(2.36);
         At(2.66, glasses.OffsetYTo(88, 0.1).Ease(Easing.OutBack));
         Give(2.92, wanted, 20, 214);
-        // He holds it up.
+        // The mole holds up the reward.
         At(2.96, left.RotationTo(-16, 0.2).Ease(Easing.OutBack));
         At(2.96, right.RotationTo(16, 0.2).Ease(Easing.OutBack));
 

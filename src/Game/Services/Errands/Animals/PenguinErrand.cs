@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The penguin brings it by air. Only one of the two has a parachute.</summary>
+/// <summary>An errand in which a penguin flies in and crashes, while the reward has a parachute.</summary>
 public sealed class PenguinErrand : Errand
 {
     private static readonly Vector2 High = new(-20, 96);
@@ -24,7 +24,7 @@ public sealed class PenguinErrand : Errand
         Shade(parcel, 70, y: 2);
         Before("snow");
 
-        // It flies! With much ado.
+        // The penguin flies in, flapping hard.
         At(0.05, penguin.OffsetTo(High, 1.05).Ease(Easing.OutSine));
         At(0.1, parcel.OffsetTo(High + new Vector2(0, -50), 1.05).Ease(Easing.OutSine));
         At(0, parcel.RotationTo(-16, 0.1));
@@ -34,7 +34,7 @@ public sealed class PenguinErrand : Errand
         for (int i = 0; i < 18; i++) At(0.06 * i, propeller.ScaleTo(new Vector2(i % 2 == 0 ? -1 : 1, 1), 0.06).Ease(Easing.Linear));
         Sound(0.05, "ErrandHum");
 
-        // The propeller has stopped. He looks up, he looks at the player, he knows.
+        // The propeller has stopped. The penguin looks up, then at the player, and falls.
         At(1.12, propeller.PunchRotation(14, 0.3, 10));
         Turn(1.24, new Vector2(0, 4), 0.08);
         Lift(1.24, -50, 0.2);
@@ -65,7 +65,7 @@ public sealed class PenguinErrand : Errand
         At(2.34, other.Open);
         Turn(2.42, new Vector2(4, 2), 0.08);
         At(2.42, body.RotationTo(-5, 0.14));
-        // It might have been the other way round.
+        // The penguin looks from the parachute to the player.
         Turn(2.74, default, 0.06);
         At(2.74, body.RotationTo(0, 0.1));
         Lift(2.8, 24, 0.12);

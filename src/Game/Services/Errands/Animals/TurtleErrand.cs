@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The turtle is slow, until she has had enough of it. She is so quick then that she forgets something.</summary>
+/// <summary>An errand in which a slow turtle suddenly runs off and forgets the reward.</summary>
 public sealed class TurtleErrand : Errand
 {
     private const float Top = 122;
@@ -20,7 +20,7 @@ public sealed class TurtleErrand : Errand
         Shade(turtle, 190, 8);
         Before("dunes");
 
-        // Two steps, and hardly any way.
+        // The turtle takes two slow steps.
         for (int i = 0; i < 2; i++)
         {
             double second = 0.1 + 0.36 * i;
@@ -34,7 +34,7 @@ public sealed class TurtleErrand : Errand
             At(second + 0.24, head.RotationTo(0, 0.12));
             Sound(second + 0.2, "ErrandStep");
         }
-        // Over the glasses: this takes too long, doesn't it?
+        // The turtle looks at the player over its glasses.
         At(0.84, glasses.OffsetTo(new Vector2(30, 34), 0.1));
         At(0.84, head.RotationTo(6, 0.1));
 
@@ -43,7 +43,7 @@ public sealed class TurtleErrand : Errand
         At(1.22, shell.ScaleTo(new Vector2(0.86f, 1.14f), 0.2));
         Rush(1.44, 134, 0.16);
 
-        // What she carried has not noticed yet.
+        // The turtle has left, and the reward falls a moment later.
         At(1.86, wanted.OffsetYTo(42, 0.2).Ease(Easing.InQuad));
         Squash(2.06, wanted, 0.2f);
         Sound(2.06, "ErrandThud");

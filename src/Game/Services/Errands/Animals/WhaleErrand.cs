@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A hat drifts on the sea. Somebody wears it.</summary>
+/// <summary>An errand in which a whale blows the reward out of its spout.</summary>
 public sealed class WhaleErrand : Errand
 {
     private const float Size = 0.76f, Deep = -190;
@@ -21,10 +21,10 @@ public sealed class WhaleErrand : Errand
         var hat = Stand(World, "whale-hat", 0, -14);
         hat.Scale = new Vector2(Size);
         var sea = Before("sea");
-        // It has to reach beyond both edges.
+        // The sea moves sideways, so it has to be wider than the picture.
         sea.Scale = new Vector2(1.12f, 1);
 
-        // A hat, and a quiet morning.
+        // At first only the whale's hat is visible, drifting on the sea.
         At(0, sea.OffsetBy(new Vector2(26, 0), 3.5).Ease(Easing.InOutSine));
         At(0, hat.RotationTo(7, 0.3).Ease(Easing.InOutSine));
         At(0.3, hat.RotationTo(-6, 0.34).Ease(Easing.InOutSine));
@@ -45,7 +45,7 @@ public sealed class WhaleErrand : Errand
         At(1.52, eye.Close);
         At(1.62, eye.Open);
 
-        // Something tickles. It holds its breath.
+        // The whale has to sneeze and holds its breath.
         At(1.72, eye.Pupil.OffsetYTo(143, 0.08));
         At(1.76, body.ScaleTo(new Vector2(Size * 1.12f, Size * 0.88f), 0.3).Ease(Easing.InOutSine));
         At(1.76, hat.OffsetYTo(90, 0.3).Ease(Easing.InOutSine));
