@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps the book of the player's sessions, reports a level that the end of the program cut off, and forgets the player when asked to.</summary>
+/// <summary>Counts the player's sessions, reports a level that was cut off by the end of the program, and deletes all saved data on request.</summary>
 public sealed class GlobalManager
 {
     private const string LastSessionKey = "LastSessionTime", EveryDayKey = "SessionEveryDay";
@@ -24,11 +24,11 @@ public sealed class GlobalManager
     {
         _catalogues.AllLoaded.Then(ReportCutLevel);
         _utils.AppController.SessionStateChanged += OnSessionStateChanged;
-        // The device asks on its own thread, while the game may be reading what is to be deleted.
+        // The device raises the event on its own thread, while the game may be reading the data to delete.
         _utils.AppController.RemoveUserData += done => LumenMainThreadDispatcher.EnqueueStatic(() => UtilsOnRemoveUserData(done));
     }
 
-    /// <summary>Counts a session that begins, and passes every change on.</summary>
+    /// <summary>Counts a session when it starts, and reports every change to the game.</summary>
     public void SessionStateChange(QuorSessionState state)
     {
         int count = _counter.GetSingle(Counters.SessionCount);
@@ -59,7 +59,7 @@ public sealed class GlobalManager
         int Number(string key) => _data.GetInt(key);
     }
 
-    /// <summary>Deletes all that was ever saved, and calls back when it is gone.</summary>
+    /// <summary>Deletes all saved data, then calls <paramref name="done"/>.</summary>
     public void UtilsOnRemoveUserData(Action? done)
     {
         WipeDataHelper.WipeAllData();
@@ -68,12 +68,12 @@ public sealed class GlobalManager
 
     private void OnSessionStateChanged(QuorSessionState state)
     {
-        // The ends of a session are told on the device's thread. Its beginning must be counted before anybody else asks for it.
+        // The end of a session is reported on the device's thread. The start must be counted immediately, before other code reads the number.
         if (state is QuorSessionState.may_stop or QuorSessionState.stopped) LumenMainThreadDispatcher.EnqueueStatic(() => SessionStateChange(state));
         else SessionStateChange(state);
     }
 
-    /// <summary>Whoever leaves out a day has no longer played every day, for good.</summary>
+    /// <summary>Saves whether the player has played on every day so far. After a missed day this stays false.</summary>
     private void NoteSession(DateTime now)
     {
         var last = _data.GetDate(LastSessionKey, now);

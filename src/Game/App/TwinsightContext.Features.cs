@@ -6,10 +6,10 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-// The features, each with what it needs of the game.
+// Creates the features, and passes each the services that it needs.
 public sealed partial class TwinsightContext
 {
-    // Over what covers a scene that ends.
+    // Above the overlay that covers a scene when it ends.
     private const int LoadingOrder = 600;
 
     private DailyChallengeAppStateSender AddDailyChallenge(
@@ -19,7 +19,7 @@ public sealed partial class TwinsightContext
         _ = new DailyChallengeNotificationController(game.Notices, language.Helper);
         new DailyJsonDownloadController(content.Queue, progress.DailyContent, progress.Daily).Initialize();
         var daily = Add(new DailyChallengeAppStateSender(game, progress.Daily, saved.MainMenu));
-        // The servers are there now, and today's first level is ready when the menu invites to it.
+        // The server connections exist now. Download today's first level early, so that it is ready when the menu offers it.
         content.Catalogues.AllLoaded.Then(daily.Preload);
         return daily;
     }
@@ -33,7 +33,7 @@ public sealed partial class TwinsightContext
         return calendar;
     }
 
-    /// <summary>The trophy cabinet, which all features fill.</summary>
+    /// <summary>Adds the trophy cabinet, which shows the awards of all features.</summary>
     private (AwardsManager Awards, AwardsAdapterEvents WonEvents) AddAwards(FeatureServices game, Saved saved, DeviceServices device, OutsideServices outside,
         DailyChallengeController calendar, DailyChallengeAppStateSender daily)
     {
@@ -54,7 +54,7 @@ public sealed partial class TwinsightContext
         return support;
     }
 
-    /// <summary>It begins when the A/B tests have started.</summary>
+    /// <summary>Adds the tournament, which starts when all A/B tests have started.</summary>
     private void AddTournament(FeatureServices game, Saved saved, AwardsManager awards, AwardsAdapterEvents wonEvents, QuorZendeskTws support)
     {
         var tournament = Add(new SlotsWrapper(game, settings.Slots, saved.Remote, awards, wonEvents, support));
@@ -64,7 +64,7 @@ public sealed partial class TwinsightContext
         Bind<IWinTournament>(tournament);
     }
 
-    /// <summary>The question for a rating, the servers' addresses, and the timers.</summary>
+    /// <summary>Adds the rating popup, the server addresses and the timers.</summary>
     private void AddRating(FeatureServices game, Saved saved, DeviceServices device, Common common)
     {
         var rateUs = Add(new RateUsProjectController(settings.RateUs, saved.Remote, game.Records, game.Language, device.Native));
@@ -87,7 +87,7 @@ public sealed partial class TwinsightContext
         return (events, eventsGame);
     }
 
-    /// <summary>Combos and today's goals.</summary>
+    /// <summary>Adds combo points and Today's Goals.</summary>
     private void AddGoals(FeatureServices game, Saved saved, Common common, ProgressServices progress, LanguageServices language, OutsideServices outside,
         TodaysGoalsGameModeStrategy goalsMode, DailyChallengeController calendar, LiveOpsController events, LiveOpsAppStateSender eventsGame)
     {
@@ -104,7 +104,7 @@ public sealed partial class TwinsightContext
         Bind<IWinGoals>(goals);
     }
 
-    /// <summary>Sounds, the book of the player's sessions, and what is offered for a video.</summary>
+    /// <summary>Adds sounds, the tracking of sessions, and reward offers.</summary>
     private void AddSessions(FeatureServices game, Saved saved, Common common, ContentServices content)
     {
         _ = new SoundsManager();
@@ -115,7 +115,7 @@ public sealed partial class TwinsightContext
         Add(new GameScreenBackgroundTimeTracker(game.Utils, game.Data, game.Ads, rewards, game.Modes));
     }
 
-    /// <summary>The game of picture pieces. Its loading window lies over all scenes.</summary>
+    /// <summary>Adds the picture-pieces game. Its loading window is on top of all scenes.</summary>
     private void AddPieces(FeatureServices game, Common common)
     {
         var loadingWindows = WindowsManager.Create("Loading windows", Node, order: LoadingOrder);

@@ -2,10 +2,10 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
 
-// What the game and its features stand on.
+// Creates the services that the game and its features use.
 public sealed partial class TwinsightContext
 {
-    /// <summary>What is saved, and what the game's servers say about it.</summary>
+    /// <summary>Adds the services for saved data, player settings and the remote configuration.</summary>
     private Saved AddSaved()
     {
         var data = Add(new DevicePrefsService());
@@ -44,14 +44,14 @@ public sealed partial class TwinsightContext
         return new DeviceServices(native, utils, ads, dates, records);
     }
 
-    /// <summary>What the makers have chosen, and what nearly everybody needs.</summary>
+    /// <summary>Adds the built-in settings, and the services that almost all others need.</summary>
     private Common AddCommon(Saved saved, DeviceServices device)
     {
         var switches = Add(new GameSwitches(saved.Config, saved.Gameplay, device.Ads, saved.Paintpair));
         var tests = new AbControllerTws(known =>
         {
             switches.Set(known);
-            // Whoever else wants a scene comes after it.
+            // Request the splash scene first, so that scenes requested by other handlers come after it.
             App.Current.Scenes.Load((int)Scenes.Splash);
         });
 
@@ -80,7 +80,7 @@ public sealed partial class TwinsightContext
         return new Common(tests, groups, trash, levels, analytics, bus, offers, _deepLinks, deviceType, heartbeat, uids);
     }
 
-    /// <summary>What the player has found in levels that are not finished, and which differences a level shows.</summary>
+    /// <summary>Adds the saved progress in levels, and the selection of the differences that a level shows.</summary>
     private (LevelProgressProvider Begun, DefaultShowImages Shown) AddBegunLevels(Saved saved, Common common)
     {
         var storage = Add(new StorageService(saved.Json));
@@ -89,7 +89,7 @@ public sealed partial class TwinsightContext
         return (_levelProgress, Add(new DefaultShowImages(settings.Tutorial, _levelProgress)));
     }
 
-    /// <summary>Which level comes next, in each way to play.</summary>
+    /// <summary>Adds the progress managers, which know the next level of each game mode.</summary>
     private ProgressServices AddProgress(Saved saved, DeviceServices device, Common common)
     {
         var (data, counter) = (saved.Data, saved.Counter);
@@ -127,7 +127,7 @@ public sealed partial class TwinsightContext
         return (ladder, goals);
     }
 
-    /// <summary>Catalogues and levels from the content servers.</summary>
+    /// <summary>Adds the services that download catalogues and levels.</summary>
     private ContentServices AddContent(Saved saved, DeviceServices device, Common common, ProgressServices progress, LevelProgressProvider begun)
     {
         var (data, analytics, uids, paintpair) = (saved.Data, common.Analytics, common.Uids, saved.Paintpair);
@@ -173,7 +173,7 @@ public sealed partial class TwinsightContext
         common.Heartbeat.UpdateEvent += content.Queue.Tick;
     }
 
-    /// <summary>Colours and languages.</summary>
+    /// <summary>Adds themes and languages.</summary>
     private LanguageServices AddLanguage(DeviceServices device, Common common)
     {
         Add(_colours);
@@ -189,7 +189,7 @@ public sealed partial class TwinsightContext
         return new LanguageServices(texts, listener, helper);
     }
 
-    /// <summary>What reaches the player outside of a level.</summary>
+    /// <summary>Adds services that are used outside of levels, such as notifications and coin rewards.</summary>
     private OutsideServices AddOutside(Saved saved, DeviceServices device, Common common, ProgressServices progress, LanguageServices language)
     {
         var utils = device.Utils;

@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>What the game consists of, and in which order it comes to life. Nothing of it exists before the player has agreed.</summary>
+/// <summary>Creates all services of the game in the right order, after the player has given consent.</summary>
 /// <remarks>
-/// Each step hands on what it has built, so that a service that is used before it was built does not compile. <see cref="Add"/> lets
-/// others find it under its own class.
+/// Each step returns the services it has created, and later steps take them as parameters. A service that is used before it exists
+/// therefore doesn't compile. <see cref="Add"/> registers a service under its class, so that windows and scenes can find it.
 /// </remarks>
 public sealed partial class TwinsightContext(GameSettings settings) : ProjectContext
 {
-    // The player is asked for consent in the game's colours, before anything else of the game exists.
+    // The consent dialog uses the game's colours and opens before the other services exist.
     private readonly ThemesCatalog _colours = ThemeFiles.Load();
     private readonly ThemeManager _themes = new();
 
@@ -15,7 +15,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
     private AppStateHelper? _appState;
     private LevelProgressProvider? _levelProgress;
 
-    /// <summary>Starts the game in the running app: it asks for the player's consent, and then shows the splash.</summary>
+    /// <summary>Starts the game in the running app: asks for the player's consent, then shows the splash screen.</summary>
     public static void Start(GameSettings settings)
     {
         GameScenes.Register();
@@ -44,7 +44,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         _levelProgress?.Dispose();
     }
 
-    /// <summary>Makes a component that survives scene changes, on a node of its own.</summary>
+    /// <summary>Adds a component that survives scene changes, on a node of its own.</summary>
     private static T Lasting<T>(T component) where T : Component => new Node(typeof(T).Name, App.Current.Scenes.Lasting.Root).Add(component);
 
     private void OnConsentAccepted(bool accepted)
@@ -102,7 +102,7 @@ public sealed partial class TwinsightContext(GameSettings settings) : ProjectCon
         AddPieces(game, common);
 
         Add(common.Tests);
-        // The first session has begun meanwhile, and is counted before the player's groups are known.
+        // The first session has started by now. It has to be counted before the player's A/B test groups are known.
         QuorAppControllerTws.Instance.GameBuilt.Come();
         QuorAppControllerTws.Instance.GameBuilt.Then(common.Tests.Initialize);
     }

@@ -3,7 +3,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>The base of a scene with windows: gives it what every screen relies on, and then lets the scene add its own.</summary>
+/// <summary>The base class of scenes with windows. Creates the services that all these scenes need, then those of the derived class.</summary>
 public abstract class BaseSceneContext : SceneContext
 {
     private DeepLinkController? _deepLinks;
@@ -22,13 +22,13 @@ public abstract class BaseSceneContext : SceneContext
         .Add(AlertPopupController.Build)
         .Add(YesNoPopupController.Build);
 
-    /// <summary>Whether a level is played in it.</summary>
+    /// <summary>Whether a level is played in the scene.</summary>
     protected virtual bool HasLevel => false;
 
-    /// <summary>Whether a menu comes after the scene.</summary>
+    /// <summary>Whether the scene is being left for a menu.</summary>
     protected bool IsLeftForMenu { get; private set; }
 
-    protected WindowsManager WindowsManager { get; private set; } = null!; // set before a scene does anything
+    protected WindowsManager WindowsManager { get; private set; } = null!; // set by InitContainer, before derived classes run
 
     protected sealed override void InitContainer()
     {
@@ -55,13 +55,13 @@ public abstract class BaseSceneContext : SceneContext
         base.OnDestroy();
     }
 
-    /// <summary>Builds what only this scene has.</summary>
+    /// <summary>Creates the services and windows of the derived scene.</summary>
     protected abstract void OnCreateContainer();
 
-    /// <summary>Ends what the scene has built; not all of it exists if that failed.</summary>
+    /// <summary>Disposes what the derived scene has created. Some of it may not exist, if creating it failed.</summary>
     protected virtual void OnDestroyContainer() { }
 
-    /// <summary>For scenes from which a picture in pieces can be begun.</summary>
+    /// <summary>Adds the loader of the picture-pieces game, for scenes from which that game can be started.</summary>
     protected void AddArtLevels() => Add(new Pictavo.ArtLevelLoader(
         new LevelFetcher(Require<DownloadLevelController>(), Require<PreloadController>(), Require<GameEventSystem>()), Require<UidResolver>(),
         Require<GameModeController>(), Require<PreloadController>()));
@@ -77,7 +77,7 @@ public abstract class BaseSceneContext : SceneContext
     private void Leave(Scenes next)
     {
         IsLeftForMenu = next == Scenes.Menu;
-        // The scenes take a moment to change, in which the next one's pictures can be read.
+        // The scene change takes a moment, so start reading the pictures of the next scene now.
         if (IsLeftForMenu) Require<PreviewPackManager>().PrepareMenu(Require<ReplayProgressManager>().Actual);
         var (reader, level) = (Require<LevelReader>(), next == Scenes.Game ? Require<GameModeController>().Actual : null);
         reader.Prepare(level);
@@ -87,7 +87,7 @@ public abstract class BaseSceneContext : SceneContext
     private void UnloadWindows()
     {
         WindowsManager.Unload();
-        // Until the next scene comes. Whatever else the old one still shows lies below.
+        // Covers the remains of the old scene until the next one appears.
         GdprSceneContext.PutGround(Node, Ground.Bare()).Order = 500;
     }
 

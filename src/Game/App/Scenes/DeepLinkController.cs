@@ -2,16 +2,16 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>Follows a link that comes while the game runs, if the player is on a screen that can be left for it.</summary>
+/// <summary>Opens links that arrive while the game is running, if the player can leave the current screen.</summary>
 public sealed class DeepLinkController(
     DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController daily, AdvertiseManager ads) : IDisposable
 {
-    // The menu also counts below the settings. A level does not, whatever lies over it.
+    // The menu can also be left while the settings are open on top of it. A level can't be left.
     private bool CanLeaveScreen => (mainMenu.IsOpened(windows) || daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>())
-        // A level follows what is shown before it.
+        // After these the game may continue with a level.
         && !ads.IsInterstitialShown && !ads.IsRewardedShown && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
 
-    // A menu may go on to a level, and over the blurred screen comes a popup.
+    // A menu may be about to start a level, and a blurred background is about to open a popup.
     private bool TakesInput => (daily.WindowsManager.GetTop() ?? windows.GetTop()) is { IsSubscribed: true }
         and not (MainMenuControllerBase { IsPassing: true } or BlurBackController);
 
@@ -26,10 +26,10 @@ public sealed class DeepLinkController(
 
     private IEnumerator<Wait> Follow(string link)
     {
-        // A window may just be coming. One that gives way to a level ends with the scene, and this with it.
+        // A window may just be opening. If a level is about to start, the scene ends and this routine stops.
         while (!TakesInput) yield return Wait.NextFrame;
         if (!CanLeaveScreen || !links.TryOpen(link)) yield break;
-        // Links open only the events' screens, which are not among these.
+        // Links open only the screens of live events, which these calls don't close.
         daily.CloseDailyUI();
         windows.CloseAll();
     }

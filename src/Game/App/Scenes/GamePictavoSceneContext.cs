@@ -2,7 +2,7 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
 
-/// <summary>The scene of the game of picture pieces.</summary>
+/// <summary>The scene of the picture-pieces game.</summary>
 public sealed class GamePictavoSceneContext : BaseSceneContext
 {
     private GameScreenInterController? _interstitials;

@@ -3,7 +3,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>The scene in which a level is played, from its loading to the window after the win.</summary>
+/// <summary>The scene in which a level is played, from loading the level to the window after the win.</summary>
 public sealed class GameSceneContext : BaseSceneContext
 {
     private LevelsButtonController? _levelButton;
@@ -88,7 +88,7 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(input);
         Add(_interstitials);
         _waiting = WindowsManager.Open<LoadLevelController>();
-        // The first time, to make the level's screen and to open it is too much for one frame.
+        // Creating and opening the level's screen takes too long for a single frame, so create it in advance.
         App.Current.MainThread.Post(() =>
         {
             if (!IsDead) WindowsManager.GetController<UI.GameWindowController>();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Makes the game's scenes known. Each begins as a context on an empty node, which fills it.</summary>
+/// <summary>Registers the game's scenes. Each scene starts as an empty node with a context, which creates the contents.</summary>
 public static class GameScenes
 {
     public static void Register()

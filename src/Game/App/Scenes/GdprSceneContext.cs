@@ -1,16 +1,16 @@
 namespace Twinsight.Game;
 
-/// <summary>The first scene: the ground behind the question for consent. Nothing else of the game exists yet.</summary>
+/// <summary>The first scene: the background behind the consent dialog. The rest of the game doesn't exist yet.</summary>
 public sealed class GdprSceneContext : SceneContext
 {
     protected override void InitContainer() => PutGround(Node, new Ground());
 
-    /// <summary>Fills a scene that has no window with a ground.</summary>
+    /// <summary>Adds a background to a scene without windows.</summary>
     internal static Node PutGround(Node scene, Ground ground)
     {
         var canvas = new Node("Ground", scene);
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
-        // Its hills lie as they do in the windows before and after it.
+        // Mirrored like the windows before and after it, so that the hills in the background don't jump.
         PanelLayer.MirroredContent(canvas).Add(ground);
         return canvas;
     }

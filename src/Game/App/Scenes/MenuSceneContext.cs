@@ -3,7 +3,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Game;
 
-/// <summary>The scene of the main menu and of everything that is opened from it.</summary>
+/// <summary>The scene of the main menu and of all windows that are opened from it.</summary>
 public sealed class MenuSceneContext : BaseSceneContext
 {
     private LevelsButtonController? _levelButton;
@@ -43,7 +43,7 @@ public sealed class MenuSceneContext : BaseSceneContext
     protected override void OnDestroyContainer()
     {
         if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
-        // The next menu shows the same pictures.
+        // Another menu shows the same preview pictures, so keep them for it.
         if (!IsLeftForMenu) Require<PreviewPackManager>().Clear();
         _levelButton?.Dispose();
     }

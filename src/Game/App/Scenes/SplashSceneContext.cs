@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The scene that is shown while the game learns which levels there are.</summary>
+/// <summary>The scene with the splash screen, shown while the catalogues of levels are loaded.</summary>
 public sealed class SplashSceneContext : BaseSceneContext
 {
     protected override UiSceneSettings Windows => new UiSceneSettings().Add(SplashLoadWindowController.Build);
@@ -19,14 +19,14 @@ public sealed class SplashSceneContext : BaseSceneContext
     }
 }
 
-/// <summary>Leads from the splash to the menu, and a new player to the first level.</summary>
+/// <summary>Continues from the splash screen to the menu, or to the first level for a new player.</summary>
 public sealed class SplashSceneHelper(
     SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, IQuorAbController tests,
     DownloadContentController catalogues, LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics,
     GameModeController modes, DeepLinkManager links, SceneLoadHelper scenes)
 {
-    // How many seconds the menu waits at most for what the features have to show there, and for an event to which a link leads.
-    // It opens as soon as they know. Only a slow computer takes so long, and a server that doesn't answer.
+    // The maximum number of seconds to wait until the features know what to show in the menu, and for the event that a link leads to.
+    // The menu opens earlier if they are ready. Only slow computers and servers that don't respond need this long.
     private const double Patience = 3, LinkPatience = 10;
 
     public void Initialize()
@@ -34,14 +34,14 @@ public sealed class SplashSceneHelper(
         utils.Utils.RequestPermissionForNotifications();
         utils.SetStatusBarTheme();
         utils.SetCurrentScreen(window.ScreenId);
-        // Everybody else has asked before, so all that the next scene needs has begun by then.
+        // All other handlers were added before this one, so everything that the next scene needs has already been started.
         tests.AllTestsStarted.Then(() => catalogues.AllLoaded.Then(() => window.CallOnAnimationFinished(() => App.Current.Routines.Run(GoOn()))));
     }
 
     private IEnumerator<Wait> GoOn()
     {
         bool isNew = !data.GetBool(TutorialProgressManager.BegunKey) && counter.GetSingle(Counters.SessionCount) <= 1;
-        // Before it is played: whoever leaves the first level, or this splash, comes to the menu next time, and is no beginner for the events.
+        // Set before the level starts: a player who quits now gets the menu at the next start, and no longer counts as new for the events.
         data.SetBool(TutorialProgressManager.BegunKey, true);
         if (!isNew)
         {

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Opens the window with which a mode celebrates a win.</summary>
+/// <summary>Opens the win window of a game mode.</summary>
 internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, RateUsProjectController rateUs, DailyChallengeHelper reminder)
 {
     private const double DelayBeforeQuestion = 0.5;
@@ -23,20 +23,21 @@ internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, Ra
     }
 
     /// <summary>
-    /// When the window has come to rest, and before its buttons come, the player may
-    /// be asked for a rating, or reminded of today's challenge.
+    /// Returns the settings of the win window. After the window's animations, and before its buttons appear, the player may be asked
+    /// for a rating or reminded of the daily challenge.
     /// </summary>
     private WinWindowSettings GetWinWindowSettings()
     {
         var settings = new WinWindowSettings();
         settings.WidgetsAnimationCompleteAction = () =>
         {
-            // Whoever leaves the window before is not asked. A chest may still lie over it.
+            // The player may have left the window already. A chest with coins may still be on top of it.
             if (windows.IsDead || windows.Node.GetBelow<WinWindowViewBase>() is not { } window) settings.CanFinishAnimations();
             else if (rateUs.NeedShowRateUs(GameModeType.Default)) AtRest(window, () =>
             {
                 rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
-                // A click before the question stands there would begin the next level under it. On the window itself a click would end this pause too.
+                // Keep the buttons hidden until the popup is open, because a click would start the next level underneath.
+                // The delay doesn't run on the win window, where a click would skip it.
                 Tween.Call(DelayBeforeQuestion, settings.CanFinishAnimations, windows);
             });
             else if (reminder.IsNeedDailyReminder()) AtRest(window, () => reminder.OpenDailyReminderPopup(windows, settings.CanFinishAnimations));
