@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What the game offers to every feature that meets it here.</summary>
+/// <summary>The services of the game that the features use.</summary>
 public sealed record FeatureServices(
     GameModeController Modes,
     GameEventSystem Bus,

@@ -3,7 +3,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>Tells the trophy cabinet how far each month of the daily challenge is.</summary>
+/// <summary>Reports the monthly progress of the daily challenge to the trophy cabinet.</summary>
 public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
 {
     private readonly DailyChallengeController _daily;
@@ -17,7 +17,7 @@ public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
 
     public event OnAwardsDcProgressChanged? OnProgressChanged;
 
-    /// <summary>Never raised: a month's cup keeps its picture.</summary>
+    /// <summary>Never raised, because the pictures of the monthly cups don't change.</summary>
     public event Action? OnContentUpdated
     {
         add { }
@@ -29,13 +29,13 @@ public sealed class AwardsAdapterChallenges : IAwardsAdapterChallenges
 
     public IReadOnlyList<(int Year, int Month, int CompletedDays)> Migrate() => [];
 
-    /// <summary>Tells all months, so that the cups follow the calendar whatever happened meanwhile.</summary>
+    /// <summary>Reports the progress of all months, so that the cups in the cabinet match the calendar.</summary>
     public void ReadyToListen()
     {
         foreach (var (month, days) in _daily.Data.GetAllMonthProgress()) InvokeOnProgressChanged(month.Year, month.Month, days);
     }
 
-    /// <summary>The calendar is opened from the menu only.</summary>
+    /// <summary>Always returns false, because the calendar can only be opened from the menu.</summary>
     public bool OpenCalendar(int year, int month) => false;
 
     public bool UseAssetBundlesForCupsImage() => false;

@@ -6,33 +6,33 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>Brings what is won in live events and tournaments to the trophy cabinet.</summary>
+/// <summary>Passes awards from live events and tournaments to the trophy cabinet.</summary>
 public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider json) : IAwardsAdapterEvents
 {
     private const string TextPrefix = "liveops_awards_events_";
 
     public event Action<AwardEvent>? OnEventAwardChanged;
 
-    /// <summary>Never raised: awards are won one by one.</summary>
+    /// <summary>Never raised, because awards are always won one at a time.</summary>
     public event Action<List<AwardEvent>>? OnEventAwardsChanged
     {
         add { }
         remove { }
     }
 
-    /// <summary>A reward of a live event was saved. Hints go elsewhere.</summary>
+    /// <summary>Adds a saved reward of a live event to the cabinet, unless the reward is a hint.</summary>
     public void AwardChanged(int eventId, LiveOpsRewardItemData itemData)
     {
         if (Read(eventId, itemData) is { } award) Handle(award);
     }
 
-    /// <summary>An award was won.</summary>
+    /// <summary>Adds an award to the cabinet.</summary>
     public void Handle(AwardEvent? award)
     {
         if (award != null) OnEventAwardChanged?.Invoke(award);
     }
 
-    /// <summary>What was won before there was a cabinet.</summary>
+    /// <summary>Returns the awards that were won before the cabinet existed.</summary>
     public IReadOnlyList<AwardEvent> Migrate() =>
     [
         .. from saved in records.GetValue(LiveOpsEventData.Key, new LiveOpsEventData()).EventsData
@@ -46,7 +46,7 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
 
     public IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? MigrateLocalAwards() => null;
 
-    /// <summary>The frame of an event's postcard.</summary>
+    /// <summary>Returns the frame of an event's postcard.</summary>
     public static AwardFrameType Translate(int liveOpsFrameStyle) => liveOpsFrameStyle switch
     {
         0 => AwardFrameType.None,
@@ -56,10 +56,10 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
         _ => throw new ArgumentOutOfRangeException(nameof(liveOpsFrameStyle), liveOpsFrameStyle, "There is no such frame."),
     };
 
-    /// <summary>The award in a reward; null for a hint, and for one that can't be read, which must not keep the others from the player.</summary>
+    /// <summary>Returns the award that a reward contains; null for hints and for unreadable data, so that the other awards are still shown.</summary>
     private AwardEvent? Read(int eventId, LiveOpsRewardItemData reward)
     {
-        // A damaged log may have entries that are none.
+        // Damaged data may contain null entries.
         if (reward is not { Item: { } item } || item.Type == LiveOpsRewardType.Hint) return null;
         LiveOpsGraphicReward look;
         long time;

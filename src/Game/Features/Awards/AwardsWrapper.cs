@@ -2,7 +2,7 @@ using Twinsight.Awards;
 
 namespace Twinsight.Game;
 
-/// <summary>The trophy cabinet as the menus know it.</summary>
+/// <summary>Provides the trophy cabinet to the menus.</summary>
 public sealed class AwardsWrapper(AwardsManager awards) : IMenuAwards
 {
     public event Action? UnwatchedCountChanged

@@ -2,13 +2,13 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>Plays the levels of the daily challenge in the game, and tells it how each day goes.</summary>
+/// <summary>Starts the levels of the daily challenge, and reports the player's progress in them.</summary>
 public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 {
-    /// <summary>Under which is saved when a day's level was begun last.</summary>
+    /// <summary>The key of the time at which a daily level was last started.</summary>
     public const string LastStartKey = "DailyChallengeController_calendar_opened_time";
 
-    // Today's level comes before the ladder's later ones, which have negative priorities; tomorrow's has time.
+    // Later levels of the ladder have negative priorities, so today's level is downloaded before them, and tomorrow's level last.
     private const int TodaysPriority = 0, TomorrowsPriority = int.MinValue, PreloadTimeOut = 60;
 
     private const string MusicMuteReason = "dailychallenge.ad", AlertScreen = "dcscreen";
@@ -37,7 +37,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     public event Action? CloseDailyUI;
 
-    /// <summary>Another number of days is done in a month: its year, its month, and how many.</summary>
+    /// <summary>Raised with the year, the month and the new number of completed days when that number has changed.</summary>
     public event Action<int, int, int>? MonthProgressChanged;
 
     /// <summary>The day that was played last.</summary>
@@ -45,7 +45,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     public DailyLevelProgress CurrentProgress { get; private set; }
 
-    /// <summary>The level with which <see cref="Continue"/> goes on; null when there is none.</summary>
+    /// <summary>The level that <see cref="Continue"/> would start; null if there is none.</summary>
     public Level? Next => _days.GetLevel(CurrentDate, NextOf(CurrentDate).LevelIndex);
 
     public PlayClickSource PlayClickSource { get; private set; }
@@ -69,14 +69,14 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         }
     }
 
-    /// <summary>Fetches today's next level before anybody asks for it, and when that is there, the first one of tomorrow.</summary>
+    /// <summary>Downloads today's next level in advance. If it is already on the disk, downloads the first level of tomorrow.</summary>
     public void Preload()
     {
         var today = DateHelper.Now;
         if (!Fetch(today, TodaysPriority)) Fetch(today.AddDays(1), TomorrowsPriority);
     }
 
-    /// <summary>Goes on with the day that was played last.</summary>
+    /// <summary>Starts the next level of the day that was played last.</summary>
     public void Continue() => RequestLevelStart(CurrentDate, PlayClickSource.win_screen);
 
     public void OnTabBarClick(TabBarButtonType type)
@@ -90,20 +90,20 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     public void CloseProjectUI() => QuorUi.WindowsManager?.CloseAll();
 
-    /// <summary>Fetches a day's next level, and then what comes after it; false when there is nothing to fetch.</summary>
+    /// <summary>Downloads the next level of a day, then calls <see cref="Preload"/> again. Returns false if there is nothing to download.</summary>
     private bool Fetch(DateTime date, int priority)
     {
         if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level || _game.Downloads.Exists(level)) return false;
         if (!_game.Downloads.IsOnItsWay(level))
             _game.Downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
             {
-                // On a full disk it came in vain.
+                // If the disk is full, the level is still missing. Don't try again then.
                 if (_game.Downloads.Exists(level)) Preload();
             }, null);
         return true;
     }
 
-    /// <summary>How far the day is; one that is finished begins anew.</summary>
+    /// <summary>Returns the progress of a day. A completed day starts again from its first level.</summary>
     private DailyLevelProgress NextOf(DateTime date)
     {
         var day = _days.GetProgress(date);
@@ -114,21 +114,21 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private void RequestPlaying(DailyLevel level)
     {
         _isStarting = false;
-        // The list has one year for all.
+        // All levels in the list have the same year, so create one with the date that the player chose.
         (_days.Actual, _days.Stage) = (new DailyLevel(level.ContentUrl, level.Place, CurrentDate), CurrentProgress.Actual);
         _game.Data.SetDate(LastStartKey, DateHelper.Now);
         int daysDone = ProjectContext.Require<DailyChallengeController>().Data.GetCompletedDaysForMonth(CurrentDate);
         _game.Analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);
         _game.Analytics.StartSource = "dc";
         _game.Modes.PlayRequest(GameModeType.Daily, GameStartSource.Dc, DifficultySelectorState.None);
-        // Only now, so that the calendar is what fades into the level.
+        // Close the calendar last, so that it is still visible when it fades into the level.
         CloseDailyUI?.Invoke();
     }
 
-    /// <summary>Says why the day can't be played. All windows stay as they are.</summary>
+    /// <summary>Shows why the day can't be played. All open windows stay open.</summary>
     private static void Refuse(AlertMessageType reason, PlayClickSource source)
     {
-        // The window between two levels has nothing else to offer when there is no next one.
+        // Without a next level, the player can't continue from the window between two levels, so return to the menu.
         Action? leave = source == PlayClickSource.win_screen && reason == AlertMessageType.DailyError404
             ? static () => SceneLoadHelper.Instance?.LoadScene(Scenes.Menu)
             : null;
@@ -158,7 +158,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         LevelComplete?.Invoke(CurrentDate, CurrentProgress.Progress);
     }
 
-    /// <summary>The level was lost, or the player left it.</summary>
+    /// <summary>Called when the level is lost or the player leaves it.</summary>
     private void OnLevelFailed(Level level)
     {
         if (!IsDaily) return;

@@ -2,12 +2,12 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>What the menus show of the daily challenge: today's date, a ring of what is won of today, and in the end its star.</summary>
+/// <summary>The menu banner of the daily challenge: today's date, and the progress as a ring that becomes a star when the day is complete.</summary>
 public sealed class DailyChallengeBanner : Component
 {
     private const float Size = 94, StarSize = 52;
 
-    // Nearly done is not done, and shows so.
+    // The ring must not look full before the day is complete.
     private const float MostOfRing = 0.95f;
 
     private readonly MenuBanner _banner;
@@ -33,7 +33,7 @@ public sealed class DailyChallengeBanner : Component
         return banner.Node.Add(new DailyChallengeBanner(banner));
     }
 
-    /// <param name="progress">How much of the day is done, from 0 to 1.</param>
+    /// <param name="progress">The progress of the day, from 0 to 1.</param>
     public void Show(DateTime date, float progress)
     {
         bool isDone = DailyChallengeConstants.IsComplete(progress);

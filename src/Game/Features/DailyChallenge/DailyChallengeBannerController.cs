@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>Lets the banner in the menu follow today, also past midnight, and leads to today's next level, or to the calendar.</summary>
+/// <summary>Updates the banner, also after midnight. A click opens today's next level, or the calendar if the day is complete.</summary>
 internal sealed class DailyChallengeBannerController(
     DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
 {
@@ -25,7 +25,7 @@ internal sealed class DailyChallengeBannerController(
     {
         controller.OnDateChanged += Show;
         view.Button.Subscribe(BannerClick);
-        // The day may have begun under another window.
+        // A new day may have started while another window was open.
         if (_shown != DailyChallengeTimeManager.Today) Show();
     }
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Decides when a player who has won some levels is reminded of today's challenge, and does it.</summary>
+/// <summary>Reminds the player of the daily challenge after a number of won levels.</summary>
 public sealed class DailyChallengeHelper
 {
     private const string GroupKey = "AB_DAILY_REMINDER_GROUP", WinsKey = "ep_dc_reminder", ShownKey = "DailyChallengeController_calendar_opened_popup";
@@ -25,21 +25,21 @@ public sealed class DailyChallengeHelper
 
     private string Group => _data.GetString(GroupKey);
 
-    /// <summary>Whether the player is to be reminded now. Who gets yes does it: the next answer is no.</summary>
+    /// <summary>Returns whether to show the reminder now. After returning true, it returns false for the rest of the day.</summary>
     public bool IsNeedDailyReminder()
     {
         if (_isShown || Group == Nobody || !ApplicationUtils.IsInternetConnection) return false;
         if (_data.GetDate(DailyChallengeAppStateSender.LastStartKey, DateTime.MinValue).Date == DateHelper.Now.Date) return false;
         int wins = _data.GetInt(WinsKey, UsualWins);
-        // Below 0 nobody is.
+        // A negative number switches the reminder off.
         if (wins < 0 || _wins < wins || Group == OnceEver && _data.GetBool(ShownKey)) return false;
         _isShown = true;
         _data.SetBool(ShownKey, true);
         return true;
     }
 
-    /// <summary>Reminds the player over the window that is open.</summary>
-    /// <param name="onClose">Called when the player wants to play on here.</param>
+    /// <summary>Opens the reminder on top of the current window.</summary>
+    /// <param name="onClose">Called when the player declines and stays here.</param>
     public void OpenDailyReminderPopup(WindowsManager windows, Action onClose)
     {
         var settings = new DailyReminderPopupSettings

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Invites a player who stays away to the levels of the next seven days.</summary>
+/// <summary>Schedules a notification about the daily challenge for each of the next seven days.</summary>
 public sealed class DailyChallengeNotificationController
 {
     private const int NotificationsCount = 7;
@@ -17,7 +17,7 @@ public sealed class DailyChallengeNotificationController
         notifications.NotificationsRequest += OnNotificationRequest;
     }
 
-    // At the hour at which the player was here; what would disturb the night is moved by whoever plans it.
+    // The notifications have the time of day at which the player left. The notification manager moves those at night.
     private void OnNotificationRequest()
     {
         string title = Say(NotificationTitle), body = Say("dc_notification_body");
@@ -28,7 +28,7 @@ public sealed class DailyChallengeNotificationController
                 CupOf(DateHelper.Now.AddDays(i + 1))))]);
     }
 
-    /// <summary>Each month's invitations show the cup that can be won in it.</summary>
+    /// <summary>Returns the icon of the cup that can be won in that month.</summary>
     private static string CupOf(DateTime time) => string.Create(CultureInfo.InvariantCulture, $"cup-{time.Month:00}");
 
     private string Say(string key) => _texts.GetValueByKey(key, fixAr: false, useHinduNumbers: false);

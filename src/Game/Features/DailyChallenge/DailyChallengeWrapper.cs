@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>The daily challenge as the menus know it.</summary>
+/// <summary>Provides the daily challenge to the menus.</summary>
 public sealed class DailyChallengeWrapper(DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics)
     : IMenuDailyChallenge
 {

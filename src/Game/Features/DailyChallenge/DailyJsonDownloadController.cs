@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace Twinsight.Game;
 
-/// <summary>Reads which levels each day has, out of the list that came with the program.</summary>
+/// <summary>Loads the list of daily levels that is shipped with the program.</summary>
 public sealed class DailyJsonDownloadController(PriorityLoadManager queue, DailyContent content, DailyProgressManager days)
 {
-    // The file does not change, but a disk may fail once.
+    // The file never changes, but reading it from the disk may fail once.
     private const int MostTries = 3, TimeOut = 5;
 
     private static readonly Uid ListFile = new("dc_json", "dc_json", DataTypes.DcJson);
@@ -24,7 +24,7 @@ public sealed class DailyJsonDownloadController(PriorityLoadManager queue, Daily
     {
         try
         {
-            // A year's levels: the game moves on meanwhile.
+            // The list covers a whole year, so parse it in a background thread.
             content.DailyLevels = await App.Current.Workers.Ask(() => DailyLevels.Read(Encoding.UTF8.GetString(list)));
             days.ManualInitialize();
         }

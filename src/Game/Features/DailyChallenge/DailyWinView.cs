@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>What a player sees of the windows after a day's levels: one step for each, and its star, which fills with them.</summary>
+/// <summary>The base view of the win windows in the daily challenge. Shows a step for each level of the day, and a star that fills up.</summary>
 public abstract class DailyWinView : WinWindowViewBase
 {
     private const float StarSize = 92, OtherWidth = 700;
@@ -29,18 +29,18 @@ public abstract class DailyWinView : WinWindowViewBase
 
     protected override bool IsMoving => base.IsMoving || _steps.IsMoving;
 
-    /// <summary>Such as "15 May".</summary>
+    /// <summary>Returns the text of a date, such as "15 May".</summary>
     public static Words NameOf(DateTime day) => Words.With($"month_{day.Month:00}_day", day.Day);
 
-    /// <summary>Shows that another of the day's levels is won. With the last one the star is full, and shines.</summary>
-    /// <param name="won">How many that makes.</param>
+    /// <summary>Animates the step of the level that was just won. After the last level the star is full and shines.</summary>
+    /// <param name="won">The number of levels won on that day, including the last one.</param>
     public void SetDcProgress(int won, int all) =>
         _steps.Show(all, won - 1, won, value => Star.Fill = value / all, won == all ? Shine : null);
 
-    /// <summary>Lets sparks fly off the star.</summary>
+    /// <summary>Shows sparks flying off the star.</summary>
     public void Shine()
     {
-        // From behind it.
+        // Insert the sparks behind the star.
         var place = new Node("Sparks", Star.Node.Parent) { Index = Star.Node.Index, Scale = new Vector2(1.8f) };
         place.LocalPosition = Star.Node.LocalPosition;
         var sparks = place.Add(new Particles(ParticleEffects.Burst(Tones.Honey, Tones.HoneyLight, Tones.HoneyLip)));
@@ -49,7 +49,7 @@ public abstract class DailyWinView : WinWindowViewBase
         Star.Node.ScaleTo(1, 0.5).Ease(Easing.OutBack);
     }
 
-    /// <summary>Shows the day's other levels, whose archives lie on the disk, behind the picture that was won last.</summary>
+    /// <summary>Shows the other levels of the day behind the picture of the last one. Takes the paths of the levels' archives.</summary>
     public void ShowOthers(IReadOnlyList<string> archives)
     {
         for (int i = 0; i < Math.Min(archives.Count, _others.Length); i++) Read(archives[i], _others[i]);
@@ -57,7 +57,7 @@ public abstract class DailyWinView : WinWindowViewBase
 
     public void ShowOther(int index, Texture picture)
     {
-        // There may be no room for it.
+        // There may be more pictures than places.
         if (index >= _others.Length)
         {
             picture.Dispose();
@@ -86,7 +86,7 @@ public abstract class DailyWinView : WinWindowViewBase
             {
                 picture = LevelPictures.ReadPreview(File.ReadAllBytes(archive), (int)OtherWidth);
             }
-            // It may have been cleared away; the picture is then left out.
+            // The file may have been deleted. Leave out the picture then.
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {
                 return;

@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>The window after the last level of a day. Its star is full, and flies on into the calendar.</summary>
+/// <summary>The window after the last level of a day. Its full star flies into the calendar.</summary>
 public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<DailyChallengeWinScreenView>, IOpen<DailyChallengeWinScreenSettings>
 {
     private DateTime _date;
@@ -48,11 +48,11 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
     }
 }
 
-/// <summary>What is celebrated.</summary>
-/// <param name="Date">The day that is complete.</param>
+/// <summary>The settings of the window after the last level of a day.</summary>
+/// <param name="Date">The completed day.</param>
 public sealed record DailyChallengeWinScreenSettings(DateTime Date);
 
-/// <summary>What a player sees of the window after a day's last level.</summary>
+/// <summary>The view of the window after the last level of a day.</summary>
 public sealed class DailyChallengeWinScreenView : DailyWinView
 {
     private const float SlideSeconds = 0.15f;
@@ -65,15 +65,15 @@ public sealed class DailyChallengeWinScreenView : DailyWinView
 
     public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) => ShowButtons((ContinueButton.Node, isActiveLevelButton));
 
-    /// <summary>Lets everything but the star vanish.</summary>
-    /// <param name="then">Is told where the star is.</param>
+    /// <summary>Fades out everything except the star.</summary>
+    /// <param name="then">Called with the position of the star on the screen.</param>
     public void Leave(Action<ScreenPlace> then)
     {
         var star = Star.Node;
-        // The calendar opens around the star at once: nobody looks at an empty page.
+        // Open the calendar immediately after the fade, so that the player doesn't see an empty page.
         Fade(() => then(ScreenPlace.Of(star)));
         star.MoveTo(Node);
-        // The page may be scrolled so far that the star is not to be seen.
+        // If the page is scrolled, the star may be outside the visible area.
         float top = Node.Height / 2 - star.Height * 0.6f;
         if (star.LocalPosition.Y > top) star.LocalPositionYTo(top, SlideSeconds).Ease(Easing.OutCubic);
     }

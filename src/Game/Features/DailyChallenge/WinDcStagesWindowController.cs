@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>The window after the first and the second level of a day. It leads to the next one, or to the calendar.</summary>
+/// <summary>The window after the first and the second level of a day, with buttons for the next level and the calendar.</summary>
 public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcStagesWindowView>
 {
     private readonly DailyChallengeAppStateSender _daily = ProjectContext.Require<DailyChallengeAppStateSender>();
@@ -33,7 +33,7 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
     private void Menu() => LeaveAsItIs("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
 }
 
-/// <summary>What a player sees of the window after a day's first levels.</summary>
+/// <summary>The view of the window after the first and the second level of a day.</summary>
 public sealed class WinDcStagesWindowView : DailyWinView
 {
     private WinDcStagesWindowView(Node window, WinFeatures features) : base(window, features, "win_nextstage")
@@ -48,7 +48,7 @@ public sealed class WinDcStagesWindowView : DailyWinView
 
     public static WinDcStagesWindowView Build(Node window, WinFeatures features) => new(window, features);
 
-    /// <summary>Says how many of the day's levels are won, and lets the star fill as far.</summary>
+    /// <summary>Shows how many levels of the day are won, and fills the star accordingly.</summary>
     public void Say(DateTime day, int stage, int all)
     {
         SetTitle(Words.With("win_title_daily", stage, all));

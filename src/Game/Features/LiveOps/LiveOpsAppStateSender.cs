@@ -3,8 +3,8 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>Plays the levels of the events, and tells them what else they need to know of the player.</summary>
-/// <remarks>One level of an event is a row of the game's levels, which are played one after the other. A begun one counts half.</remarks>
+/// <summary>Starts the levels of live events, and provides the events with information about the player.</summary>
+/// <remarks>Each level of an event consists of several levels of the game, played one after another. A level in progress counts as half.</remarks>
 public sealed class LiveOpsAppStateSender(
     FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsProgressManager levels, TutorialProgressManager tutorial,
     PaintpairHelper paintpair)
@@ -12,7 +12,7 @@ public sealed class LiveOpsAppStateSender(
 {
     private const string MusicMuteReason = "liveops";
 
-    // The next level comes before the ladder's later ones, which have negative priorities; others have time.
+    // Later levels of the ladder have negative priorities, so the event's next level is downloaded before them, and its other levels last.
     private const int NextPriority = 0, OthersPriority = int.MinValue, PreloadTimeOut = 60;
 
     private const string ScreenId = "event_screen";
@@ -35,7 +35,7 @@ public sealed class LiveOpsAppStateSender(
 
     public event Action? SessionChanged;
 
-    /// <summary>Whether the player has won the first level. One who left it counts too from the next level or start on: nobody is led there twice.</summary>
+    /// <summary>Whether the player has completed the tutorial, or has left it and then started another level or restarted the program.</summary>
     public bool IsTutorialComplete =>
         game.Data.GetBool(TutorialProgressManager.BegunKey) && (LevelsComplete > 0 || !game.Modes.Current.IsLesson);
 
@@ -45,18 +45,18 @@ public sealed class LiveOpsAppStateSender(
 
     public DateTime InstallDate => game.Utils.AppController.InstallDate;
 
-    /// <summary>How many levels the player can still win in the current event.</summary>
+    /// <summary>The number of levels that the player can still win in the current event.</summary>
     public int GetAvailableLevelsCount => Math.Max(0, events.GetCountOfLevelsToPlay());
 
-    /// <summary>Negative when the time is over, and 0 without an event.</summary>
+    /// <summary>The hours until the current event ends; negative after its end, 0 without an event.</summary>
     public double GetHoursToEventFinishDate => events.CurrentEvent is { } ev ? (ev.FinishDate - LiveOpsTimeManager.Now).TotalHours : 0;
 
-    /// <summary>The level with which <see cref="RequestContinueGame"/> goes on; null when there is none.</summary>
+    /// <summary>The level that <see cref="RequestContinueGame"/> would start; null if there is none.</summary>
     public Level? Next => _request == null ? null : levels.FindLevel(_request.LevelId, _completed);
 
     private bool IsPlayed => game.Modes.Mode == GameModeType.LiveOps;
 
-    /// <summary>Begins to listen to the game; to be called once.</summary>
+    /// <summary>Subscribes to the events of the game. Call this once.</summary>
     public void Initialize()
     {
         levels.LevelComplete += OnLevelComplete;
@@ -65,7 +65,7 @@ public sealed class LiveOpsAppStateSender(
         {
             if (IsPlayed) return;
             NotLiveOpsLevelComplete?.Invoke();
-            // Whoever left the first level has learned the game in this one.
+            // A player who left the tutorial level has learned the game in this level instead.
             TutorialComplete?.Invoke();
         };
         game.Bus.StartLevelEvent += _ =>
@@ -80,7 +80,7 @@ public sealed class LiveOpsAppStateSender(
         tutorial.TutorialCompleted += () => TutorialComplete?.Invoke();
     }
 
-    /// <summary>Fetches the event's next levels before anybody asks for them, one by one.</summary>
+    /// <summary>Downloads the next levels of the event in advance, one at a time.</summary>
     public void Preload()
     {
         if (events.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
@@ -89,14 +89,14 @@ public sealed class LiveOpsAppStateSender(
         foreach (var next in open)
         {
             bool isFirst = next == open[0];
-            // On a path one level follows the other; on a postcard the player may take any.
+            // On a path the levels are played in order, so only the first is needed. On a postcard the player may choose any level.
             if (!isFirst && (next.State == LiveOpsLevelState.Locked || next.Stage != open[0].Stage)) return;
             if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || game.Downloads.Exists(level)) continue;
             if (!game.Downloads.IsOnItsWay(level))
                 game.Downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null,
                     null, (_, _) =>
                     {
-                        // On a full disk it came in vain.
+                        // If the disk is full, the level is still missing. Don't try again then.
                         if (game.Downloads.Exists(level)) Preload();
                     }, null);
             return;
@@ -110,7 +110,7 @@ public sealed class LiveOpsAppStateSender(
             Refuse(AlertMessageType.NoInternet);
             return;
         }
-        // What is done can't be begun again.
+        // A completed event level can't be started again.
         if (data.LevelProgress >= 1) return;
         if (!TakeLevels(data.LevelPackId) || levels.GetLevels(data.LevelId) == null)
         {
@@ -123,7 +123,7 @@ public sealed class LiveOpsAppStateSender(
         Afterimage.Leave();
         ui.OnHideLiveOpsUi();
         (_request, _level) = (data, level);
-        // What is saved of the row may be older than what is saved of the level itself.
+        // Count only completed levels. The request may also contain an outdated value for a level in progress.
         _completed = (float)level.v / levels.GetLevelsCount(level);
         LiveOpsLevelStarted?.Invoke(data.LevelId, level.v + 1);
         game.Ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
@@ -133,17 +133,17 @@ public sealed class LiveOpsAppStateSender(
         });
     }
 
-    /// <summary>Goes on with the next of the game's levels that belong to the one being played.</summary>
+    /// <summary>Starts the next level of the game that belongs to the current event level.</summary>
     public void RequestContinueGame()
     {
         if (_request != null) RequestLevelStart(_request with { LevelProgress = _completed });
     }
 
-    /// <summary>Tells the events for a maker that a level was won.</summary>
+    /// <summary>Reports a won level to the events. For developers.</summary>
     public void DebugInvokeLiveOpsLevelComplete(string levelId, float progress, int time1S) =>
         LiveOpsLevelComplete?.Invoke(levelId, progress, time1S, CountBoosters(), -1);
 
-    /// <summary>Tells them how far one is.</summary>
+    /// <summary>Reports the progress in a level to the events. For developers.</summary>
     public void DebugInvokeLiveOpsLevelProgressChanged(string levelId, float progress) => LiveOpsLevelProgressChanged?.Invoke(levelId, progress);
 
     public void RequestPlaySound(AudioType audioType, string clip, bool isOn)
@@ -173,7 +173,7 @@ public sealed class LiveOpsAppStateSender(
 
     private static void Refuse(AlertMessageType reason) => Alert.Show(new AlertPopupSettings { AlertMessageType = reason, ScreenId = ScreenId });
 
-    /// <summary>Reads the event's list of the game's levels; false when there is none.</summary>
+    /// <summary>Loads the list of the event's levels; returns false if there is none.</summary>
     private bool TakeLevels(int packId)
     {
         if (levels.IsInited && levels.LevelsPackId == packId) return true;
@@ -197,11 +197,11 @@ public sealed class LiveOpsAppStateSender(
         _completed = (level.v + 1f) / levels.GetLevelsCount(level);
         LiveOpsLevelProgressChanged?.Invoke(request.LevelId, _completed);
         LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), CountBoosters(), level.v + 1);
-        // Nobody plays it again.
+        // The level can't be played again.
         game.Preload.DeleteLevelContent(level, needDeleteLevelFile: true);
     }
 
-    /// <summary>Also heard when the player leaves the level.</summary>
+    /// <summary>Called when the level is lost or the player leaves it.</summary>
     private void OnLevelFailed(Level level)
     {
         if (!IsPlayed || _request is not { } request) return;
@@ -219,6 +219,6 @@ public sealed class LiveOpsAppStateSender(
 
     private int Count(Counters what) => game.Counter.Get(what, _level, GameModeType.LiveOps);
 
-    /// <summary>What a level adds to its row that was begun and not won.</summary>
+    /// <summary>Returns how much a level in progress adds to the progress of its event level.</summary>
     private float BegunPart(Level level) => game.LevelProgress.Service.LevelProgress(level) > 0 ? 0.5f / levels.GetLevelsCount(level) : 0;
 }

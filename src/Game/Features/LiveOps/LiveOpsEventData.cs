@@ -2,15 +2,15 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>Everything that the player ever got in events.</summary>
+/// <summary>All rewards that the player has received in live events.</summary>
 public sealed class LiveOpsEventData
 {
     public const string Key = "twinsight_liveops_events_data";
 
-    /// <summary>By the events' numbers.</summary>
+    /// <summary>The rewards by the id of the event.</summary>
     public Dictionary<int, List<LiveOpsRewardItemData>> EventsData { get; set; } = [];
 }
 
-/// <summary>One reward, and when it was given.</summary>
-/// <param name="EventTime">The number of <see cref="DateTime.ToBinary"/> as text.</param>
+/// <summary>A reward and the time at which the player received it.</summary>
+/// <param name="EventTime">The result of <see cref="DateTime.ToBinary"/> as text.</param>
 public sealed record LiveOpsRewardItemData(LiveOpsRewardItem Item, string EventTime);

@@ -2,7 +2,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>The events as the menus know them.</summary>
+/// <summary>Provides the live events to the menus.</summary>
 public sealed class LiveOpsMenu : IMenuEvents
 {
     private readonly LiveOpsController _events;
@@ -12,7 +12,7 @@ public sealed class LiveOpsMenu : IMenuEvents
     public LiveOpsMenu(LiveOpsController events, LiveOpsAppStateSender game)
     {
         (_events, _game) = (events, game);
-        // An event may get ready while the menu is open.
+        // If an event becomes ready while the menu is open, download its next levels.
         events.EventInitializationStateChanged += _ =>
         {
             if (_banner.IsAlive()) game.Preload();
@@ -29,7 +29,7 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     public IMenuBanner PutBanner(Node place)
     {
-        // Their place is never empty.
+        // This banner is visible while there is no event.
         var soon = ComingSoonLiveOpsBanner.Put(place);
         var banner = _banner = LiveOpsBanner.Put(new Node("Place", place).Stretch(), _events, animation => new TwinsightBannerAnimation(animation, soon));
         banner.RequestToShowPopup += () => RequestToShowPopup?.Invoke();
@@ -40,7 +40,7 @@ public sealed class LiveOpsMenu : IMenuEvents
 
     private sealed class Banner(LiveOpsBanner banner, LiveOpsAppStateSender game) : IMenuBanner
     {
-        /// <summary>Shows the event, and fetches its next levels meanwhile.</summary>
+        /// <summary>Shows the event's banner, and downloads the event's next levels.</summary>
         public void Show()
         {
             banner.Show();

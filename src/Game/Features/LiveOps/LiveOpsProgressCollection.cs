@@ -3,14 +3,14 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>Keeps the events' records among the saved values, each under its type and the event's number.</summary>
+/// <summary>Saves the progress in live events. The keys consist of the type of the data and the id of the event.</summary>
 public sealed class LiveOpsProgressCollection(IDataProvider data) : ILiveOpsProgressCollection
 {
     private const string Key = nameof(LiveOpsProgressCollection);
 
     private readonly Progress _index = data.GetValue(Key, new Progress());
 
-    /// <summary>The numbers of the events of which there are records. Whoever changes them saves them.</summary>
+    /// <summary>The ids of the events with saved progress. Call <see cref="SaveIds"/> after changing the list.</summary>
     internal List<string> Ids => _index.Ids;
 
     internal IDataProvider Data => data;
@@ -32,7 +32,7 @@ public sealed class LiveOpsProgressCollection(IDataProvider data) : ILiveOpsProg
 
     internal void SaveIds() => data.SetValue(Key, _index);
 
-    /// <summary>The events of which there are records.</summary>
+    /// <summary>The saved list of event ids.</summary>
     private sealed class Progress
     {
         public List<string> Ids { get; set; } = [];

@@ -2,7 +2,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>Makes room for the events' windows among those of the game, and opens the game's own for them.</summary>
+/// <summary>Switches between the windows of the game and those of live events, and opens windows of the game for the events.</summary>
 public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper mainMenu, QuorvaneUtils utils) : ILiveOpsUiAdapter
 {
     private const double FadeSeconds = 0.25;
@@ -11,7 +11,7 @@ public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper ma
 
     public event Action? HideLiveOpsUi;
 
-    /// <summary>What the game can open over an event's windows.</summary>
+    /// <summary>The windows of the game that can be opened on top of an event's windows.</summary>
     public static UiSceneSettings GameWindows => new UiSceneSettings().Add(BlurBackController.Build).Add(AlertPopupController.Build);
 
     public void OpenStartScreen()

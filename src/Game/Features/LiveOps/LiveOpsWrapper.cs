@@ -3,20 +3,20 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>Starts the events when it is known how the game is played, and gives the player what is won there.</summary>
+/// <summary>Starts the live events, and gives the player the rewards from them.</summary>
 public sealed class LiveOpsWrapper(
     FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsAppStateSender appState, AwardsAdapterEvents awards,
     MerchantInventory inventory, DeepLinkManager links)
     : ILevelEvent
 {
-    // Over the windows of every scene, and below what covers a scene that ends.
+    // Above the windows of all scenes, and below the overlay that covers a scene when it ends.
     private const int WindowsOrder = 400;
 
     private LiveOpsEventData _rewards = new();
 
     public string LocalPrefix => events.CurrentEvent?.Config.local_prefix ?? "";
 
-    /// <summary>To be called once all A/B tests have started.</summary>
+    /// <summary>Call this after all A/B tests have started.</summary>
     public void Initialize()
     {
         if (events.IsEnabled) return;
@@ -50,24 +50,24 @@ public sealed class LiveOpsWrapper(
             if (item.Type != LiveOpsRewardType.Hint) continue;
             _ = int.TryParse(item.Data, CultureInfo.InvariantCulture, out int count);
             game.Analytics.SendHintAddEvent("events", game.Modes.Actual, game.Modes.Mode, game.Modes.Stage);
-            // A power cut must not leave the hints and a level that brings them once more.
+            // Saved together with the win. Otherwise, after a power cut, the player could win the level and the hints a second time.
             inventory.Give(ProductsHelper.Hint, count, isPartOfWin: true);
         }
     }
 
-    /// <summary>Keeps what was given, and puts the awards among it into the cabinet.</summary>
+    /// <summary>Saves the rewards, and adds awards to the trophy cabinet.</summary>
     private void SaveRewarded(int eventId, IReadOnlyList<LiveOpsRewardItem> rewards)
     {
         string now = LiveOpsTimeManager.Now.ToBinary().ToString(CultureInfo.InvariantCulture);
         var entries = rewards.Select(item => new LiveOpsRewardItemData(item, now)).ToList();
         if (!_rewards.EventsData.TryGetValue(eventId, out var log)) _rewards.EventsData[eventId] = log = [];
         log.AddRange(entries);
-        // Nobody hears of a reward that may still be lost.
+        // Save first, so that the cabinet never shows an award that could still be lost.
         game.Records.SetValue(LiveOpsEventData.Key, _rewards);
         foreach (var entry in entries) awards.AwardChanged(eventId, entry);
     }
 
-    /// <summary>Hands the events' notices to those who plan all of them.</summary>
+    /// <summary>Passes the notifications of the events to the notification manager.</summary>
     private sealed class LiveOpsNotices(LocalNotificationManager manager) : ILiveOpsNotificationAdapter
     {
         public event Action? NotificationsRequest

@@ -2,7 +2,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>The window after a picture of an event. It leads to the next one of the same level, or back to the event.</summary>
+/// <summary>The window after a picture of a live event, with buttons for the next picture of the event level and for the event's screen.</summary>
 public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLiveOpsWindowView>
 {
     private readonly LevelsButtonController _levelButtons = ProjectContext.Require<LevelsButtonController>();
@@ -13,7 +13,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
 
     protected override string Placement => "liveops";
 
-    /// <summary>Which of the level's pictures was won, from 1.</summary>
+    /// <summary>The number of the won picture in its event level, from 1.</summary>
     private int Number => (_levels.Actual?.v ?? 0) + 1;
 
     private bool IsLast => Number >= _levels.CurrentTotal;
@@ -41,10 +41,10 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
         base.OnHide(playAnimation, onComplete);
     }
 
-    // Where no picture is left, both buttons would lead to the same place.
+    // After the last picture, both buttons would lead to the event's screen.
     protected override void ShowButtons() => ShowButtons(true, !IsLast);
 
-    /// <summary>Shows how many pictures there are from the last award to the next, and how many of them are won.</summary>
+    /// <summary>Shows the progress from the last award to the next one, counted in pictures.</summary>
     private void ShowWay()
     {
         if (_events.CurrentEvent is not { } current || current.Implementation.FindAward(isJustDone: IsLast) is not { } award) return;
@@ -68,7 +68,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
         });
     }
 
-    /// <summary>The menu's scene opens the event's screen for whoever comes from here.</summary>
+    /// <summary>Returns to the menu scene, which then opens the event's screen.</summary>
     private void Menu()
     {
         ProjectContext.Require<Trash>().IsFromGame = false;
@@ -76,7 +76,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     }
 }
 
-/// <summary>What a player sees of that window, on the event's colours.</summary>
+/// <summary>The view of the window after a picture of a live event, in the event's colours.</summary>
 public sealed class WinLiveOpsWindowView : WinWindowViewBase
 {
     private const float Paler = 0.78f, AwardSize = 84, PostcardTilt = 4, PostcardRim = 4;
@@ -84,7 +84,7 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
     private WinLiveOpsWindowView(Node window, WinFeatures features, SKColor top, SKColor bottom) : base(window, features, MakeGround(top, bottom))
     {
         SetComboProgressActive(false);
-        // Golden ones would turn beige on an event's blue.
+        // Golden rays would look beige on an event's blue background.
         Page.Rays.Dye(SKColors.White);
         Page.Title.Node.Need<Headline>().Colors = Headline.Like(top);
         LevelButton = LevelButton.Put(Page.Buttons, WinPage.MainButton, "chevron-right");
@@ -104,8 +104,8 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
 
     public static WinLiveOpsWindowView Build(Node window, WinFeatures features, SKColor top, SKColor bottom) => new(window, features, top, bottom);
 
-    /// <summary>Shows how many pictures are won on the way to an award.</summary>
-    /// <param name="isPostcard">Whether that is a whole picture, which needs a frame, and no medal.</param>
+    /// <summary>Shows how many pictures are won on the way to the next award.</summary>
+    /// <param name="isPostcard">Whether the award is a postcard, which is shown as a framed picture instead of a medal.</param>
     public void ShowWay(int count, int won, Picture? award, bool isPostcard)
     {
         var steps = WinSteps.Put(Page.Bar);
@@ -118,7 +118,7 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
     public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>
         ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
 
-    /// <summary>The event's colours upside down, and so pale that everything on them can be read; the game's own without an event.</summary>
+    /// <summary>Returns the event's colours, swapped and lightened so that texts on them are readable; null without an event.</summary>
     private static GroundColors? MakeGround(SKColor top, SKColor bottom) => top.Alpha == 0 ? null : new GroundColors(
         bottom.Towards(SKColors.White, Paler), top.Towards(SKColors.White, Paler - 0.1f));
 }

@@ -2,7 +2,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Game;
 
-/// <summary>Gives the tournament the scene's windows, and shows how one ended only in a main menu.</summary>
+/// <summary>Provides the windows of the current scene to the tournament, and delays its result popup until a main menu is open.</summary>
 public sealed class SlotsAdapter : ISlotsAdapter
 {
     private bool _isPending;
@@ -11,12 +11,12 @@ public sealed class SlotsAdapter : ISlotsAdapter
 
     public IWindowsManager? GetWindowsManager() => QuorUi.WindowsManager;
 
-    // A menu that takes no input any more gives way to a level.
+    // A menu that no longer accepts input is about to start a level.
     public void RequestShowFinishPopUp() => ShowOrWait(Menu is { IsSubscribed: true });
 
     public void CancelRequestShowFinishPopup() => _isPending = false;
 
-    /// <summary>Shows what had to wait, now that a main menu is there. It waits on while something else lies over that.</summary>
+    /// <summary>Shows a delayed popup when a main menu is open. If another window is on top of the menu, the popup stays delayed.</summary>
     public void ShowPendingPopUp()
     {
         if (_isPending) ShowOrWait(Menu is { IsShown: true });

@@ -2,12 +2,12 @@ using Twinsight.Slots;
 
 namespace Twinsight.Game;
 
-/// <summary>Tells the tournament who plays, and of every chip that is earned.</summary>
+/// <summary>Provides the player's id to the tournament, and reports the chips that the player earns.</summary>
 public sealed class SlotsAppStateSender(QuorAppController app) : ISlotsAppStateSender
 {
     private readonly string _quid = app.Quid;
 
-    // The player stays the same as long as the program runs.
+    // Never raised, because the player's id doesn't change while the program is running.
     event Action? ISlotsAppStateSender.OnAuthenticated { add { } remove { } }
 
     public event Action<int>? OnChipsReceived;
@@ -16,7 +16,7 @@ public sealed class SlotsAppStateSender(QuorAppController app) : ISlotsAppStateS
 
     public int ScoreGroup => 0;
 
-    /// <returns>How many chips the player really got: none while there is no tournament.</returns>
+    /// <returns>The number of chips that were really added; 0 while there is no tournament.</returns>
     public int TryAddChips(int count)
     {
         if (!SlotsController.IsEnabled) return 0;

@@ -2,7 +2,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Game;
 
-/// <summary>Saves what the player has done in each tournament under a key of its own, and which keys there are.</summary>
+/// <summary>Saves the player's progress in each tournament, and the list of all keys used for that.</summary>
 public sealed class SlotsProgressCollection(IDataProvider dataProvider) : ISlotsProgressCollection
 {
     private const string IdsKey = "SlotsProgressIdsKey";

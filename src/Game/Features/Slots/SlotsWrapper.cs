@@ -2,7 +2,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Game;
 
-/// <summary>The tournament as the game knows it.</summary>
+/// <summary>Connects the tournament to the game, and provides it to the menus and win windows.</summary>
 public sealed class SlotsWrapper(
     FeatureServices game, SlotsSettingsScriptable settings, IConfigController config, IAwardPictures pictures, AwardsAdapterEvents awards, QuorZendesk support)
     : IMenuTournament, IWinTournament
@@ -13,7 +13,7 @@ public sealed class SlotsWrapper(
     public bool IsKnown =>
         !SlotsController.IsEnabled || SlotsController.Instance is { EventController.CurrentEvent: not null } or { BackendController.IsAsking: false };
 
-    /// <summary>Begins the tournament as soon as the player's A/B tests have started.</summary>
+    /// <summary>Starts the tournament as soon as all A/B tests have started.</summary>
     public void Initialize() => game.Tests.AllTestsStarted.Then(OnAllTestStarted);
 
     /// <inheritdoc cref="SlotsAppStateSender.TryAddChips"/>
@@ -49,7 +49,7 @@ public sealed class SlotsWrapper(
         if (isOn) SlotsController.Instance.EventController.ApplyReward += awards.Handle;
     }
 
-    /// <param name="banner">Null when the tournament is switched off.</param>
+    /// <param name="banner">The tournament's banner; null if the tournament is switched off.</param>
     private sealed class Banner(SlotsBanner? banner) : IMenuBanner
     {
         public void Show() => banner?.Show();

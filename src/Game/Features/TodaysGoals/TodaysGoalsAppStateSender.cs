@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>Tells today's goals what the player does, and plays the secret level behind them.</summary>
+/// <summary>Reports the player's actions to Today's Goals, and starts the secret level that completed goals unlock.</summary>
 public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 {
     private const string Difficulty = "default", MusicMuteReason = "todaysgoals.ad";
@@ -49,10 +49,10 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public int CompletedSecretLevelsCountForToday => _progress.GetLevelCompleteCount(DateHelper.Now);
 
-    /// <summary>All that goals can be about, for makers.</summary>
+    /// <summary>Returns the names of all tasks that a goal can have. For developers.</summary>
     public static IReadOnlyList<string> GetClientGoalsForDebugMenu() => Enum.GetNames<TodaysGoalsEvents>();
 
-    /// <summary>Something was done that may count for a goal.</summary>
+    /// <summary>Reports an action that may count towards a goal.</summary>
     public void OnEventHandled(string id, int value) => EventHandled?.Invoke(id, value);
 
     public void RequestLevelStart(string levelId)
@@ -62,7 +62,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
             Refuse(TodaysGoalsPopupData.GetNoInternetPopupData());
             return;
         }
-        // One press is enough.
+        // Ignore further clicks while the level is starting.
         QuorUi.WindowsManager?.GetTop()?.Unsubscribe();
         _progress.SetData(levelId);
         bool isBegun = _game.LevelProgress.Service.LevelProgress(_progress.Actual) > 0;
@@ -91,8 +91,8 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         });
     }
 
-    /// <summary>Says why a secret level did not come that had been begun.</summary>
-    /// <param name="onClosePopup">Leads back.</param>
+    /// <summary>Shows why a secret level could not be loaded after it was started.</summary>
+    /// <param name="onClosePopup">Returns to the menu.</param>
     public void LevelLoadError(WebRequestErrorType type, Action onClosePopup)
     {
         bool isOffline = WebRequestErrorHandler.IsOffline(type);
@@ -103,20 +103,20 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         }));
     }
 
-    /// <summary>Tells with each find how far the player is: the program can end at any moment. A won level is told as such.</summary>
+    /// <summary>Reports the progress with each difference found, because the program can end at any time. A won level is reported separately.</summary>
     public void OnFindObject(int found, int total)
     {
         if (found != total) TellProgress();
     }
 
-    /// <summary>Says how far the player is in a secret level, who may go on with it later.</summary>
+    /// <summary>Reports the progress in a secret level, which the player may continue later.</summary>
     private void TellProgress()
     {
         if (_game.Modes is { Mode: GameModeType.TodaysGoals, Actual: { } level })
             LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
     }
 
-    /// <summary>Whoever wants to play sees the goals, so they are not silent.</summary>
+    /// <summary>Shows and reports why the level can't be played. The report isn't silent, because the player sees the goals when starting the level.</summary>
     private void Refuse(TodaysGoalsPopupData popup)
     {
         _game.Analytics.TdgNoContentEvent(popup.Reason.ToString(), isSilent: false);

@@ -2,9 +2,9 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>Knows how many levels of each kind are left for the player today.</summary>
-/// <param name="dailyLevels">The levels of the daily challenge that can still be won.</param>
-/// <param name="eventLevels">Those of an event that lasts for <see cref="HoursOfEvent"/> at least.</param>
+/// <summary>Checks whether the player has enough levels left today to reach a goal.</summary>
+/// <param name="dailyLevels">Returns the number of daily challenge levels that can still be won.</param>
+/// <param name="eventLevels">Returns the number of event levels that can still be won; 0 if the event ends in less than <see cref="HoursOfEvent"/> hours.</param>
 public sealed class TodaysGoalsChecker(LevelsContent levels, EventsCounter counter, Func<int> dailyLevels, Func<int> eventLevels) : ITodaysGoalsChecker
 {
     public const double HoursOfEvent = 24;

@@ -2,10 +2,10 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>Has the next secret level on the disk, and clears away those that were played.</summary>
+/// <summary>Downloads the next secret level in advance, and deletes those that were already played.</summary>
 public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadController preload)
 {
-    // The levels that the player sees first are fetched first.
+    // Wait a moment, because the levels that the player sees first have to be downloaded first.
     private const double Patience = 1, SecondTry = 60;
 
     public void Initialize() => goals.UiDataProvider.Initialized.Then(() => Tween.Call(Patience, PreloadNext).InRealTime());
@@ -17,10 +17,10 @@ public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadCon
         int actual = provider.Data.ActualLevelIndex;
         for (int i = 0; i < levels.Count; i++)
         {
-            // Beyond all places of the ladder, where it would count as won once the player is past it.
+            // A low index would make the level count as won once the player has passed that position on the ladder.
             var level = new Level(levels[i], false, 1) { Index = int.MaxValue };
             if (i == actual + 1) Fetch(level);
-            // The player may be in the middle of today's.
+            // Keep today's level, because the player may have started it.
             else if (i != actual || !provider.IsActualLevelOpen) preload.DeleteLevelContent(level, true);
         }
     }

@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>Plans the goals' reminder among the game's other notices.</summary>
+/// <summary>Schedules the reminders of Today's Goals with the notification manager.</summary>
 public sealed class TodaysGoalsReminder(LocalNotificationManager notices) : ITodaysGoalsNotificationAdapter
 {
     public event Action? NotificationsRequest

@@ -2,19 +2,19 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
-/// <summary>Joins today's goals to the game, if the game has them, and shows them in its menus and after a win.</summary>
+/// <summary>Connects Today's Goals to the game if they are enabled, and provides them to the menus and win windows.</summary>
 public sealed class TodaysGoalsWrapper(
     GameplaySettingsProvider gameplay, IQuorAbController ab, LevelsContent levels, PreloadController preload, Func<bool> areEventsKnown,
     TodaysGoalsInitializationData data)
     : IMenuGoals, IWinGoals
 {
-    // Without a network it may never be known which event there is.
+    // The maximum number of seconds to wait for the list of live events, which may never arrive without a network connection.
     private const double Patience = 20;
 
-    /// <summary>Null when the game has no goals.</summary>
+    /// <summary>The controller of the goals; null if they are disabled.</summary>
     public TodaysGoalsController? Controller { get; private set; }
 
-    /// <summary>Begins as soon as it is known whether there are goals, and which levels.</summary>
+    /// <summary>Starts the goals as soon as the A/B tests have started and the levels are known.</summary>
     public void Initialize() => ab.AllTestsStarted.Then(() =>
     {
         if (!gameplay.TodaysGoalEnabled) return;
@@ -27,7 +27,7 @@ public sealed class TodaysGoalsWrapper(
 
     public IMenuBanner PutBanner(Node place)
     {
-        // Among the library's banners there is no room to grow.
+        // Between the other banners of the level library there is only room for the compact view.
         bool isSlide = place.Get<Arranger>() == null;
         return new TodaysGoalsBanner(Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone)));
     }
@@ -38,16 +38,16 @@ public sealed class TodaysGoalsWrapper(
 
     private void InitTodaysGoals()
     {
-        // At first a new player's ladder is the lesson alone.
+        // The ladder may contain only the tutorial level at first.
         if (levels.LadderLength <= 1 || Controller == null) return;
         levels.LevelUpdated -= InitTodaysGoals;
         App.Current.Routines.Run(Begin(Controller));
     }
 
-    /// <summary>The goals are chosen at once, and for the whole day, among those that the player can reach.</summary>
+    /// <summary>Chooses the goals of the day among those that the player can reach, which requires the list of live events.</summary>
     private IEnumerator<Wait> Begin(TodaysGoalsController goals)
     {
-        // Whoever goes on with a begun level may win it before that.
+        // Start counting now, because the player may win a level before the goals are chosen.
         goals.Count();
         double last = App.Current.Clock.RealNow + Patience;
         yield return Wait.Until(() => areEventsKnown() || App.Current.Clock.RealNow >= last);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The window after the secret level of the day's goals. It leads back to the menu.</summary>
+/// <summary>The window after the secret level of Today's Goals, with a button back to the menu.</summary>
 public sealed class WinTodaysGoalsWindowController : WinWindowReplayController
 {
     public override string ScreenId => "WinScreenTodaysGoals";
