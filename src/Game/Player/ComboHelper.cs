@@ -50,13 +50,19 @@ public sealed class ComboHelper
         set => Instance._enabledForScreenCaster = value;
     }
 
-    /// <summary>The points for the first difference found. The next two are the maximum per difference and the increase from one to the next.</summary>
+    /// <summary>The points for the first difference of a combo.</summary>
     public static int MultiplierMin => Instance._multiplierMin;
+
+    /// <summary>The maximum number of points for a single difference.</summary>
     public static int MultiplierMax => Instance._multiplierMax;
+
+    /// <summary>How many points each difference of a combo is worth more than the previous one.</summary>
     public static int MultiplierStep => Instance._multiplierStep;
 
-    /// <summary>The seconds in which the next difference must be found to keep the combo. <see cref="CounterStep"/> is subtracted after each one.</summary>
+    /// <summary>The seconds in which the next difference must be found to keep a new combo.</summary>
     public static float CounterDuration => Instance._counterDuration;
+
+    /// <summary>How many seconds the time limit becomes shorter with each difference of a combo.</summary>
     public static float CounterStep => Instance._counterStep;
 
     /// <summary>The highest multiplier reached in the last level.</summary>

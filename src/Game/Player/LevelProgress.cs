@@ -29,7 +29,7 @@ public sealed class LevelProgress
     [JsonIgnore]
     public Dictionary<string, bool> Objects { get; private set; } = [];
 
-    /// <summary>The progress is valid until this day; after it the level starts from the beginning.</summary>
+    /// <summary>From this day on the progress is expired, and the level starts from the beginning.</summary>
     [JsonIgnore]
     public DateTime ExpirationDate { get; set; }
 

@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 /// <summary>Saves the progress in levels that were started but not finished.</summary>
 public interface ILevelProgressService
 {
-    /// <summary>Whether a level is being played. The properties below throw otherwise.</summary>
+    /// <summary>Whether a level is being played. The other properties throw if not.</summary>
     bool IsInit { get; }
 
     /// <summary>The lives left in the current level; 0 if not saved.</summary>

@@ -22,7 +22,7 @@ public sealed record GameGlobalSettings
 
     public bool DebugFromJson { get; init; }
 
-    /// <summary>The catalogues shipped with the program, as JSON. Each file is read when its property is used.</summary>
+    /// <summary>A catalogue of levels shipped with the program, as JSON. The file is read on each access.</summary>
     public string LevelsJson10DiffAndroid => BuiltIn();
     public string LevelsJson12Diff => BuiltIn();
     public string LevelsJson12DiffAbDiffcountEarlyNewOn => BuiltIn();

@@ -7,9 +7,10 @@ public sealed record GameplaySettings
     /// <summary>The seconds added by a second chance in a level with a timer.</summary>
     public const int SecondChanceSeconds = 60;
 
-    /// <summary>The fraction of time left at which the timer gives its first warning; the second follows at <see cref="TimeAlertSecond"/>.</summary>
+    /// <summary>The timer gives its first warning when this fraction of the time is left.</summary>
     public float TimeAlertFirst { get; init; } = 0.5f;
 
+    /// <summary>The timer gives its second warning when this fraction of the time is left.</summary>
     public float TimeAlertSecond { get; init; } = 0.25f;
 
     /// <summary>A hint for the last difference adds <see cref="HintBonusSeconds"/> when this many seconds or fewer are left.</summary>
@@ -27,11 +28,13 @@ public sealed record GameplaySettings
 
     public int Lives { get; init; } = 3;
 
-    /// <summary>The price of a hint in coins. The next two are the prices of a second chance in a level with lives and in one with a timer.</summary>
+    /// <summary>The price of a hint in coins.</summary>
     public int HintCost { get; init; } = 9;
 
+    /// <summary>The price of a second chance in a level with lives, in coins.</summary>
     public int LiveCost { get; init; } = 9;
 
+    /// <summary>The price of a second chance in a level with a timer, in coins.</summary>
     public int TimeCost { get; init; } = 9;
 
     /// <summary>The number of levels in each stage; the last number applies to all further stages too.</summary>
@@ -40,9 +43,10 @@ public sealed record GameplaySettings
     /// <summary>0 for no coins, 1 for coins, 2 for coins in a chest.</summary>
     public int CoinsMode { get; init; }
 
-    /// <summary>How many levels the player has to win for each coin reward; <see cref="CoinsReward"/> is its amount.</summary>
+    /// <summary>How many levels the player has to win for each coin reward.</summary>
     public int CoinsRewardLevels { get; init; } = 8;
 
+    /// <summary>The number of coins in each coin reward.</summary>
     public int CoinsReward { get; init; } = 17;
 
     /// <summary>Above 0 the levels of the main ladder are chosen in the level library.</summary>

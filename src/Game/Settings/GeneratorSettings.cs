@@ -12,7 +12,7 @@ public sealed record GeneratorSettings
     /// <summary>The size of the layout.</summary>
     public Vector2 Size { get; init; } = new(1600, 900);
 
-    /// <summary>The z positions of the layers. Lower values are drawn on top.</summary>
+    /// <summary>The z position of the background. Layers with lower values are drawn on top.</summary>
     public float ZBackground { get; init; }
 
     public float ZMiddle { get; init; } = -0.1f;

@@ -5,7 +5,7 @@ public interface ILocalNotificationProvider
 {
     void CancelAllLocalNotifications();
 
-    /// <param name="id">The id of the notification. Each id is shown only once.</param>
+    /// <param name="id">The id of the notification, which replaces an earlier notification with the same id.</param>
     /// <param name="largeIcon">The name of the icon next to the text; null for the game's icon.</param>
     void ScheduleNotification(string title, string body, DateTime time, uint id, string? largeIcon = null);
 

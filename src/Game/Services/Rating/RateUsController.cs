@@ -26,7 +26,7 @@ public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, 
         return true;
     }
 
-    /// <summary>Asks the player even if no request is due. Does nothing and returns false if the player has already rated the game.</summary>
+    /// <summary>Asks the player even if no request is due. Returns false if the player has already rated the game or requests are disabled.</summary>
     public bool ShowRateDialogForced(RateUsAnalytics.Placement placement)
     {
         if (Controller.AlreadyRated || Controller.GetConfigFromNative() is not { IsEnabled: true } rules) return false;
