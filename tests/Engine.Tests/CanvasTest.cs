@@ -1,6 +1,6 @@
 namespace Twinsight.Engine.Tests;
 
-/// <summary>Gives a test a running game with an empty canvas, whose units are the screen's pixels.</summary>
+/// <summary>A base class for tests with a running game and an empty canvas, whose units are screen pixels.</summary>
 public abstract class CanvasTest : IDisposable
 {
     protected CanvasTest() => Canvas.Add(new Canvas());

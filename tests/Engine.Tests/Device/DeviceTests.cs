@@ -18,7 +18,7 @@ public sealed class DeviceTests : IDisposable
     public void Only_web_pages_are_opened(string address, bool opened) => Assert.Equal(opened, _game.App.Device.OpenAddress(address));
 
     [Fact]
-    public void A_link_waits_until_somebody_takes_it_and_reaches_nobody_twice()
+    public void A_link_is_kept_until_it_is_read_and_is_never_delivered_twice()
     {
         var device = _game.App.Device;
         var heard = new List<string>();
@@ -38,14 +38,14 @@ public sealed class DeviceTests : IDisposable
     [InlineData("LANG=en_US.UTF-8 LC_MESSAGES=es_MX", "es-MX")]
     [InlineData("LANG=en_US.UTF-8 LC_MESSAGES=es_MX LC_ALL=de_DE@euro", "de-DE")]
     [InlineData("LANG=C.UTF-8 LANGUAGE=", "")]
-    public void A_linux_desktop_s_language_is_that_of_its_other_programs(string variables, string languages)
+    public void On_linux_the_languages_come_from_the_locale_variables_in_their_usual_order(string variables, string languages)
     {
         var known = variables.Split(' ').Select(variable => variable.Split('=')).ToDictionary(pair => pair[0], pair => pair[1]);
         Assert.Equal(languages, string.Join(' ', DesktopDevice.ReadLocales(known.GetValueOrDefault)));
     }
 
     [Fact]
-    public async Task Built_in_things_are_found_by_path_and_type()
+    public async Task Resources_are_found_by_path_and_type()
     {
         var folder = _game.App.Files.DataFolder;
         Directory.CreateDirectory(Path.Combine(folder, "menu"));
@@ -67,21 +67,21 @@ public sealed class DeviceTests : IDisposable
         Assert.Null(resources.Load<string>("../secret"));
         Assert.Contains("sky.png", Assert.Throws<InvalidDataException>(() => resources.Load<Texture>("menu/sky")).Message);
         Assert.Equal(["menu/words"], resources.LoadFolder<string>("menu").Select(r => r.Path));
-        Assert.Equal(["menu/dot", "menu/sky"], resources.Paths<Texture>("menu")); // the damaged one too, which nobody has read yet
+        Assert.Equal(["menu/dot", "menu/sky"], resources.Paths<Texture>("menu")); // lists the damaged picture too, because it decodes none
 
         var loading = resources.LoadAsync<Texture>("menu/dot");
         Assert.True(SpinWait.SpinUntil(() => { _game.Step(); return loading.IsCompleted; }, 10_000));
         var dot = await loading;
         Assert.Equal(3, dot?.Width);
         Assert.Same(dot, resources.Load<Texture>("menu/dot"));
-        // Whoever lasts longer than the scene goes on sharing it with the next.
+        // A resource that is still in use stays in the cache, so the next scene shares it.
         resources.LetGo();
         Assert.Same(dot, resources.Load<Texture>("menu/dot"));
         Assert.Same(made, resources.Load<Template>("menu/cell"));
     }
 
     [Fact]
-    public void Built_in_things_that_nobody_uses_go_with_their_scene()
+    public void Resources_that_are_no_longer_used_are_freed_with_their_scene()
     {
         File.WriteAllBytes(Path.Combine(_game.App.Files.DataFolder, "level.bin"), new byte[1000]);
         var resources = new Resources(_game.App.Files.DataFolder);
@@ -92,7 +92,7 @@ public sealed class DeviceTests : IDisposable
         Memory.GiveBack();
         Assert.False(level.IsAlive);
 
-        // In a method of its own, so that no variable here holds on to it.
+        // A separate method, because a local variable in the test could keep the resource alive.
         WeakReference Load() => new(resources.Load<byte[]>("level.bin"));
     }
 }

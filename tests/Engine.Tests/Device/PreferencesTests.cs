@@ -11,7 +11,7 @@ public sealed class PreferencesTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Values_are_on_disk_within_a_second_and_outside_the_data_folder()
+    public void Preferences_are_saved_within_a_second_and_outside_the_data_folder()
     {
         using (var game = new Headless(dataFolder: _folder))
         {
@@ -34,7 +34,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_can_wait_comes_with_the_next_change_or_when_the_player_turns_away()
+    public void Preferences_that_can_wait_are_saved_with_the_next_change_or_when_the_window_loses_focus()
     {
         using var game = new Headless(dataFolder: _folder);
         var preferences = game.App.Preferences;
@@ -57,7 +57,7 @@ public sealed class PreferencesTests : IDisposable
     [InlineData("huge")]
     [InlineData("a pipe")]
     [InlineData("a link to a device")]
-    public void One_damaged_file_loses_nothing(string damage)
+    public void No_preference_is_lost_when_one_of_the_two_files_is_damaged(string damage)
     {
         Save(250);
         var text = File.ReadAllText(Stored);
@@ -85,7 +85,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_was_written_before_there_were_digests_or_changed_by_hand_is_read()
+    public void Preferences_without_a_checksum_are_read()
     {
         File.WriteAllText(Stored, """{"i:coins":7,}""");
         Assert.Equal(7, Read());
@@ -94,7 +94,7 @@ public sealed class PreferencesTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void When_nothing_can_be_read_the_start_goes_on_and_the_file_is_kept(bool canBeKept)
+    public void The_game_starts_and_keeps_the_broken_file_when_no_preferences_can_be_read(bool canBeKept)
     {
         File.WriteAllText(Stored, "{\"i:coins\":");
         if (!canBeKept) Directory.CreateDirectory(Stored + ".broken");
@@ -103,7 +103,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_another_program_holds_ends_the_start_and_stays_as_it_is()
+    public void A_preferences_file_locked_by_another_program_stops_the_start_and_stays_unchanged()
     {
         Save(250);
         File.Delete(Stored + ".copy");
@@ -118,11 +118,11 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_the_disk_refuses_is_written_as_soon_as_it_takes_it()
+    public void Preferences_are_written_again_after_the_disk_has_refused_them()
     {
         using var game = new Headless(dataFolder: _folder);
         game.App.Preferences.SetInt("coins", 250);
-        // Root may write anywhere, so a folder has to stand in the way.
+        // The root user may write to any file, so a folder with the file's name blocks the save.
         var obstacle = Directory.CreateDirectory(Stored + ".new");
         game.App.SetFocus(false);
         Assert.False(File.Exists(Stored));
@@ -133,7 +133,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_was_written_but_not_put_in_its_place_is_the_latest()
+    public void A_complete_new_file_that_was_not_yet_renamed_holds_the_latest_preferences()
     {
         Save(250);
         var newest = File.ReadAllBytes(Stored);
@@ -145,7 +145,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_wipe_comes_after_the_last_save_and_no_later_than_the_next_start()
+    public void A_requested_wipe_happens_after_the_last_save_or_at_the_next_start()
     {
         var asked = Path.Combine(_folder, "wipe");
         using (var game = new Headless(dataFolder: _folder))
@@ -153,10 +153,10 @@ public sealed class PreferencesTests : IDisposable
             game.App.Preferences.SetInt("coins", 250);
             game.App.Files.WipeAtEnd();
         }
-        // Nor is anything left that would delete a backup which is put back now.
+        // The request itself is gone too; otherwise the next start would delete a backup that the player restores now.
         Assert.Empty(Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
 
-        // As when the program was killed before it came to its end.
+        // The same state as after a crash before the wipe.
         Save(250);
         File.WriteAllText(Stored + ".broken", "250");
         File.WriteAllBytes(asked, []);
@@ -167,7 +167,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_that_can_not_be_made_leaves_no_app_behind()
+    public void No_app_is_left_running_when_its_folder_cannot_be_created()
     {
         File.WriteAllText(Stored, "");
         Assert.ThrowsAny<IOException>(() => new Headless(dataFolder: Stored));

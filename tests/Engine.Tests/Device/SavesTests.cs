@@ -3,7 +3,7 @@ namespace Twinsight.Engine.Tests.Device;
 public sealed class SavesTests
 {
     [Fact]
-    public void What_was_never_saved_can_be_deleted()
+    public void Deleting_a_file_that_was_never_saved_does_no_harm()
     {
         using var game = new Headless();
         game.App.Saves.Delete(Path.Combine(game.App.Files.DataFolder, "save", "level"));
@@ -11,13 +11,13 @@ public sealed class SavesTests
     }
 
     [Fact]
-    public void The_player_is_told_once_that_nothing_can_be_saved_and_it_is_tried_again()
+    public void The_player_is_told_once_that_saving_fails_and_the_save_is_retried()
     {
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");
         int told = 0;
         game.App.Saves.Refused.Then(() => told++);
-        // The writer needs this name.
+        // The writer saves to this name first, so a folder there makes every save fail.
         Directory.CreateDirectory(file + ".new");
         game.App.Saves.Write(file, [1]);
         game.StepSeconds(1);
@@ -33,7 +33,7 @@ public sealed class SavesTests
     }
 
     [Fact]
-    public void Only_what_is_lost_is_called_lost()
+    public void The_log_calls_a_save_lost_only_when_its_draft_failed_too()
     {
         var told = new List<string>();
         void Hear(LogLevel level, string text)
@@ -42,7 +42,7 @@ public sealed class SavesTests
         }
         Log.Written += Hear;
         string folder = Directory.CreateTempSubdirectory("saves-").FullName, file = Path.Combine(folder, "record");
-        // The writer needs the first name, and the second whoever writes the draft.
+        // A folder with the first name blocks the save, a folder with the second one blocks the draft.
         foreach (var taken in (string[])[file + ".new", file + ".draft.new"])
         {
             Directory.CreateDirectory(taken);
@@ -55,17 +55,17 @@ public sealed class SavesTests
     }
 
     [Fact]
-    public void What_was_asked_for_later_never_reaches_the_disk_first()
+    public void Files_reach_the_disk_in_the_order_of_their_requests()
     {
         using var game = new Headless();
         string folder = game.App.Files.DataFolder, begun = Path.Combine(folder, "begun"), win = Path.Combine(folder, "win"), other = Path.Combine(folder, "other");
         game.App.Saves.Write(begun, [1]);
-        // Another program holds the win's record for a while.
+        // The win can't be saved for a while, as when another program locks its file.
         Directory.CreateDirectory(win + ".new");
         game.App.Saves.Write(win, [1]);
         game.App.Saves.Write(other, [1]);
         game.App.Saves.Delete(begun);
-        // After a power cut there would be the begun level or the win; whoever kills the program has both.
+        // The begun level must not be deleted before the win is saved. Drafts keep the later saves if the program is killed now.
         Assert.Equal((true, false, false), (File.Exists(begun), File.Exists(win), File.Exists(other)));
         Assert.All(new[] { win, other }, static file => Assert.Equal([1], File.ReadAllBytes(file + ".draft")));
 
@@ -77,12 +77,12 @@ public sealed class SavesTests
 
     [Theory]
     [InlineData(0, 0, 2)]
-    // One that could not be taken away, and is older than the file.
+    // An old draft that could not be deleted; the saved file is newer.
     [InlineData(-60, 0, 1)]
-    // The disk had just come to what was asked for after it.
+    // The program was killed during a later write; the newer of this write and the draft counts.
     [InlineData(1, 2, 3)]
     [InlineData(2, 1, 2)]
-    public void What_was_drafted_while_the_disk_was_busy_is_there_after_the_next_start(int drafted, int begun, byte found)
+    public void The_newest_of_save_draft_and_unfinished_write_is_read_after_a_restart(int drafted, int begun, byte found)
     {
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");
@@ -94,7 +94,7 @@ public sealed class SavesTests
             File.WriteAllBytes(file + ".new", [3]);
             File.SetLastWriteTimeUtc(file + ".new", File.GetLastWriteTimeUtc(file).AddSeconds(begun));
         }
-        // The program may be killed again before it has saved anything.
+        // Reading twice must give the same result: the program may be killed again before it saves.
         for (int start = 0; start < 2; start++) Assert.Equal(found, game.App.Saves.Read(file, static content => content)?[0]);
         game.App.Saves.Write(file, [4]);
         Assert.Equal((false, 4), (File.Exists(file + ".draft"), File.ReadAllBytes(file)[0]));

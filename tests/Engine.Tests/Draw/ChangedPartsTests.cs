@@ -1,6 +1,6 @@
 namespace Twinsight.Engine.Tests.Draw;
 
-/// <summary>Without a graphics card only what differs is painted over the last picture. Nobody may see that.</summary>
+/// <summary>Tests that painting only the changed parts of a frame gives the same picture as painting all of it.</summary>
 public sealed class ChangedPartsTests : DrawTest
 {
     [Theory]
@@ -13,7 +13,7 @@ public sealed class ChangedPartsTests : DrawTest
     [InlineData("stands under a mask that moves")]
     [InlineData("goes")]
     [InlineData("comes to the front")]
-    public void What_changes_leaves_nothing_behind(string what)
+    public void A_change_repaints_only_its_part_and_leaves_no_traces(string what)
     {
         Put(new Plate { Fill = new Gradient(SKColors.Red, SKColors.Blue) });
         Put(new Plate { Color = SKColors.Lime, Radius = 6 }, 4, 4, 30, 30);
@@ -25,7 +25,7 @@ public sealed class ChangedPartsTests : DrawTest
         new Node("Inside", mask).At(-10, -10, 25, 25).Add(new PlainColor());
         using var screen = new SKBitmap(new SKImageInfo(100, 100, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(screen);
-        // All of the first picture is new, and so is the next one's, in which things come to rest.
+        // The first two frames are painted as a whole: all is new in the first, and graphics come to rest in the second.
         Assert.Null(Draw());
         plate.Color = SKColors.White.WithAlpha(200);
         Assert.Null(Draw());
@@ -44,10 +44,10 @@ public sealed class ChangedPartsTests : DrawTest
             case "goes": group.Active = false; break;
             case "comes to the front": group.ToBack(); break;
         }
-        // What has moved is sharp again after a moment.
+        // A graphic is drawn sharply again some frames after it has stopped moving.
         for (int i = 0; i < 12; i++) Draw();
         using var whole = Picture();
-        // Blending may round one way or the other.
+        // Blending may round up or down.
         Assert.InRange(whole.Bytes.Zip(screen.Bytes, static (a, b) => Math.Abs(a - b)).Max(), 0, 2);
 
         IReadOnlyList<SKRectI>? Draw()
@@ -58,7 +58,7 @@ public sealed class ChangedPartsTests : DrawTest
     }
 
     [Fact]
-    public void The_ring_around_a_control_goes_with_the_focus_and_little_is_painted_for_it()
+    public void The_focus_ring_moves_with_the_focus_and_repaints_only_a_small_part()
     {
         Put(new Plate { Fill = new Gradient(SKColors.Red, SKColors.Blue) });
         var buttons = new[] { 20, 60 }.Select(left =>

@@ -1,6 +1,6 @@
 namespace Twinsight.Engine.Tests.Draw;
 
-/// <summary>A screen of 100 × 100 pixels, one for each unit of its canvas, on which a test looks at single pixels.</summary>
+/// <summary>A base class for tests that check single pixels on a screen of 100 × 100, with one canvas unit per pixel.</summary>
 public abstract class DrawTest : IDisposable
 {
     private readonly Headless _game = new(new Vector2(100));
@@ -21,11 +21,11 @@ public abstract class DrawTest : IDisposable
 
     protected SKBitmap Picture() => _game.Picture();
 
-    /// <summary>Places a graphic by its upper left corner.</summary>
+    /// <summary>Adds a graphic to the canvas, placed by its upper left corner.</summary>
     protected T Put<T>(T graphic, float left = 0, float top = 0, float width = 100, float height = 100) where T : Graphic =>
         new Node("Graphic", Screen).At(left, top, width, height).Add(graphic);
 
-    /// <summary>A texture painted by a function of the pixel's place.</summary>
+    /// <summary>Creates a texture from a function that returns the colour of each pixel.</summary>
     protected static Texture Paint(int width, int height, Func<int, int, SKColor> color)
     {
         using var bitmap = new SKBitmap(width, height);
@@ -34,7 +34,7 @@ public abstract class DrawTest : IDisposable
         return new Texture(SKImage.FromBitmap(bitmap));
     }
 
-    /// <summary>The smallest rectangle around all that is not black.</summary>
+    /// <summary>Returns the smallest rectangle around all pixels that are not black.</summary>
     protected static SKRectI Ink(SKBitmap picture)
     {
         var ink = SKRectI.Empty;

@@ -3,7 +3,7 @@ namespace Twinsight.Engine.Tests.Draw;
 public sealed class ImageTests : DrawTest
 {
     [Fact]
-    public void Nine_parts_keep_the_corners_and_stretch_the_rest()
+    public void A_nine_part_image_keeps_its_corners_and_stretches_the_rest()
     {
         // A red border of 10 pixels around a blue middle.
         var frame = new Texture(Paint(60, 60, (x, y) => x is >= 10 and < 50 && y is >= 10 and < 50 ? SKColors.Blue : SKColors.Red).Image) { Border = new(10) };
@@ -15,7 +15,7 @@ public sealed class ImageTests : DrawTest
             Assert.Equal(SKColors.Blue, large.GetPixel(87, 87));
             Assert.Equal(SKColors.Red, large.GetPixel(91, 50));
         }
-        // Too small for its borders: they share the room, and nothing is drawn outside.
+        // The image is smaller than its borders: they shrink, and nothing is drawn outside.
         image.Node.At(0, 0, 10, 100);
         using var narrow = Picture();
         Assert.Equal(SKColors.Red, narrow.GetPixel(9, 50));
@@ -48,9 +48,9 @@ public sealed class ImageTests : DrawTest
     [InlineData(PictureFit.Stretch, 2, 50, true)]
     [InlineData(PictureFit.Inside, 2, 10, false)]
     [InlineData(PictureFit.Cover, 2, 50, false)]
-    public void A_wide_picture_fits_a_square_as_told(PictureFit fit, int x, int y, bool showsEdge)
+    public void A_wide_picture_fits_into_a_square_in_the_chosen_way(PictureFit fit, int x, int y, bool showsEdge)
     {
-        // White with a red quarter at either end.
+        // White with a red quarter at each end.
         var wide = Paint(80, 40, (column, _) => column is < 20 or >= 60 ? SKColors.Red : SKColors.White);
         Put(new Image(wide) { Fit = fit });
         using var picture = Picture();
@@ -59,7 +59,7 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
-    public void A_material_changes_every_image_that_holds_it()
+    public void A_material_changes_every_image_that_uses_it()
     {
         var red = Paint(4, 4, (_, _) => SKColors.Red);
         var material = new Material();
@@ -82,9 +82,9 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
-    public void A_map_prints_a_picture_once_in_other_colours()
+    public void A_colour_map_recolours_a_picture_by_brightness_and_keeps_transparency()
     {
-        // From black on the left to white on the right, with a hole below.
+        // The upper row goes from black to white; the lower row is transparent.
         using var picture = Paint(256, 2, (x, y) => y == 0 ? new SKColor((byte)x, (byte)x, (byte)x) : SKColors.Empty);
         var map = new ColorMap(SKColors.Navy, SKColors.Red, SKColors.Yellow);
         using var printed = map.Print(picture);
@@ -101,9 +101,9 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
-    public void A_gradient_multiplies_the_picture_and_leaves_its_shape()
+    public void A_gradient_tints_a_picture_and_keeps_its_transparency()
     {
-        // White with a hole in its right half.
+        // White with a transparent gap in its right half.
         var picture = Paint(40, 40, (x, y) => x >= 30 && y is >= 10 and < 30 ? SKColors.Empty : SKColors.White);
         var image = Put(new Image(picture) { Gradient = new(SKColors.Red, SKColors.Blue) });
         using (var shown = Picture())
@@ -120,7 +120,7 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
-    public void Bytes_that_are_no_picture_are_an_error_and_a_released_texture_shows_nothing()
+    public void Invalid_image_data_is_an_error_and_a_disposed_texture_draws_nothing()
     {
         Assert.Throws<InvalidDataException>(() => Texture.Decode([]));
         Assert.Throws<InvalidDataException>(() => Texture.Decode("<html>404</html>"u8));
@@ -130,7 +130,7 @@ public sealed class ImageTests : DrawTest
         using var jpeg = Paint(64, 64, (x, y) => new SKColor((byte)(x * 4), (byte)(y * 4), 0)).Image.Encode(SKEncodedImageFormat.Jpeg, 90);
         Assert.Throws<InvalidDataException>(() => Texture.Decode(jpeg.ToArray().AsSpan(0, (int)jpeg.Size / 2)));
 
-        // A head that promises 20,000 × 20,000 pixels.
+        // A bitmap header that claims 20,000 × 20,000 pixels.
         byte[] huge = [.. "BM"u8, 0, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0, 40, 0, 0, 0, 0x20, 0x4E, 0, 0, 0x20, 0x4E, 0, 0, 1, 0, 24, 0, .. new byte[200]];
         Assert.Contains("too large", Assert.Throws<InvalidDataException>(() => Texture.Decode(huge)).Message);
 
@@ -145,7 +145,7 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
-    public void A_picture_that_is_decoded_when_drawn_has_its_size_at_once_and_shows_nothing_if_its_end_is_missing()
+    public void A_picture_decoded_on_first_use_knows_its_size_at_once_and_draws_nothing_when_cut_off()
     {
         using var jpeg = Paint(64, 64, (x, y) => new SKColor((byte)(x * 4), (byte)(y * 4), 0)).Image.Encode(SKEncodedImageFormat.Jpeg, 90);
         var bytes = jpeg.ToArray();
@@ -160,7 +160,7 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
-    public void An_icon_of_one_colour_takes_its_tint_and_fades_as_a_whole()
+    public void A_single_colour_icon_takes_its_tint_and_fades_without_visible_overlaps()
     {
         using var svg = new MemoryStream("""
             <svg viewBox="0 0 10 10"><path fill="#3B2A4A" d="M0 0H6V10H0Z"/><path fill="#3B2A4A" d="M4 0H10V10H4Z"/></svg>
@@ -176,7 +176,7 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
-    public void Any_svg_can_be_shown_and_what_is_none_is_an_error()
+    public void Any_svg_can_be_shown_and_invalid_data_is_an_error()
     {
         using var svg = new MemoryStream("""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10" width="20" height="10"><rect width="10" height="10" fill="#00FF00"/></svg>

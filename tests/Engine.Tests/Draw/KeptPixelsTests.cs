@@ -3,7 +3,7 @@ namespace Twinsight.Engine.Tests.Draw;
 public sealed class KeptPixelsTests
 {
     [Fact]
-    public void What_grows_is_never_larger_or_smaller_than_it_should_be_and_sharp_in_the_end()
+    public void A_growing_graphic_has_the_right_size_in_each_frame_and_is_sharp_at_the_end()
     {
         const int size = 400;
         using var game = new Headless(new Vector2(600));
@@ -19,7 +19,7 @@ public sealed class KeptPixelsTests
         }
         Assert.Equal((size, 0), Measure());
 
-        // How wide it is in its middle, and how many of these pixels are neither red nor black.
+        // Returns the width of the card in the middle row, and how many of its pixels are neither red nor black.
         (int Width, int Soft) Measure()
         {
             using var picture = game.Picture();
@@ -29,7 +29,7 @@ public sealed class KeptPixelsTests
     }
 
     [Fact]
-    public void What_was_prepared_on_other_threads_looks_like_what_is_painted_when_it_is_shown()
+    public void Pixels_prepared_on_other_threads_match_those_painted_when_drawn()
     {
         var place = SKMatrix.CreateScaleTranslation(1.5f, 1.5f, 10.3f, 20.7f);
         var size = new Vector2(60, 40);
@@ -58,7 +58,7 @@ public sealed class KeptPixelsTests
     }
 
     [Fact]
-    public void What_looks_the_same_is_painted_once_and_stays_as_long_as_anybody_shows_it()
+    public void Graphics_with_the_same_key_share_their_pixels_until_the_last_one_is_disposed()
     {
         var size = new Vector2(40, 30);
         int painted = 0;

@@ -3,9 +3,9 @@ namespace Twinsight.Engine.Tests.Draw;
 public sealed class PixelStoreTests
 {
     [Fact]
-    public void Pictures_that_come_and_go_have_nothing_of_others_and_change_none()
+    public void Pictures_in_shared_memory_never_overwrite_each_other()
     {
-        // More than there is room for, so that some get memory of their own.
+        // More pictures than the store has room for, so some are allocated separately.
         const int most = 30;
         var random = new Random(5);
         var kept = new List<(SKImage Picture, SKColor Color)>();

@@ -3,7 +3,7 @@ namespace Twinsight.Engine.Tests.Draw;
 public sealed class ShapeTests : DrawTest
 {
     [Fact]
-    public void A_plate_stands_on_its_lip_and_throws_its_shadow()
+    public void A_plate_has_a_lip_below_it_and_a_shadow()
     {
         var plate = Put(new Plate { Radius = 10, Color = SKColors.Red, Lip = new(4, SKColors.Blue), Shadows = [new(0, 20, 0, SKColors.Lime)] }, 20, 20, 60, 40);
         using (var picture = Picture())
@@ -11,7 +11,7 @@ public sealed class ShapeTests : DrawTest
             Assert.Equal((SKColors.Red, SKColors.Blue, SKColors.Lime), (picture.GetPixel(50, 58), picture.GetPixel(50, 62), picture.GetPixel(50, 70)));
             Assert.Equal(SKColors.Black, picture.GetPixel(21, 21));
         }
-        // Faded as one thing: the lip below the face doesn't shine through.
+        // The plate fades as a whole, so the lip doesn't shine through its face.
         plate.Node.Add(new Group { Alpha = 0.5f });
         using var faded = Picture();
         Assert.InRange(faded.GetPixel(50, 50).Red, 127, 128);
@@ -22,7 +22,7 @@ public sealed class ShapeTests : DrawTest
     [InlineData(180f, 50, 2, 50, 97)]
     [InlineData(90f, 2, 50, 97, 50)]
     [InlineData(135f, 2, 2, 97, 97)]
-    public void A_gradient_goes_from_edge_to_edge(float angle, int firstX, int firstY, int lastX, int lastY)
+    public void A_gradient_reaches_from_edge_to_edge(float angle, int firstX, int firstY, int lastX, int lastY)
     {
         Put(new Plate { Fill = new Gradient(SKColors.Red, SKColors.Blue, SKColors.Lime, angle) });
         using var picture = Picture();
@@ -32,7 +32,7 @@ public sealed class ShapeTests : DrawTest
     }
 
     [Fact]
-    public void Masks_show_their_children_only_where_they_should()
+    public void Masks_show_children_only_inside_their_shape()
     {
         var mask = Screen.Add(new CircleMask { Middle = new(-50, 50), Reach = 30 });
         Put(new PlainColor());
@@ -51,18 +51,18 @@ public sealed class ShapeTests : DrawTest
     }
 
     [Fact]
-    public void A_spotlight_darkens_all_but_its_holes()
+    public void A_spotlight_darkens_everything_except_its_holes()
     {
         Put(new PlainColor());
         Put(new Spotlight { Color = SKColors.Black, Holes = [new(0.3f, 0.5f), new(0.45f, 0.5f)], HoleSize = 0.3f }, 0, 25, 100, 50);
         using var picture = Picture();
-        // The holes overlap at (37, 50), and stay round in a rectangle that is not square.
+        // The holes overlap at (37, 50), and are round although the rectangle is not square.
         Assert.Equal((SKColors.White, SKColors.White, SKColors.White), (picture.GetPixel(17, 50), picture.GetPixel(37, 50), picture.GetPixel(58, 50)));
         Assert.Equal((SKColors.Black, SKColors.White, SKColors.Black), (picture.GetPixel(70, 50), picture.GetPixel(30, 37), picture.GetPixel(30, 33)));
     }
 
     [Fact]
-    public void A_shade_fades_over_its_time_and_a_new_fade_takes_over()
+    public void A_new_colour_fade_replaces_the_running_one()
     {
         var color = Put(new PlainColor { Color = SKColors.Red });
         App.Clock.Scale = 0;
@@ -79,7 +79,7 @@ public sealed class ShapeTests : DrawTest
     }
 
     [Fact]
-    public void A_copy_of_the_screen_is_what_was_seen_and_a_blurred_one_mixes_it()
+    public void A_copy_of_the_screen_has_its_pixels_and_a_blurred_copy_mixes_them()
     {
         Put(new PlainColor(), 0, 0, 50);
         using var copy = ScreenCopy.Take();
@@ -94,7 +94,7 @@ public sealed class ShapeTests : DrawTest
     }
 
     [Fact]
-    public void A_graphic_that_fails_is_left_out_and_the_others_are_drawn()
+    public void A_graphic_that_throws_is_skipped_and_the_others_are_drawn()
     {
         var failing = Put(new Failing());
         Put(new PlainColor(), 0, 0, 50);
@@ -103,7 +103,7 @@ public sealed class ShapeTests : DrawTest
     }
 
     [Fact]
-    public void Switching_a_graphic_off_is_seen()
+    public void Disabling_a_graphic_redraws_the_screen()
     {
         var wall = Put(new PlainColor());
         Picture().Dispose();
@@ -140,7 +140,7 @@ public sealed class ShapeTests : DrawTest
     }
 
     [Fact]
-    public void What_fills_the_screen_looks_the_same_when_only_its_pixels_are_copied()
+    public void A_graphic_that_fills_the_screen_looks_the_same_when_drawn_from_its_cached_pixels()
     {
         var wall = Put(new Wall { Color = SKColors.Red }, 0, 0, 100, 100);
         using var first = Picture();
@@ -149,7 +149,7 @@ public sealed class ShapeTests : DrawTest
         using var blue = Picture();
         Assert.Equal(SKColors.Blue, blue.GetPixel(10, 10));
         Same(blue);
-        // Slowly on its way, and then at rest again.
+        // The graphic moves slowly and then stops.
         for (int i = 1; i <= 3; i++)
         {
             wall.Node.Offset += new Vector2(Math.Min(i, 2) * 0.75f, 0);
@@ -157,14 +157,14 @@ public sealed class ShapeTests : DrawTest
             Same(moved);
             Same(moved);
         }
-        // What is fast goes by whole pixels until it rests: from 3.75 by 6.4.
+        // A fast graphic is drawn at whole pixels: here it moves from 3.75 to 10.15. At rest it is drawn at its exact place.
         wall.Node.Offset += new Vector2(6.4f, 0);
         using (var fast = Picture()) Assert.Equal((SKColors.Black, SKColors.Blue), (fast.GetPixel(8, 5), fast.GetPixel(10, 5)));
         using var rested = Picture();
         Assert.InRange(rested.GetPixel(10, 5).Blue, 210, 223);
         Same(rested);
 
-        // Soft edges may differ by a hair.
+        // Compares with a small tolerance, because soft edges may differ slightly.
         void Same(SKBitmap expected)
         {
             using var picture = Picture();

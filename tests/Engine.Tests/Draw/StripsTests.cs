@@ -14,7 +14,7 @@ public sealed class StripsTests : IDisposable
     }
 
     [Fact]
-    public void What_several_strips_paint_has_no_seams()
+    public void A_picture_painted_in_parallel_strips_has_no_seams()
     {
         using var whole = new SKBitmap(Info);
         using (var canvas = new SKCanvas(whole)) Draw(canvas, SKColors.Coral);
@@ -23,14 +23,14 @@ public sealed class StripsTests : IDisposable
     }
 
     [Fact]
-    public void Where_nothing_is_new_the_last_picture_stays()
+    public void Parts_without_changes_keep_the_last_picture()
     {
         Paint(SKColors.Coral, null);
         Paint(SKColors.Teal, [new SKRectI(0, 90, 300, 120)]);
         Assert.Equal((SKColors.Coral, SKColors.Teal, SKColors.Coral), (_ground.GetPixel(5, 80), _ground.GetPixel(5, 110), _ground.GetPixel(5, 130)));
     }
 
-    // Nothing round: curves are rounded anew wherever they are cut.
+    // Draws only straight edges: curves are rounded differently where a strip cuts them.
     private static void Draw(SKCanvas canvas, SKColor ground)
     {
         using var shades = SKShader.CreateLinearGradient(new SKPoint(20, 30), new SKPoint(60, 240), [SKColors.Navy, SKColors.Gold], SKShaderTileMode.Clamp);
@@ -41,7 +41,7 @@ public sealed class StripsTests : IDisposable
         canvas.DrawRect(100, 90, 150, 115, veil);
     }
 
-    /// <summary>Draws a picture of which only these parts are new, as a window does.</summary>
+    /// <summary>Paints the picture into the bitmap as a window does; only the given parts have changed, or all for null.</summary>
     private void Paint(SKColor color, SKRectI[]? parts)
     {
         using var strips = new Strips(_ground);

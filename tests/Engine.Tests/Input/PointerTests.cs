@@ -5,7 +5,7 @@ public sealed class PointerTests : CanvasTest
     private readonly List<string> _heard = [];
 
     [Fact]
-    public void A_click_comes_before_the_end_of_the_drag_that_it_is_part_of()
+    public void A_click_is_reported_before_the_end_of_its_drag()
     {
         Tile("Panel", new(0, 0), new(400, 400)).Add(new Diary(_heard));
         Game.Tap("Panel");
@@ -17,7 +17,7 @@ public sealed class PointerTests : CanvasTest
     }
 
     [Fact]
-    public void A_release_reaches_the_node_that_was_pressed_and_is_no_click_elsewhere()
+    public void A_release_is_sent_to_the_pressed_node_and_is_no_click_on_another_one()
     {
         var left = Tile("Left", new(-200, 0), new(100, 100));
         var right = Tile("Right", new(200, 0), new(100, 100));
@@ -39,7 +39,7 @@ public sealed class PointerTests : CanvasTest
     [InlineData("masked away", "Back")]
     [InlineData("mirrored", "Front")]
     [InlineData("input off", null)]
-    public void The_frontmost_node_that_takes_input_is_hit(string change, string? expected)
+    public void Input_goes_to_the_frontmost_node_that_accepts_it(string change, string? expected)
     {
         var back = Tile("Back", new(0, 0), new(200, 200));
         var holder = new Node("Holder", Canvas) { Size = new(10, 10), Offset = new(100, 0) };
@@ -59,7 +59,7 @@ public sealed class PointerTests : CanvasTest
     }
 
     [Fact]
-    public void Touches_are_counted_beside_the_interface()
+    public void Touches_can_be_read_directly_from_the_input()
     {
         var input = Game.App.Input;
         Game.Push(InputKind.Down, new(10, 10));
@@ -77,7 +77,7 @@ public sealed class PointerTests : CanvasTest
     }
 
     [Fact]
-    public void Switching_the_input_off_in_a_click_ends_the_touch_once()
+    public void Disabling_input_during_a_click_ends_the_touch_only_once()
     {
         var panel = Tile("Panel", new(0, 0), new(400, 400));
         panel.Add(new Diary(_heard));
@@ -88,7 +88,7 @@ public sealed class PointerTests : CanvasTest
     }
 
     [Fact]
-    public void Losing_the_focus_ends_what_is_held()
+    public void Losing_the_window_focus_releases_what_is_pressed()
     {
         Tile("Panel", new(0, 0), new(400, 400)).Add(new Diary(_heard));
         Game.Push(InputKind.Down, new(512, 384));
@@ -99,7 +99,7 @@ public sealed class PointerTests : CanvasTest
     }
 
     [Fact]
-    public void A_tap_on_what_is_covered_or_missing_says_why()
+    public void Tapping_a_covered_or_missing_node_in_a_test_fails_with_the_reason()
     {
         Tile("Below", new(0, 0), new(100, 100));
         Tile("Scrim", new(0, 0), new(1000, 700));

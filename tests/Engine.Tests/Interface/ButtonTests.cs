@@ -5,7 +5,7 @@ public sealed class ButtonTests : CanvasTest
     private readonly List<string> _log = [];
 
     [Fact]
-    public void Listeners_are_called_in_order_as_often_as_added_and_may_change_during_a_click()
+    public void Click_listeners_run_in_order_once_per_subscription_and_may_change_during_a_click()
     {
         var button = Make("Play", 0, 0);
         void Second() => _log.Add("second");
@@ -27,11 +27,11 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void A_button_shows_its_state_and_a_disabled_group_takes_its_clicks()
+    public void A_button_shows_its_state_and_ignores_clicks_in_a_disabled_group()
     {
         var group = Canvas.Add(new Group());
         var button = Make("Play", 0, 0);
-        var look = button.Target!; // made with one
+        var look = button.Target!; // created with the button
         var at = button.Node.Position;
         Assert.Equal(ControlState.Normal, button.State);
         Game.Hover(at);
@@ -53,7 +53,7 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void The_keyboard_walks_through_what_a_pointer_could_press()
+    public void The_keyboard_reaches_the_same_buttons_as_the_pointer()
     {
         Make("A", -200, 100);
         Make("B", 200, 100);
@@ -82,7 +82,7 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void Enter_and_space_press_the_main_button_while_the_mouse_is_in_use()
+    public void Enter_and_space_press_the_main_button_while_the_mouse_is_used()
     {
         Make("Close", 0, 200);
         Make("Main", 0, 0).IsMain = true;
@@ -94,7 +94,7 @@ public sealed class ButtonTests : CanvasTest
         }
         Assert.Equal(["Close", "Main", "Close", "Main"], _log);
 
-        // Where the ring is, it says what is meant.
+        // With a visible focus ring, Enter presses the button inside the ring instead of the main button.
         Game.Tap("Close");
         Game.Type(Key.Tab);
         Game.Type(Key.Enter);
@@ -102,12 +102,12 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void Who_goes_by_key_still_does_after_a_moment_with_nothing_to_press()
+    public void Keyboard_focus_returns_after_a_window_without_buttons()
     {
         Make("Play", 0, 0);
         Game.Type(Key.Tab);
         var focus = Game.App.Input.Focus;
-        // Between two windows there may be a third that only darkens the screen.
+        // Between two windows there may be one that only darkens the screen.
         focus.Enter(new Node("Backdrop", Canvas));
         Assert.Null(focus.Control);
         focus.Enter(Canvas);
@@ -115,7 +115,7 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void Enter_presses_the_main_button_when_the_marked_one_is_no_longer_shown()
+    public void Enter_presses_the_main_button_when_the_focused_one_is_hidden()
     {
         Make("Main", 0, 0).IsMain = true;
         var other = Make("Other", 0, 200);
@@ -126,9 +126,9 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void The_keys_begin_at_nothing_that_has_left_the_screen()
+    public void Keyboard_focus_does_not_start_at_a_button_outside_the_screen()
     {
-        // A header that has moved with the page.
+        // A header that was scrolled out of view with its page.
         var page = new Node("Page", Canvas).Stretch();
         page.Add(new ScrollArea());
         Make("Gone", 0, 5000, page).IsMain = true;
@@ -140,7 +140,7 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void The_keys_do_not_go_back_to_what_only_the_mouse_can_press()
+    public void Keyboard_focus_does_not_return_to_a_button_that_only_the_mouse_can_press()
     {
         var picture = Make("Picture", 0, 200);
         picture.IsForPointers = true;
@@ -153,7 +153,7 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void A_sign_over_its_middle_takes_no_large_control_from_the_keyboard()
+    public void A_small_node_in_front_of_a_large_button_does_not_block_the_keyboard()
     {
         Make("Picture", 0, 0).Node.Size = new(600, 400);
         Game.Type(Key.Tab);
@@ -166,10 +166,10 @@ public sealed class ButtonTests : CanvasTest
 
     [Theory]
     [InlineData(1)]
-    [InlineData(-1)] // a page that is read from the right begins there
-    public void The_keyboard_goes_as_the_eye_does(int direction)
+    [InlineData(-1)] // a mirrored page is read from the right
+    public void Tab_moves_in_reading_order(int direction)
     {
-        // Made in any order: a bar, two cards beside each other with two buttons each, and a button below them.
+        // Added in mixed order: a bar, two cards side by side with two buttons each, and a button below them.
         var page = new Node("Page", Canvas).Stretch();
         Make("OK", 0, -300, page);
         var right = new Node("Right", page) { Offset = new(200, 0) };
@@ -200,7 +200,7 @@ public sealed class ButtonTests : CanvasTest
     }
 
     [Fact]
-    public void What_stands_beside_a_control_does_not_cover_its_ring()
+    public void A_neighbour_does_not_cover_the_focus_ring()
     {
         var upper = new Node("Upper", Canvas).At(20, 20, 60, 30);
         upper.Add(new Plate { Color = SKColors.White });

@@ -5,7 +5,7 @@ public sealed class ListTests : CanvasTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Ten_thousand_entries_need_no_more_cells_than_are_in_view(bool across)
+    public void A_list_of_ten_thousand_entries_creates_only_the_visible_cells(bool across)
     {
         var source = new Numbers(10_000);
         var list = Make(source, across);
@@ -33,13 +33,13 @@ public sealed class ListTests : CanvasTest
     }
 
     [Fact]
-    public void A_reload_keeps_its_place_and_a_jump_may_take_time()
+    public void Reloading_a_list_keeps_its_position_and_a_jump_can_be_animated()
     {
         var source = new Numbers(100);
         var list = Make(source);
         list.JumpTo(40, inView: 0.5f);
         float middle = list.Node.Position.Y;
-        Assert.Equal(middle, list.CellOf(40)!.Node.Position.Y, 0.01f); // it was jumped to
+        Assert.Equal(middle, list.CellOf(40)!.Node.Position.Y, 0.01f); // JumpTo has created the cell
         float place = list.Position;
         source.Count = 200;
         list.Reload(place);
@@ -63,12 +63,12 @@ public sealed class ListTests : CanvasTest
     }
 
     [Fact]
-    public void What_is_put_into_the_middle_cuts_no_entry_at_the_start_but_never_hides_the_end()
+    public void Centring_an_entry_never_cuts_off_the_first_visible_one_nor_hides_the_end_of_the_list()
     {
         var list = Make(new Numbers(100));
         list.StartsWhole = true;
         list.JumpTo(40, inView: 0.5f);
-        float top = TopOf(list.Node) - 20; // its padding
+        float top = TopOf(list.Node) - 20; // the list's padding
         Assert.Contains(list.Cells, cell => MathF.Abs(TopOf(cell.Node) - top) < 0.01f);
         var middle = list.CellOf(40)!.Node;
         Assert.InRange(list.Node.Position.Y - middle.Position.Y, 0, middle.Height);
@@ -79,7 +79,7 @@ public sealed class ListTests : CanvasTest
     }
 
     [Fact]
-    public void A_list_is_filled_when_it_is_seen_and_comes_back_in_its_place()
+    public void A_list_is_filled_when_it_is_first_shown_and_keeps_its_position_when_hidden()
     {
         var page = new Node("Page", Canvas) { Active = false }.Stretch();
         var list = new Node("List", page) { Size = new(500, 500) }.Add(new RecyclingList { Source = new Parts() });
@@ -87,7 +87,7 @@ public sealed class ListTests : CanvasTest
         page.Active = true;
         Check(50);
 
-        // A cell that was used before is at work too when it is filled.
+        // A recycled cell must be active before it is filled.
         Game.Wheel(list.Node.Position, new(0, -40));
         Game.StepSeconds(1);
         int seen = list.First + 1;
@@ -105,7 +105,7 @@ public sealed class ListTests : CanvasTest
     }
 
     [Fact]
-    public void What_was_put_into_the_middle_stays_there_while_the_window_changes()
+    public void A_centred_entry_stays_centred_when_the_window_is_resized()
     {
         var list = new Node("List", Canvas).Stretch().Add(new RecyclingList { Source = new Numbers(100) });
         list.JumpTo(50, inView: 0.5f);
@@ -113,12 +113,12 @@ public sealed class ListTests : CanvasTest
         {
             Game.App.Screen.Resize(size, 1);
             Game.Step(2);
-            Assert.Equal(list.Node.Position.Y, list.CellOf(50)!.Node.Position.Y, 0.1f); // it was put into view
+            Assert.Equal(list.Node.Position.Y, list.CellOf(50)!.Node.Position.Y, 0.1f); // JumpTo has created the cell
         }
     }
 
     [Fact]
-    public void A_cell_that_asks_for_a_renewal_while_it_is_filled_gets_it()
+    public void A_cell_that_requests_a_refresh_while_it_is_filled_gets_one()
     {
         var source = new Late();
         var list = new Node("List", Canvas) { Size = new(500, 500) }.Add(new RecyclingList { Source = source });
@@ -137,7 +137,7 @@ public sealed class ListTests : CanvasTest
         return list;
     }
 
-    /// <summary>Finds a cell's parts only when it fills it.</summary>
+    /// <summary>A list source that looks for a cell's child nodes only when it fills the cell.</summary>
     private sealed class Parts : IListSource
     {
         private readonly Template _cell = new("Cell", static node => new Node("Label", node).Stretch().Add(new Text()));
@@ -154,7 +154,7 @@ public sealed class ListTests : CanvasTest
         }
     }
 
-    /// <summary>Learns what its cells show only while the first one is filled.</summary>
+    /// <summary>A list source that gets its data only while the first cell is filled.</summary>
     private sealed class Late : IListSource
     {
         private readonly Template _cell;

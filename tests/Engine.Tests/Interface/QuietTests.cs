@@ -6,7 +6,7 @@ public sealed class QuietTests : CanvasTest
     [InlineData("rests")]
     [InlineData("pointer moves")]
     [InlineData("list swings")]
-    public void A_page_full_of_elements_allocates_nothing_while_nothing_is_made(string what)
+    public void A_full_page_allocates_no_memory_while_no_elements_are_added(string what)
     {
         var node = new Node("Page", Canvas).Stretch();
         var area = node.Add(new ScrollArea());
@@ -30,7 +30,7 @@ public sealed class QuietTests : CanvasTest
         if (what == "list swings") Game.Drag(new Vector2(500, 200), new Vector2(500, 700), frames: 4);
         Pass(20);
         long allocated = 1;
-        // The runtime takes a little for itself now and then, but not each time.
+        // The runtime itself may allocate a little now and then, but not in three runs in a row.
         for (int tries = 0; tries < 3 && allocated > 0; tries++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();

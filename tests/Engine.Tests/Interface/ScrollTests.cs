@@ -3,7 +3,7 @@ namespace Twinsight.Engine.Tests.Interface;
 public sealed class ScrollTests : CanvasTest
 {
     [Fact]
-    public void A_drag_moves_the_content_swings_on_and_springs_back_at_the_end()
+    public void A_page_follows_a_drag_keeps_its_momentum_and_springs_back_at_the_end()
     {
         var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
         Game.Drag("Page", new(0, -100), frames: 5);
@@ -22,7 +22,7 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
-    public void A_pressed_button_is_let_go_when_the_list_is_dragged_by_it()
+    public void Dragging_a_list_by_one_of_its_buttons_does_not_click_the_button()
     {
         var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
         int clicks = 0;
@@ -36,7 +36,7 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
-    public void Without_a_marked_control_the_keys_turn_the_pages_of_what_fills_the_screen()
+    public void Page_keys_scroll_the_page_when_no_control_has_focus()
     {
         var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
         Assert.Equal([255, 510, 255, 700, 0], ((Key[])[Key.PageDown, Key.PageDown, Key.PageUp, Key.End, Key.Home]).Select(Press));
@@ -50,7 +50,7 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
-    public void A_button_beside_a_page_of_text_keeps_the_mark_while_that_is_turned()
+    public void A_button_beside_a_page_of_text_keeps_the_focus_while_the_page_scrolls()
     {
         var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
         var close = new Node("Close", area.Node) { Size = new(50), Offset = new(150, 100) };
@@ -61,7 +61,7 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
-    public void A_drag_across_goes_to_the_outer_area_and_the_wheel_to_the_one_that_can_turn()
+    public void A_nested_scroll_area_passes_on_drags_and_wheel_turns_in_the_other_direction()
     {
         var outer = Make("Outer", Canvas, new(600, 600), new(600, 2000));
         var strip = Make("Strip", outer.Content, new(500, 200), new(1500, 200), across: true);
@@ -87,7 +87,7 @@ public sealed class ScrollTests : CanvasTest
     [InlineData(0, 0, 700)]
     [InlineData(0, 1, 0)]
     [InlineData(0, 0.25f, 525)]
-    public void The_place_can_be_set_in_the_same_breath_as_the_content(float x, float y, float expected)
+    public void The_scroll_position_can_be_set_in_the_same_frame_as_the_content(float x, float y, float expected)
     {
         var node = new Node("Page", Canvas) { Size = new(400, 300) };
         var area = node.Add(new ScrollArea());
@@ -101,7 +101,7 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
-    public void A_mirrored_strip_follows_the_finger()
+    public void A_mirrored_scroll_area_follows_the_finger()
     {
         Canvas.Scale *= new Vector2(-1, 1);
         var strip = Make("Strip", Canvas, new(500, 200), new(1500, 200), across: true);
@@ -110,11 +110,11 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Theory]
-    // From the button above the page, and from one of the page's that was clicked before.
+    // The player clicked the button above the page, or the page's first button, before scrolling.
     [InlineData("Bar", 1, "4")]
     [InlineData("0", 1, "4")]
     [InlineData("Bar", -1, "5")]
-    public void The_keyboard_goes_on_where_the_player_has_scrolled_to(string clicked, int way, string reached)
+    public void Tab_continues_at_the_part_of_the_page_that_is_in_view(string clicked, int way, string reached)
     {
         var bar = new Node("Bar", Canvas) { Size = new(300, 50), Offset = new(0, 250) };
         bar.Add(new PlainColor());
@@ -130,7 +130,7 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
-    public void Enter_presses_the_main_button_when_the_page_has_moved_on_without_the_marked_one_in_a_strip()
+    public void Enter_presses_the_main_button_when_the_focused_one_in_a_nested_strip_is_scrolled_away()
     {
         var pressed = new List<string>();
         var page = MakePage(pressed.Add);
@@ -145,7 +145,7 @@ public sealed class ScrollTests : CanvasTest
         }
         Game.App.Input.Focus.Set(strip.Content.Find("Left")?.Get<Button>());
         Game.Type(Key.Right);
-        // It is still on its way into the strip.
+        // The strip is still scrolling to the focused button.
         Game.Type(Key.Enter);
         Game.StepSeconds(1);
         page.Scrolled = new(0, 700);
@@ -155,7 +155,7 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
-    public void The_keyboard_reaches_what_is_scrolled_out_of_view()
+    public void Tab_scrolls_to_buttons_outside_the_view()
     {
         string pressed = "";
         var area = MakePage(name => pressed += name);
@@ -170,7 +170,7 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
-    public void Enter_presses_nothing_that_the_wheel_has_scrolled_away()
+    public void Enter_does_not_press_a_button_that_was_scrolled_away()
     {
         string pressed = "";
         MakePage(name => pressed += name);
@@ -181,11 +181,11 @@ public sealed class ScrollTests : CanvasTest
         Assert.Equal("", pressed);
     }
 
-    /// <summary>As one that is held still for the moment, or swings on after a drag.</summary>
+    /// <summary>Tests a page whose scrolling is disabled, and one that still moves after a drag.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_marked_control_of_a_page_is_in_view(bool swings)
+    public void The_focused_control_of_a_page_is_in_view(bool swings)
     {
         var area = MakePage(static _ => { });
         if (swings) Game.Drag("2", new(0, 100), 3);
@@ -194,13 +194,13 @@ public sealed class ScrollTests : CanvasTest
         {
             Game.Type(Key.Tab);
             Game.StepSeconds(swings ? 2 : 0.5);
-            var marked = Game.App.Input.Focus.Control!.Node; // Tab has just marked one
+            var marked = Game.App.Input.Focus.Control!.Node; // Tab has moved the focus to a control
             Assert.True(Game.App.Input.NodeAt(marked.ToScreen(marked.Rect.Middle)) == marked, $"{marked.Name} is out of view.");
         }
     }
 
     [Fact]
-    public void The_arrows_scroll_a_page_without_controls()
+    public void Arrow_keys_scroll_a_page_without_controls()
     {
         var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
         Game.Type(Key.Down);

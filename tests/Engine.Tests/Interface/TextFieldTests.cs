@@ -19,12 +19,12 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("one two", "+WordLeft Copy Home Paste", "twoone two")]
     [InlineData("one two", "SelectAll Cut Paste Paste", "one twoone two")]
     [InlineData("one two", "SelectAll Left Delete", "ne two")]
-    [InlineData("one two", "SelectAll +Left Backspace", "o")] // the selection's other end stays
-    [InlineData("né🦊", "Backspace Backspace", "n")] // what a reader takes for one letter
-    [InlineData("אבג", "Left Backspace", "אב")] // the end is at the left
+    [InlineData("one two", "SelectAll +Left Backspace", "o")] // the fixed end of the selection stays
+    [InlineData("né🦊", "Backspace Backspace", "n")] // Backspace deletes whole characters, also those of several code points
+    [InlineData("אבג", "Left Backspace", "אב")] // in right-to-left text the end is at the left
     [InlineData("אבג", "Right Backspace", "אג")]
     [InlineData("", "Backspace Delete Left Right Cut Copy", "")]
-    public void Keys_edit_what_is_written(string content, string keys, string expected)
+    public void Editing_keys_change_the_text(string content, string keys, string expected)
     {
         var field = Put(content);
         _game.App.Input.Focus.Set(field);
@@ -34,7 +34,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void The_mouse_selects_and_what_is_typed_takes_its_place()
+    public void The_mouse_selects_text_and_typing_replaces_it()
     {
         var field = Put("one two three");
         var from = field.Node.ToScreen(new Vector2(field.Node.Rect.Left + 1, 0));
@@ -49,7 +49,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void Who_writes_has_the_keys_for_himself()
+    public void A_focused_text_field_gets_all_key_presses()
     {
         int pressed = 0;
         var field = Put("");
@@ -72,13 +72,13 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void An_input_method_shows_its_letters_before_they_are_written()
+    public void An_input_method_shows_its_letters_before_they_are_committed()
     {
         var field = Put("ab");
         _game.App.Input.Focus.Set(field);
         Compose("に");
-        Assert.Equal(("", false), (field.Content, field.IsEmpty)); // the selected text went
-        _game.Type(Key.Backspace); // the method's own
+        Assert.Equal(("", false), (field.Content, field.IsEmpty)); // the composition has replaced the selected text
+        _game.Type(Key.Backspace); // handled by the input method, so the field doesn't change
         Compose("にほ");
         _game.Type("日本");
         Assert.Equal("日本", field.Content);
@@ -101,7 +101,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("1.5", 7)]
     [InlineData("x", 7)]
     [InlineData("99999999999", 7)]
-    public void A_number_is_all_that_a_field_for_numbers_takes(string pasted, int expected)
+    public void A_number_field_accepts_only_numbers(string pasted, int expected)
     {
         var field = Put("7", isNumber: true);
         _game.App.Input.Focus.Set(field);
@@ -111,7 +111,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_long_text_moves_so_that_the_caret_is_in_view()
+    public void A_long_text_scrolls_to_keep_the_caret_in_view()
     {
         var field = Put(new string('m', 200));
         var end = field.Node.ToScreen(new Vector2(field.Node.Rect.Right - 1, 0));
@@ -132,9 +132,9 @@ public sealed class TextFieldTests : IDisposable
     [Theory]
     [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LCTRL, Key.Paste)]
     [InlineData(SDL_Keycode.SDLK_LEFT, SDL_Keymod.SDL_KMOD_RCTRL, Key.WordLeft)]
-    [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, Key.None)] // writes a letter on some keyboards
+    [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_LCTRL | SDL_Keymod.SDL_KMOD_RALT, Key.None)] // this combination types a letter on some keyboards
     [InlineData(SDL_Keycode.SDLK_V, SDL_Keymod.SDL_KMOD_NONE, Key.None)]
-    public void Shortcuts_are_those_of_the_system(SDL_Keycode key, SDL_Keymod held, Key expected)
+    public void Key_combinations_map_to_the_usual_shortcuts(SDL_Keycode key, SDL_Keymod held, Key expected)
     {
         if (!OperatingSystem.IsMacOS()) Assert.Equal(expected, Twinsight.Engine.Shortcuts.Find(key, held));
     }

@@ -6,7 +6,7 @@ public sealed class LayoutTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Three children in a line of 300 x 100 with padding 10 and spacing 5; the numbers are each child's left edge and width.</summary>
+    /// <summary>Lays out three children in a row of 300 × 100 with padding 10 and spacing 5; the numbers are the left edge and width of each child.</summary>
     [Theory]
     [InlineData("as they are", 10, 40, 55, 40, 100, 40)]
     [InlineData("centred", 85, 40, 130, 40, 175, 40)]
@@ -17,7 +17,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData("too long, with slack", 4, 182, 191, 60, 256, 40)]
     [InlineData("one ignored", 10, 40, 100, 50, 55, 40)]
     [InlineData("one inactive", 10, 40, 0, 0, 55, 40)]
-    public void A_row_shares_its_width(string change, float x1, float w1, float x2, float w2, float x3, float w3)
+    public void A_row_distributes_its_width(string change, float x1, float w1, float x2, float w2, float x3, float w3)
     {
         var node = new Node("Row") { Size = new(300, 100) };
         var row = node.Add(new Row { Padding = new(10), Spacing = 5 });
@@ -57,7 +57,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData(GridLimit.Columns, 2, false, 0, 1, "0,0 50,0 0,-30 50,-30 0,-60")]
     [InlineData(GridLimit.Rows, 2, true, 0, 1, "0,0 0,-30 50,0 50,-30 100,0")]
     [InlineData(GridLimit.Columns, 3, false, 1, 0, "100,-30 50,-30 0,-30 100,0 50,0")]
-    public void A_grid_fills_from_its_start(GridLimit limit, int count, bool downFirst, float startX, float startY, string expected)
+    public void A_grid_fills_its_cells_from_the_chosen_corner(GridLimit limit, int count, bool downFirst, float startX, float startY, string expected)
     {
         var node = new Node("Grid") { Size = new(150, 90) };
         node.Add(new Grid { Cell = new(40, 20), Spacing = new(10), Limit = limit, Count = count, DownFirst = downFirst, Start = new(startX, startY) });
@@ -66,11 +66,11 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(expected, string.Join(' ', node.Children.Select(c => Corner(c) is var p ? $"{p.X:0},{p.Y:0}" : "")));
     }
 
-    /// <summary>A button has a least width of its own, and the window in which it stands may want another one.</summary>
+    /// <summary>A button has a minimum width of its own, and its window may set another one.</summary>
     [Theory]
     [InlineData(120, 300)]
     [InlineData(300, 120)]
-    public void Of_two_wishes_of_the_same_weight_the_larger_one_holds(float own, float wanted)
+    public void The_larger_of_two_minimum_widths_applies(float own, float wanted)
     {
         var row = new Node("Buttons") { Size = new Vector2(600, 50) };
         row.Add(new Row());
@@ -82,7 +82,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_column_grows_with_the_text_in_it_and_moves_what_follows()
+    public void A_column_grows_with_its_text_and_moves_the_nodes_below()
     {
         var page = new Node("Page") { Size = new(200, 500) };
         page.Add(new Column { Spacing = 10 });
@@ -103,7 +103,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_resized_parent_is_enough_to_arrange_anew()
+    public void Resizing_a_parent_lays_out_its_children_again()
     {
         var parent = new Node("Parent") { Size = new(100, 40) };
         var row = new Node("Row", parent).Stretch();
@@ -117,7 +117,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void Laying_out_now_gives_sizes_at_once()
+    public void Layout_on_demand_gives_sizes_in_the_same_frame()
     {
         var node = new Node("Badge");
         node.Add(new Row { Padding = new(8, 4) });
@@ -128,7 +128,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void A_part_that_fails_keeps_nobody_else_from_being_arranged()
+    public void An_exception_in_one_layout_part_does_not_stop_the_others()
     {
         foreach (var name in new[] { "Broken", "Whole" })
         {
@@ -146,7 +146,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData(AspectMode.WidthFromHeight, 200, 100)]
     [InlineData(AspectMode.InsideParent, 300, 150)]
     [InlineData(AspectMode.CoverParent, 800, 400)]
-    public void Proportions_are_kept(AspectMode mode, float width, float height)
+    public void An_aspect_ratio_is_kept(AspectMode mode, float width, float height)
     {
         var parent = new Node("Parent") { Size = new(300, 400) };
         var node = new Node("Picture", parent) { Size = new(100, 100) };
@@ -156,14 +156,14 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void Within_one_frame_all_find_their_places_even_if_one_waits_for_the_other()
+    public void Layouts_that_depend_on_each_other_are_finished_in_one_frame()
     {
         var node = new Node("Row") { Size = new(300, 100) };
         node.Add(new Row { Spacing = 5, ExpandHeight = true });
         new Node("Square", node).Add(new Square());
         new Node("Next", node).Add(new LayoutItem { PreferredWidth = 40 });
         _game.Step();
-        // The square is as wide as it is high, which it learns when the row has placed it.
+        // The square takes its width from its height, which is known only after the row has placed it.
         foreach (float height in new[] { 100, 60 })
         {
             node.Height = height;
@@ -174,7 +174,7 @@ public sealed class LayoutTests : IDisposable
 
     private static Vector2 Corner(Node node)
     {
-        var parent = node.Parent!; // a child of the arranged node
+        var parent = node.Parent!; // only called for children
         return node.LocalPosition + new Vector2(node.Rect.Left, node.Rect.Top) - new Vector2(parent.Rect.Left, parent.Rect.Top);
     }
 

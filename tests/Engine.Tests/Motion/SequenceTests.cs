@@ -9,7 +9,7 @@ public sealed class SequenceTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Steps_come_at_their_times()
+    public void Steps_of_a_sequence_run_at_their_times()
     {
         var sequence = new Sequence()
             .Append(Step("a", 0.2))
@@ -27,7 +27,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void A_later_tween_begins_where_the_earlier_one_ended_even_in_one_long_frame()
+    public void A_later_tween_starts_at_the_end_of_the_earlier_one_even_within_one_long_frame()
     {
         new Sequence().Append(_node.ScaleTo(1.55f, 0.1)).Append(_node.ScaleTo(1.46f, 0.1)).Complete();
         Assert.Equal(1.46f, _node.Scale.X);
@@ -43,7 +43,7 @@ public sealed class SequenceTests : IDisposable
     [InlineData(LoopKind.Restart, "5 10 10 5 10 10 10")]
     [InlineData(LoopKind.ThereAndBack, "5 10 10 10 10 5 0")]
     [InlineData(LoopKind.AddUp, "5 10 10 15 20 20 20")]
-    public void Loops(LoopKind kind, string places)
+    public void A_sequence_repeats_in_the_chosen_way(LoopKind kind, string places)
     {
         new Sequence().Call(() => _log.Add("call")).Append(_node.OffsetBy(new(10, 0), 1).Ease(Easing.Linear)).Interval(1)
             .Loop(kind, 2).OnEnd(() => _log.Add("end"));
@@ -58,7 +58,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void A_call_can_stop_its_sequence_at_once()
+    public void A_callback_can_stop_its_own_sequence_at_once()
     {
         Sequence? sequence = null;
         sequence = new Sequence().Call(() => sequence?.Stop()).Call(() => _log.Add("call")).Append(_node.ScaleTo(9, 0));
@@ -69,7 +69,7 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
-    public void An_endless_part_is_refused()
+    public void A_sequence_refuses_an_endless_tween()
     {
         var endless = _node.ScaleTo(2, 1).Loop();
         Assert.Throws<ArgumentException>(() => new Sequence().Append(endless));

@@ -9,7 +9,7 @@ public sealed class TweenTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Every_target_reaches_its_end_exactly()
+    public void Every_kind_of_tween_ends_exactly_at_its_target()
     {
         var camera = new Node("Camera").Add(new Camera());
         var color = new Node("Color").Add(new PlainColor());
@@ -51,7 +51,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void An_unnamed_easing_is_out_quad_and_the_start_is_read_after_the_delay()
+    public void The_default_easing_is_out_quad_and_the_start_value_is_read_after_the_delay()
     {
         _node.OffsetXTo(110, 1).After(0.5);
         _game.StepSeconds(0.25);
@@ -62,7 +62,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_start_value_shows_at_once_even_before_a_delay()
+    public void An_explicit_start_value_applies_at_once_even_with_a_delay()
     {
         _node.ScaleTo(1, 0.5).From(Vector2.Zero).After(1);
         Assert.Equal(Vector2.Zero, _node.Scale);
@@ -71,7 +71,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Relative_moves_add_up_with_each_other()
+    public void Relative_tweens_on_one_node_add_up()
     {
         _node.OffsetBy(new(100, 0), 1).Ease(Easing.Linear);
         _node.OffsetBy(new(0, 30), 0.25).Loop(LoopKind.ThereAndBack, 4);
@@ -90,7 +90,7 @@ public sealed class TweenTests : IDisposable
     [InlineData(LoopKind.ThereAndBack, 2, 0.9, 20, 0)]
     [InlineData(LoopKind.ThereAndBack, 3, 1.25, 50, 100)]
     [InlineData(LoopKind.AddUp, 3, 1.25, 250, 300)]
-    public void Loops(LoopKind kind, int runs, double between, float then, float last)
+    public void A_tween_repeats_in_the_chosen_way(LoopKind kind, int runs, double between, float then, float last)
     {
         _node.Offset = Vector2.Zero;
         var tween = _node.OffsetXTo(100, 0.5).Ease(Easing.Linear).Loop(kind, runs).OnEnd(() => _log.Add("end"));
@@ -106,7 +106,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Pause_stop_and_complete()
+    public void A_tween_can_be_paused_resumed_completed_and_stopped()
     {
         var tween = _node.OffsetXTo(110, 1).Ease(Easing.Linear).OnEnd(() => _log.Add("end"));
         _game.StepSeconds(0.5);
@@ -131,7 +131,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_tween_whose_target_is_gone_stops_silently()
+    public void A_tween_stops_silently_when_its_target_is_destroyed()
     {
         var lines = new List<string>();
         void Listen(LogLevel level, string text) => lines.Add(text);
@@ -147,7 +147,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Real_time_goes_on_while_the_game_stands_still()
+    public void Tweens_in_real_time_run_while_the_game_clock_is_stopped()
     {
         _game.App.Clock.Scale = 0;
         _node.OffsetXTo(110, 0.5).InRealTime();
@@ -157,7 +157,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Routines_wait_for_a_tween()
+    public void A_routine_can_wait_for_a_tween()
     {
         var stopped = _node.OffsetXTo(1, 9);
         _game.App.Routines.Run(Steps());
@@ -179,7 +179,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_path_passes_all_its_points_at_an_even_pace()
+    public void A_curved_path_passes_through_its_points_at_constant_speed()
     {
         var path = new CurvedPath(new(0, 0), new(10, 0), new(10, 30), new(-20, 30));
         float step = path.Length / 300, closest = 100;

@@ -20,7 +20,7 @@ public sealed class HttpTests : IDisposable
     [InlineData(HttpStatusCode.NotModified, true)]
     [InlineData(HttpStatusCode.BadRequest, false)]
     [InlineData(HttpStatusCode.InternalServerError, false)]
-    public void An_answer_comes_in_the_next_frame(HttpStatusCode status, bool succeeded)
+    public void An_http_answer_is_delivered_in_the_next_frame(HttpStatusCode status, bool succeeded)
     {
         _server = (request, stop) =>
         {
@@ -47,7 +47,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void A_silent_server_ends_in_a_time_out_and_an_aborted_request_in_nothing()
+    public void A_silent_server_causes_a_timeout_and_an_aborted_request_gets_no_answer()
     {
         _server = async (_, stop) =>
         {
@@ -66,11 +66,11 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_says_how_its_request_failed()
+    public void A_failed_request_reports_its_kind_of_failure()
     {
         _server = (request, _) => request.RequestUri?.Host switch
         {
-            // What the real network throws for a name that nobody has.
+            // The exception that the real network throws for an unknown host name.
             "nowhere" => throw new HttpRequestException(HttpRequestError.NameResolutionError, "Name or service not known"),
             "refuses" => throw new HttpRequestException(HttpRequestError.ConnectionError, "Connection refused"),
             "breaks" => Answer(HttpStatusCode.OK, new StreamContent(new BrokenStream())),
@@ -103,7 +103,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void Over_a_real_network_a_packed_answer_that_breaks_off_is_none()
+    public void A_compressed_answer_that_is_cut_off_counts_as_a_failure()
     {
         byte[] bytes = new byte[100_000];
         new Random(1).NextBytes(bytes);
@@ -116,7 +116,7 @@ public sealed class HttpTests : IDisposable
             await client.Client.SendAsync("HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\n\r\n"u8.ToArray());
             await client.Client.SendAsync(packed.AsMemory(0, 50_000));
             client.Client.Shutdown(SocketShutdown.Send);
-            // Until the other side has gone too: a connection closed over unread bytes is broken in another way.
+            // Wait until the client has closed its side: closing a connection with unread bytes causes a different error.
             while (await client.Client.ReceiveAsync(new byte[1000]) > 0) { }
         });
         _game.Dispose();
@@ -132,7 +132,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void Answers_come_in_the_order_of_their_requests_for_whoever_asks_for_it()
+    public void Answers_come_in_the_order_of_their_requests_if_the_requests_ask_for_it()
     {
         var slow = new TaskCompletionSource<HttpResponseMessage>();
         _server = (request, _) => request.RequestUri?.AbsolutePath switch
@@ -164,7 +164,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void A_callback_that_fails_keeps_no_answer_from_the_others()
+    public void An_exception_in_one_callback_does_not_stop_the_other_answers()
     {
         _game.App.Http.Send(new HttpRequest("GET", "http://game/a"), _ => throw new InvalidOperationException("on purpose"));
         _game.App.Http.Send(new HttpRequest("GET", "http://game/b"), _ => Send("from a callback"));
@@ -176,7 +176,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void A_file_is_replaced_only_by_a_whole_one()
+    public void A_download_replaces_a_file_only_when_it_is_complete()
     {
         string file = Path.Combine(_game.App.Files.DataFolder, "new folder", "a.bin");
         Save(() => Answer(HttpStatusCode.OK, new ByteArrayContent([1, 2, 3])));
@@ -196,7 +196,7 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
-    public void Plain_files_are_read_by_path_and_by_address()
+    public void Local_files_can_be_read_by_path_and_by_url()
     {
         string file = Path.Combine(_game.App.Files.DataFolder, "50% größer #1?.txt".Replace('?', OperatingSystem.IsWindows() ? '!' : '?'));
         File.WriteAllText(file, "text");
@@ -223,7 +223,7 @@ public sealed class HttpTests : IDisposable
     private static Task<HttpResponseMessage> Answer(HttpStatusCode status, HttpContent? content = null) =>
         Task.FromResult(new HttpResponseMessage(status) { Content = content });
 
-    /// <summary>A connection that breaks off after some bytes.</summary>
+    /// <summary>A stream that fails after a few bytes, as when a connection breaks.</summary>
     private sealed class BrokenStream : MemoryStream
     {
         public BrokenStream() : base([9, 9, 9, 9]) { }

@@ -9,7 +9,7 @@ public sealed class SoundTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Sources_end_with_the_clock_when_nobody_hears_them()
+    public void Sounds_end_on_time_even_when_no_audio_is_played()
     {
         var clip = Tone(1, 44100, 440);
         var once = Play(clip, delay: 0.5);
@@ -29,7 +29,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_keeps_its_tone_at_another_rate_and_changes_it_with_the_pitch()
+    public void A_clip_keeps_its_pitch_at_any_sample_rate_and_changes_it_with_the_pitch_setting()
     {
         Play(Tone(1, 44100, 440));
         AssertSine(Mix(0.5), 440, 0.5f);
@@ -44,7 +44,7 @@ public sealed class SoundTests : IDisposable
     [InlineData(true)]
     public void A_loop_has_no_gap(bool decodedWhilePlaying)
     {
-        // Both are as long as a whole number of waves, so a gapless loop is one endless sine.
+        // Both clips hold a whole number of waves, so a loop without a gap is one continuous sine.
         var clip = decodedWhilePlaying ? Clip.Decode(File.ReadAllBytes(Path.Combine("Sound", "tone.ogg"))) : Tone(0.05, 8000, 400);
         Play(clip, loops: true);
         var mix = Mix(clip.Length + 0.5);
@@ -54,7 +54,7 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Muting_and_the_background_act_at_once_and_without_a_click(bool background)
+    public void Muting_and_losing_focus_silence_a_sound_at_once_without_a_click(bool background)
     {
         var source = Play(Tone(2, 48000, 100));
         Mix(0.1);
@@ -81,7 +81,7 @@ public sealed class SoundTests : IDisposable
     [InlineData(24, 1, 0.00001f)]
     [InlineData(32, 1, 0.00001f)]
     [InlineData(32, 3, 0.00001f)]
-    public void Wav_files_of_all_widths_are_read(int bits, int kind, float error)
+    public void Wav_files_of_all_bit_depths_are_read(int bits, int kind, float error)
     {
         var clip = Clip.Decode(WaveFile(bits, kind, [0, 0.5f, -0.5f, 0.25f]));
         Assert.Equal(2.0 / Rate, clip.Length, 9);
@@ -91,9 +91,9 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Packed_music_sounds_as_before_and_is_repeated_without_a_seam()
+    public void Packed_music_sounds_like_the_original_and_loops_without_a_gap()
     {
-        // Whole waves, so that the end goes on in the beginning.
+        // A whole number of waves, so that the end continues at the start.
         const int rate = 32000;
         var samples = new float[rate * 2 * 2];
         for (int i = 0; i < samples.Length; i++) samples[i] = 0.4f * (float)Math.Sin(i / 2 * (i % 2 == 0 ? 440 : 660) * Math.Tau / rate);
@@ -108,7 +108,7 @@ public sealed class SoundTests : IDisposable
         for (int round = 0; round < 2; round++)
         {
             var heard = new List<float>();
-            // Silence until the file has come; then it begins at its beginning.
+            // The reader returns silence until the file is loaded, and then starts at the beginning.
             while (round == 0 && heard.Count == 0)
             {
                 int read = reader.Read(block);
@@ -121,7 +121,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_packed_file_that_is_gone_is_silent_for_its_time_and_one_that_was_cut_is_an_error()
+    public void A_packed_file_that_is_deleted_plays_silence_for_its_length_and_a_cut_one_is_an_error()
     {
         var file = Path.Combine(_game.App.Files.Folder, "long.music");
         var packed = PackedSound.Pack(new float[3000], new float[3000], 32000);
@@ -131,7 +131,7 @@ public sealed class SoundTests : IDisposable
         var clip = Clip.OfFile(file);
         File.Delete(file);
         using var reader = clip.Open();
-        // A playlist that got an end at once would try the next file in every frame.
+        // If the clip ended at once, a playlist would try the next file in every frame.
         var heard = new float[2000];
         int most = 0;
         Assert.True(SpinWait.SpinUntil(() => reader.Read(heard) == 0 || ++most == int.MaxValue, 10_000));
@@ -140,7 +140,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_sounds_are_errors()
+    public void Damaged_sound_files_are_errors()
     {
         var ogg = File.ReadAllBytes(Path.Combine("Sound", "tone.ogg"));
         Assert.Throws<InvalidDataException>(() => Clip.Decode(ogg[..60]));
@@ -170,7 +170,7 @@ public sealed class SoundTests : IDisposable
         return mix;
     }
 
-    /// <summary>Both channels hold a sine of that pitch and height, whatever its phase.</summary>
+    /// <summary>Checks that both channels hold a sine of the given pitch and height, in any phase.</summary>
     private static void AssertSine(ReadOnlySpan<float> mix, double pitch, float height, float error = 0.01f)
     {
         double sine = 0, cosine = 0;
@@ -202,7 +202,7 @@ public sealed class SoundTests : IDisposable
         file.Write(Rate * 2 * width);
         file.Write((short)(2 * width));
         file.Write((short)bits);
-        // An unknown part of odd length comes between.
+        // An unknown chunk of odd length before the samples.
         file.Write("note"u8);
         file.Write(3);
         file.Write("abc\0"u8);

@@ -7,7 +7,7 @@ public sealed class LetteringTests : DrawTest
     private static readonly SKColor Letter = new(0xFF, 0, 0), Rim = new(0, 0xFF, 0);
     private static readonly Lettering Look = new(Letter, Letter, Letter, Rim, Rim, SKColor.Empty);
 
-    /// <summary>The line that makes the letters thick fills no dots, accents or eyes, and the rim has no holes.</summary>
+    /// <summary>The outline that thickens the letters must not fill dots, accents or holes, and the rim must have no gaps.</summary>
     [Theory]
     [InlineData("i", 2, 1)]
     [InlineData("ö", 3, 2)]
@@ -27,7 +27,7 @@ public sealed class LetteringTests : DrawTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_letters_come_one_after_another_from_where_reading_begins(bool readsFromRight)
+    public void Letters_appear_one_after_another_from_the_start_of_the_line(bool readsFromRight)
     {
         var text = Put(new Text("H H H", 24, 800, SKColors.White) { Align = TextAlign.Centred, Lettering = Look, ReadsFromRight = readsFromRight });
         int[] Seen(float written)
@@ -49,7 +49,7 @@ public sealed class LetteringTests : DrawTest
     [Theory]
     [InlineData("HHHH HHH HHH", 2)]
     [InlineData("HHHHH HHHHH HHHHH", 3)]
-    public void A_headline_shrinks_a_little_rather_than_have_a_third_line(string words, int lines)
+    public void A_headline_shrinks_slightly_to_avoid_a_third_line(string words, int lines)
     {
         var text = Put(new Text(words, 20, 800, SKColors.White) { Lettering = Look, MinFontSize = 5, HasEvenLines = true });
         text.Node.Height = text.PreferredSize(100).Y;
@@ -57,9 +57,9 @@ public sealed class LetteringTests : DrawTest
         Assert.InRange(text.ShownFontSize, 15, 20);
     }
 
-    /// <summary>Else the line from one to the next would break.</summary>
+    /// <summary>Letter spacing would break the line that joins Arabic letters.</summary>
     [Fact]
-    public void Letters_of_a_script_that_joins_them_are_not_moved_apart()
+    public void Joined_letters_get_no_letter_spacing()
     {
         var text = Put(new Text("Hamburg", 20, Lettering.Thin.Weight, SKColors.White) { ReadsFromRight = true });
         float plain = text.PreferredWidth;
@@ -75,7 +75,7 @@ public sealed class LetteringTests : DrawTest
 
     private static bool IsGround(SKColor color) => color is { Red: < 100, Green: < 100 };
 
-    /// <summary>How many areas there are whose pixels touch each other.</summary>
+    /// <summary>Returns the number of connected areas in the picture.</summary>
     private static int Count(SKBitmap picture, Func<SKColor, bool> isPart)
     {
         var seen = new bool[picture.Width, picture.Height];
@@ -98,7 +98,7 @@ public sealed class LetteringTests : DrawTest
                     next.Push((x, y + 1));
                     next.Push((x, y - 1));
                 }
-                // A single pixel may be half of both.
+                // Single pixels are skipped: they may be a blend of two areas.
                 if (size > 2) count++;
             }
         }

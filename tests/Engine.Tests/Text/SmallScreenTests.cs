@@ -3,18 +3,18 @@ namespace Twinsight.Engine.Tests.Texts;
 public sealed class SmallScreenTests : CanvasTest
 {
     [Fact]
-    public void In_a_small_window_the_smallest_letters_stay_larger_than_all_else_and_get_the_room_for_it()
+    public void In_a_small_window_small_text_is_enlarged_and_gets_the_space_for_it()
     {
         Node small = Put(12), large = Put(30);
         float width = small.Width, wide = large.Width;
 
-        // Of the same shape: the canvas has the same size in its own units.
+        // The same aspect ratio, so that the canvas keeps its size in its own units.
         Game.App.Screen.Resize(new(512, 384), 1);
         Game.Step();
         Assert.InRange(small.Width, 1.2f * width, 1.3f * width);
         Assert.Equal(wide, large.Width);
 
-        // So many pixels are as small a window where they are half as large.
+        // On a screen with two pixels per unit, this is the same small window.
         Game.App.Screen.Resize(new(1024, 768), 2);
         Game.Step();
         Assert.InRange(small.Width, 1.2f * width, 1.3f * width);

@@ -7,7 +7,7 @@ public sealed class TextTests : DrawTest
     private const string Sentence = "Tap what differs before the time runs out.";
 
     [Fact]
-    public void Characters_add_up_to_the_preferred_width_and_tags_take_no_room()
+    public void Character_widths_add_up_to_the_preferred_width_and_tags_have_no_width()
     {
         var text = Put(new Text("Tap <color=red>what</color>", 20, 700, SKColors.White));
         var widths = text.CharacterWidths();
@@ -28,7 +28,7 @@ public sealed class TextTests : DrawTest
     [InlineData(Sentence)]
     [InlineData("Tap <color=red>what differs</color> before <size=80%>the time</size> runs out.")]
     [InlineData("\uFEF1\uFEAD\uFE8D \uFEF1\uFEAD\uFE8D\uFEF1 \uFEF1\uFEAD\uFE8D \uFEF1\uFEAD\uFE8D\uFEF1 \uFEF1\uFEAD \uFEF1\uFEAD\uFE8D\uFEF1")]
-    public void Lines_break_between_words_and_hold_all_of_the_text(string sentence)
+    public void Lines_break_between_words_and_contain_the_whole_text(string sentence)
     {
         var text = Put(new Text("", 16, 400, SKColors.White));
         var lines = text.LinesOf(sentence);
@@ -54,7 +54,7 @@ public sealed class TextTests : DrawTest
     public void Japanese_lines_break_between_phrases(string text, string lines)
     {
         var field = Put(new Text(text, 15.5f, 400, SKColors.White));
-        // How wide a letter is differs from font to font, and this computer may have none for these.
+        // The width of a character depends on the font, and this computer may have no Japanese one.
         field.Wraps = false;
         field.Node.Width = lines.Split('|').Max(line => Assert.Single(field.LinesOf(line)).Width) + 1;
         field.Wraps = true;
@@ -68,14 +68,14 @@ public sealed class TextTests : DrawTest
     [InlineData("one\n\ntwo", "one||two")]
     [InlineData("<color=red>one\n</color>two", "<color=red>one|</color>two")]
     [InlineData("\uFE8F\n\uFE9D", "\uFE8F|\uFE9D")]
-    public void A_line_feed_belongs_to_no_line(string text, string lines)
+    public void A_line_break_character_is_part_of_no_line(string text, string lines)
     {
         var field = Put(new Text(text, 16, 400, SKColors.White));
         Assert.Equal(lines, string.Join('|', field.LinesOf(text).Select(l => text.Substring(l.First, l.Count))));
     }
 
     [Fact]
-    public void A_text_shrinks_into_its_field_without_breaking_words()
+    public void Text_shrinks_to_fit_its_field_without_breaking_words()
     {
         var text = Put(new Text("Weiterspielen", 40, 800, SKColors.White) { MinFontSize = 5 }, 0, 0, 80, 30);
         using (var picture = Picture()) Assert.InRange(Ink(picture).Right, 70, 80);
@@ -88,7 +88,7 @@ public sealed class TextTests : DrawTest
     }
 
     [Fact]
-    public void A_text_that_may_shrink_asks_for_no_room_for_broken_words()
+    public void Text_that_may_shrink_asks_for_no_extra_lines_for_broken_words()
     {
         var text = Put(new Text("Weiterspielen", 40, 800, SKColors.White));
         Assert.True(text.PreferredSize(100).Y > 60);
@@ -100,7 +100,7 @@ public sealed class TextTests : DrawTest
     [Theory]
     [InlineData(0.2f)]
     [InlineData(-0.02f)]
-    public void A_text_fits_into_the_width_that_it_asks_for(float spacing)
+    public void Text_fits_into_its_own_preferred_width(float spacing)
     {
         var text = Put(new Text("HH HH", 16, 800, SKColors.White) { LetterSpacing = spacing });
         text.Node.Width = text.PreferredSize(float.PositiveInfinity).X;
@@ -108,7 +108,7 @@ public sealed class TextTests : DrawTest
     }
 
     [Fact]
-    public void A_text_that_is_read_from_the_right_begins_with_its_end()
+    public void The_first_line_of_right_to_left_text_holds_the_end_of_the_shaped_string()
     {
         var text = Put(new Text("HHHHHHHH HH", 16, 400, SKColors.White) { ReadsFromRight = true });
         var lines = text.LinesOf(text.Content);
@@ -122,18 +122,18 @@ public sealed class TextTests : DrawTest
     [InlineData(TextAcross.Centre, TextDown.Capline, 0.5f, 0.5f)]
     [InlineData(TextAcross.Geometry, TextDown.Midline, 0.5f, 0.5f)]
     [InlineData(TextAcross.Right, TextDown.Bottom, 1, 1)]
-    public void A_text_stands_where_it_is_aligned(TextAcross across, TextDown down, float x, float y)
+    public void Text_is_aligned_in_its_field(TextAcross across, TextDown down, float x, float y)
     {
         Put(new Text("HH", 20, 800, SKColors.White) { Align = new(across, down) });
         using var picture = Picture();
         var ink = Ink(picture);
         Assert.Equal(x * (100 - ink.Width), ink.Left, 2.5f);
-        // Above and below the capitals there is room for accents and tails.
+        // Above and below capital letters there is room for accents and descenders.
         Assert.Equal(y * (100 - ink.Height), ink.Top, down is TextDown.Top or TextDown.Bottom ? 9f : 1f);
     }
 
     [Fact]
-    public void Justified_lines_reach_both_edges_except_the_last()
+    public void Justified_lines_reach_both_edges_except_the_last_one()
     {
         Put(new Text("HH HH HH HH HH", 20, 800, SKColors.White) { Align = new(TextAcross.Justified), LineHeight = 1.5f });
         using var picture = Picture();
@@ -152,7 +152,7 @@ public sealed class TextTests : DrawTest
     [InlineData(TextOverflow.Run, true)]
     [InlineData(TextOverflow.Cut, false)]
     [InlineData(TextOverflow.Dots, false)]
-    public void A_long_text_leaves_its_field_only_if_it_may(TextOverflow overflow, bool leaves)
+    public void Long_text_leaves_its_field_only_when_allowed(TextOverflow overflow, bool leaves)
     {
         Put(new Text(Sentence, 16, 400, SKColors.White) { Overflow = overflow }, 0, 0, 60, 40);
         using var picture = Picture();
@@ -160,9 +160,9 @@ public sealed class TextTests : DrawTest
     }
 
     [Fact]
-    public void Links_are_found_under_a_point_and_characters_stand_in_the_order_given()
+    public void Links_are_found_by_position_and_characters_keep_their_order()
     {
-        // Shaped Arabic: without being told, a layout would turn the two letters around.
+        // Arabic text that is already in screen order; a text layout would reverse the two letters by default.
         var text = Put(new Text("<link=first>\uFE8F</link> <link=second>\uFE9D</link>", 30, 400, SKColors.White));
         float middle = text.PreferredWidth / 2, line = 50 - text.PreferredHeight / 2;
         Assert.Equal("first", text.LinkAt(new(-45, line)));
@@ -172,7 +172,7 @@ public sealed class TextTests : DrawTest
     }
 
     [Fact]
-    public void Fonts_come_and_go_while_the_program_runs()
+    public void Fonts_can_be_added_and_removed_at_run_time()
     {
         var text = Put(new Text(Sentence, 16, 400, SKColors.White) { Family = "Downloaded" });
         float standard = text.PreferredWidth;
@@ -184,7 +184,7 @@ public sealed class TextTests : DrawTest
     }
 
     [Fact]
-    public void A_moving_text_is_drawn_once_more_when_it_rests()
+    public void Text_is_redrawn_once_after_it_stops_moving()
     {
         var text = Put(new Text("HH", 20, 800, SKColors.White));
         Picture().Dispose();

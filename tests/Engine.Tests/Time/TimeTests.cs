@@ -7,7 +7,7 @@ public sealed class TimeTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_routine_steps_as_it_waits()
+    public void A_routine_continues_after_each_wait()
     {
         var log = new List<string>();
         var owner = new Node("Owner").Add(new Idle());
@@ -42,7 +42,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void A_condition_that_fails_ends_only_its_own_routine()
+    public void An_exception_in_a_wait_condition_ends_only_its_own_routine()
     {
         int steps = 0;
         var failing = _game.App.Routines.Run(Fail());
@@ -63,7 +63,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_ends_when_its_node_is_switched_off_but_finishes_its_step()
+    public void A_routine_ends_when_its_node_is_disabled_but_finishes_its_current_step()
     {
         var log = new List<string>();
         var owner = new Node("Owner").Add(new Idle());
@@ -111,7 +111,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void Work_from_other_threads_runs_in_order_in_one_frame()
+    public void Actions_posted_from_another_thread_run_in_order_in_one_frame()
     {
         var seen = new List<int>();
         var worker = new Thread(() => { for (int i = 0; i < 1000; i++) { int n = i; _game.App.MainThread.Post(() => seen.Add(n)); } });
@@ -124,7 +124,7 @@ public sealed class TimeTests : IDisposable
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 3)]
-    public void Long_work_goes_on_in_the_next_frame_where_this_one_is_full(bool isSlow, int frames)
+    public void Long_work_continues_in_the_next_frame_when_the_current_one_is_full(bool isSlow, int frames)
     {
         _game.IsSlow = isSlow;
         var seen = new List<string>();
@@ -145,7 +145,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_after_a_moment_has_come_hears_of_it_behind_those_who_came_first()
+    public void Callbacks_of_a_moment_run_in_the_order_in_which_they_were_added()
     {
         _game.IsSlow = true;
         var (moment, seen) = (new Moment(), new List<string>());
@@ -166,7 +166,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void A_method_that_awaits_its_turn_lets_the_frame_end()
+    public void An_async_method_that_yields_lets_the_frame_end()
     {
         int turns = 0;
         SynchronizationContext.SetSynchronizationContext(_game.App.MainThread);
@@ -189,7 +189,7 @@ public sealed class TimeTests : IDisposable
     private sealed class Idle : Component;
 
     [Fact]
-    public void Workers_are_busy_until_the_last_one_has_done()
+    public void Workers_are_busy_until_the_last_task_has_ended()
     {
         using var end = new ManualResetEventSlim();
         var workers = _game.App.Workers;

@@ -8,7 +8,7 @@ public sealed class ComponentTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Hooks_come_in_order_and_once()
+    public void Component_hooks_run_once_and_in_order()
     {
         var node = new Node("Node") { Active = false };
         var diary = node.Add(new Diary(_calls));
@@ -29,7 +29,7 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_hook_is_logged_with_its_path_and_stops_nobody()
+    public void An_exception_in_a_hook_is_logged_with_the_path_of_its_node_and_stops_no_other_component()
     {
         var lines = new List<string>();
         void Listen(LogLevel level, string text) => lines.Add(text);
@@ -49,7 +49,7 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
-    public void The_pictures_of_a_scene_go_with_it()
+    public void The_pictures_of_a_scene_are_freed_with_it()
     {
         _game.App.Scenes.KeepsMemory = false;
         var pictures = new List<WeakReference>();
@@ -78,14 +78,14 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
-    public void Loading_a_scene_replaces_the_old_one_but_not_what_lasts()
+    public void Loading_a_scene_destroys_the_old_one_except_for_permanent_nodes()
     {
         Scene? activeDuringCreate = null;
         _game.App.Scenes.Add(1, "Menu", root => new Node("Old", root));
         _game.App.Scenes.Add(2, "Game", root => new Node("New", root).Add(new Probe(() => activeDuringCreate = _game.App.Scenes.Active)));
         _game.App.Scenes.Load(1);
         _game.Step();
-        var old = _game.App.Scenes.Active.Root.Find("Old")!; // built by the scene above
+        var old = _game.App.Scenes.Active.Root.Find("Old")!; // created with the first scene
         var kept = new Node("Kept");
         kept.KeepForever();
 
@@ -98,7 +98,7 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_beside_the_active_one_comes_and_goes_alone()
+    public void A_second_scene_can_be_loaded_and_unloaded_beside_the_active_one()
     {
         var scenes = _game.App.Scenes;
         var gone = new List<string>();
@@ -127,7 +127,7 @@ public sealed class ComponentTests : IDisposable
     [InlineData("moves")]
     [InlineData("is destroyed")]
     [InlineData("is removed")]
-    public void Nobody_is_passed_over_when_a_neighbour(string happens)
+    public void No_component_is_skipped_when_a_neighbour(string happens)
     {
         var parent = new Node("Parent") { Active = false };
         var child = happens == "is removed" ? parent : new Node("First", parent);
@@ -136,7 +136,7 @@ public sealed class ComponentTests : IDisposable
         {
             "moves" => child.ToFront,
             "is destroyed" => child.DestroyNow,
-            _ => () => first!.Remove(), // set before the node becomes active
+            _ => () => first!.Remove(), // assigned before the node becomes active
         }));
         var next = (happens == "is removed" ? parent : new Node("Second", parent)).Add(new Diary(_calls));
         parent.Active = true;

@@ -7,7 +7,7 @@ public sealed class PlaceTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_child_hangs_on_its_parents_rectangle()
+    public void A_child_is_placed_relative_to_its_parents_rectangle()
     {
         var parent = new Node("Parent") { Size = new(200, 100), Position = new(50, 20) };
         var corner = new Node("Corner", parent) { Anchor = new(1, 1), Pivot = new(1, 1), Size = new(20, 10), Offset = new(-5, -5) };
@@ -36,7 +36,7 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public void Moving_to_another_parent_keeps_the_place_on_the_screen_even_when_mirrored()
+    public void A_node_keeps_its_place_on_the_screen_when_its_parent_changes_even_when_mirrored()
     {
         var mirrored = new Node("Mirrored") { Position = new(10, 0), Scale = new(-2, 2), Rotation = 30, Z = 3 };
         var child = new Node("Child", mirrored) { Offset = new(4, 5), Rotation = 10, Scale = new(-1, 1) };
@@ -52,7 +52,7 @@ public sealed class PlaceTests : IDisposable
     }
 
     [Fact]
-    public void A_canvas_grows_on_the_spare_side()
+    public void A_canvas_keeps_its_height_and_gets_wider_on_a_wide_screen()
     {
         var canvas = new Node("Canvas");
         canvas.Add(new Canvas());

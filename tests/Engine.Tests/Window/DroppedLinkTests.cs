@@ -6,11 +6,11 @@ namespace Twinsight.Engine.Tests.Window;
 
 public sealed unsafe class DroppedLinkTests
 {
-    /// <summary>macOS hands over a clicked link as if it were a file that was dropped on the window.</summary>
+    /// <summary>macOS reports a clicked link as if it were a file dropped on the window.</summary>
     [Fact]
-    public void A_link_that_is_dropped_on_the_program_is_opened_and_a_file_is_not()
+    public void A_dropped_link_is_opened_and_a_dropped_file_is_not()
     {
-        // The window would otherwise choose again, and there may be no screen.
+        // Forces SDL's dummy driver, because there may be no screen; the window would choose a driver otherwise.
         SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "dummy"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         using var window = new Engine.Window("Links", "links", new Vector2(64), new Vector2(64));
         using var game = new Headless();

@@ -4,16 +4,16 @@ public sealed class FramePacerTests
 {
     private const double Frame = 1.0 / 60;
 
-    /// <summary>The loop gets its turn up to 3 ms late; what moves must still advance evenly, and not fall behind.</summary>
+    /// <summary>The loop may wake up to 3 ms late. Movement must still be even, and the clock must not fall behind.</summary>
     [Fact]
-    public void Uneven_turns_count_as_even_frames()
+    public void Frames_that_start_late_still_advance_by_even_steps()
     {
         var pacer = new FramePacer();
         var chance = new Random(1);
         double counted = 0, first = 0, now = 0;
         for (int i = 0; i < 600; i++)
         {
-            // The screen is a little slower than 60 frames a second.
+            // The screen is slightly slower than 60 frames per second.
             now = i * Frame * 1.002 + chance.NextDouble() * 0.003;
             if (i == 0) first = now;
             double passed = pacer.Begin(now, Frame);
@@ -24,7 +24,7 @@ public sealed class FramePacerTests
     }
 
     [Fact]
-    public void Hitches_count_in_full_and_breaks_not_at_all()
+    public void A_hitch_counts_in_full_and_a_pause_does_not_count()
     {
         var pacer = new FramePacer();
         pacer.Begin(0, Frame);
@@ -34,7 +34,7 @@ public sealed class FramePacerTests
     }
 
     [Fact]
-    public void The_rest_of_a_frame_is_waited_for_unless_the_screen_did_that()
+    public void The_loop_waits_for_the_rest_of_a_frame_unless_the_screen_has_already_waited()
     {
         var pacer = new FramePacer();
         pacer.Begin(0, Frame);
@@ -45,7 +45,7 @@ public sealed class FramePacerTests
     }
 
     [Fact]
-    public void While_nothing_moves_half_as_many_frames_pass_and_no_time_is_lost()
+    public void An_idle_game_runs_at_half_the_frame_rate_and_loses_no_time()
     {
         var pacer = new FramePacer();
         pacer.Begin(0, Frame);
@@ -62,7 +62,7 @@ public sealed class FramePacerTests
     }
 
     [Fact]
-    public void Frame_times_are_summed_up()
+    public void Frame_times_are_summarised()
     {
         var times = new FrameTimes(100);
         for (int i = 100; i > 0; i--) times.Add(i / 1000.0);

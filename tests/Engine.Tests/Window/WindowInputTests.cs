@@ -10,7 +10,7 @@ public sealed class WindowInputTests
     [InlineData(SDL_Keymod.SDL_KMOD_LGUI, false)]
     [InlineData(SDL_Keymod.SDL_KMOD_RCTRL, false)]
     [InlineData(SDL_Keymod.SDL_KMOD_LALT, false)]
-    public void Shortcuts_of_the_system_are_not_the_games(SDL_Keymod held, bool isHeard)
+    public void Keys_pressed_with_a_system_modifier_are_ignored(SDL_Keymod held, bool isHeard)
     {
         using var game = new Headless();
         var input = new WindowInput(game.App.Input, game.App.Screen);
@@ -23,7 +23,7 @@ public sealed class WindowInputTests
     [InlineData(4, 1, 1)]
     [InlineData(90, 0, 2)]
     [InlineData(0, 100, 2)]
-    public void A_click_that_comes_twice_at_once_in_one_place_counts_once(int after, int aside, int clicks)
+    public void Two_clicks_within_milliseconds_in_the_same_place_count_as_one(int after, int aside, int clicks)
     {
         using var game = new Headless();
         var input = new WindowInput(game.App.Input, game.App.Screen);

@@ -5,16 +5,16 @@ namespace Twinsight.Engine.Tests.Window;
 public sealed class WindowPlaceTests
 {
     [Theory]
-    // As it was, on either screen.
+    // The same place is used again, on either screen.
     [InlineData(100, 80, 1280, 800, true, 100, 80, 1280, 800)]
     [InlineData(2000, 80, 1280, 800, true, 2000, 80, 1280, 800)]
-    // The screen that it was on is gone: its place is left to the desktop.
+    // The window's screen is gone, so the desktop chooses the place.
     [InlineData(5000, 80, 1280, 800, false, 640, 80, 1280, 800)]
-    // The screen has become smaller.
+    // The window is larger than the screen.
     [InlineData(-20, 30, 2500, 1400, true, 0, 30, 1920, 1050)]
-    // Its title bar, which is 24 high, lies under the desktop's own bar.
+    // The title bar, which is 24 high, would lie under the desktop's own bar.
     [InlineData(100, 40, 1280, 1050, true, 100, 54, 1280, 1026, 24)]
-    public void A_window_comes_back_on_a_screen_that_exists(int x, int y, int w, int h, bool isThere, int newX, int newY, int newW, int newH, int title = 0)
+    public void A_window_reopens_inside_an_existing_screen(int x, int y, int w, int h, bool isThere, int newX, int newY, int newW, int newH, int title = 0)
     {
         var place = new SDL_Rect { x = x, y = y, w = w, h = h };
         SDL_Rect[] screens = [new() { x = 0, y = 30, w = 1920, h = 1050 }, new() { x = 1920, y = 0, w = 2560, h = 1440 }];

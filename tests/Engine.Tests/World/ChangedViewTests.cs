@@ -1,6 +1,6 @@
 namespace Twinsight.Engine.Tests.World;
 
-/// <summary>Without a graphics card no more of a world is painted than what differs in its views. Nobody may see that.</summary>
+/// <summary>Tests that painting only the changed parts of a camera view gives the same picture as painting all of it.</summary>
 public sealed class ChangedViewTests : CanvasTest
 {
     private const int Width = 400, Height = 300, Views = 2;
@@ -15,7 +15,7 @@ public sealed class ChangedViewTests : CanvasTest
     [InlineData("it is dragged", Views * Width * Height * 1.1)]
     [InlineData("it is dragged by half a pixel", Views * Width * Height * 1.1)]
     [InlineData("it is enlarged", Views * Width * Height * 1.1)]
-    public void What_changes_in_a_view_leaves_nothing_behind(string what, double most)
+    public void A_change_in_a_view_repaints_only_its_part_and_leaves_no_traces(string what, double most)
     {
         using var ground = Paint(800, 600, static (x, y) => new SKColor((byte)(x / 4 * 3), (byte)(y / 3), (byte)(x * y / 2000)));
         using var stone = Paint(50, 50, static (x, y) => x == y ? SKColors.White : SKColors.Black);
@@ -51,11 +51,11 @@ public sealed class ChangedViewTests : CanvasTest
         for (int i = 0; i < 70; i++) Draw();
 
         using var whole = Game.Picture();
-        // Blending may round one way or the other.
+        // Blending may round up or down.
         Assert.InRange(whole.Bytes.Zip(_screen.Bytes, static (a, b) => Math.Abs(a - b)).Max(), 0, 2);
     }
 
-    /// <summary>Draws a frame over the last one, and counts the pixels that are painted for it.</summary>
+    /// <summary>Draws the next frame over the last one and returns the number of painted pixels.</summary>
     private int Draw()
     {
         Game.Step();

@@ -14,7 +14,7 @@ public sealed class DrawingTests : IDisposable
     [InlineData("later in the tree over earlier", 0.0, 0.0, null, null, true)]
     [InlineData("higher order over nearer", -5.0, 0.0, 1, 2, true)]
     [InlineData("no order is order 0", 0.0, -5.0, 1, null, false)]
-    public void Sprites_particles_and_bound_canvases_share_one_order(string rule, double z1, double z2, int? order1, int? order2, bool secondOnTop)
+    public void Sprites_particles_and_canvases_are_sorted_by_the_same_rules(string rule, double z1, double z2, int? order1, int? order2, bool secondOnTop)
     {
         var camera = AddCamera();
         Func<string, SKColor, Node>[] kinds = [Square, Particle, Element];
@@ -49,7 +49,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void Each_camera_draws_its_layers_and_its_picture_outlasts_it()
+    public void A_camera_draws_only_its_layers_and_its_picture_stays_when_it_is_off()
     {
         Square("A", Red).Layer = "OnlyA";
         var b = Square("B", Green);
@@ -69,11 +69,11 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void A_sprite_shows_only_inside_its_mask_wherever_that_stands()
+    public void A_sprite_shows_only_inside_its_mask_even_in_another_branch_of_the_tree()
     {
         AddCamera();
         var window = new Node("Window", new Node("Elsewhere")) { Size = new(2, 10), Position = new(-2, 0) }.Add(new Mask());
-        Square("Sprite", Red).Get<Sprite>()!.OnlyInside = window; // Square adds one
+        Square("Sprite", Red).Get<Sprite>()!.OnlyInside = window; // added by Square
         Assert.Equal((Red, SKColors.Black), (At(35, 50), At(50, 50)));
         window.Node.Position = Vector2.Zero;
         Assert.Equal((SKColors.Black, Red), (At(35, 50), At(50, 50)));
@@ -89,12 +89,12 @@ public sealed class DrawingTests : IDisposable
         surface.Canvas.DrawRect(10, 10, 10, 10, green);
         var sprite = new Sprite(new Texture(surface.Snapshot()) { Border = new(10), PixelsPerUnit = 10 }) { Sliced = true };
         new Node("Sliced") { Size = new(8, 8) }.Add(sprite);
-        // Eight units are 80 pixels of the screen, of which the border takes 10 at each side.
+        // Eight units are 80 screen pixels; the border takes 10 on each side.
         Assert.Equal((Red, Green, Green, Red), (At(15, 50), At(25, 50), At(75, 50), At(85, 50)));
     }
 
     [Fact]
-    public void What_lies_outside_the_view_or_its_mask_is_not_drawn()
+    public void Graphics_outside_the_view_or_their_mask_are_not_drawn()
     {
         AddCamera();
         var list = new Node("List") { Size = new(4, 4) };
@@ -106,7 +106,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_behind_something_that_fills_the_screen_is_not_drawn()
+    public void Graphics_behind_an_opaque_full_screen_one_are_not_drawn()
     {
         AddCamera();
         var far = new Node("Far") { Size = Vector2.One }.Add(new Counter());
@@ -129,7 +129,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void Drawing_a_busy_scene_again_allocates_nothing()
+    public void Redrawing_a_busy_scene_allocates_no_memory()
     {
         AddCamera();
         var picture = new CameraPicture(60, 60);
@@ -163,7 +163,7 @@ public sealed class DrawingTests : IDisposable
 
     private static Camera AddCamera() => new Node("Camera").Add(new Camera());
 
-    /// <summary>A sprite of 6 x 6 units in the middle of the world.</summary>
+    /// <summary>Adds a sprite of 6 × 6 units in the middle of the world.</summary>
     private static Node Square(string name, SKColor color)
     {
         using var surface = SKSurface.Create(new SKImageInfo(6, 6));

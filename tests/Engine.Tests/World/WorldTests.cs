@@ -26,7 +26,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_pointer_meets_a_thing_of_the_world_where_it_is_seen()
+    public void A_tap_hits_an_object_of_the_world_where_it_is_drawn()
     {
         var hidden = new Node("Other camera").Add(new Camera { Sees = RenderLayers.Mask("Elsewhere"), Turn = 1 });
         new Node("Camera") { Position = new(3, 1) }.Add(new Camera { Size = 4.5f });
@@ -40,7 +40,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_canvas_outlives_its_camera()
+    public void A_canvas_is_still_drawn_after_its_camera_is_destroyed()
     {
         var camera = new Node("Camera").Add(new Camera());
         var canvas = new Node("Canvas");
@@ -53,7 +53,7 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(SKColors.Red, picture.GetPixel(5, 5));
     }
 
-    // A box of 2 x 1 whose middle lies 1 to the right of its node, tapped with a circle of 0.375.
+    // A box of 2 × 1 whose centre is 1 to the right of its node, tapped with a radius of 0.375.
     [Theory]
     [InlineData(0, 1, 1, 1, 0, true)]
     [InlineData(0, 1, 1, 2.37, 0, true)]
@@ -66,7 +66,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(0, -1, 1, 1, 0, false)]
     [InlineData(0, 3, 1, 6.3, 0, true)]
     [InlineData(45, 1, 1, 1, 1, true)]
-    public void A_circle_hits_a_box(float turn, float scaleX, float scaleY, float x, float y, bool hit)
+    public void A_tap_with_a_radius_hits_a_box_at_the_right_distance(float turn, float scaleX, float scaleY, float x, float y, bool hit)
     {
         var node = new Node("Thing") { Rotation = turn, Scale = new(scaleX, scaleY), Layer = "ObjectsA" };
         node.Add(new HitBox { Size = new(2, 1), Offset = new(1, 0) });
@@ -77,7 +77,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Hits_come_from_front_to_back()
+    public void Hits_are_sorted_from_front_to_back()
     {
         foreach (var (name, z, order) in new[] { ("far", 1f, 0), ("first", 0f, 0), ("second", 0f, 0), ("near", -1f, 0), ("high", 5f, 3) })
             new Node(name) { Z = z, Order = order == 0 ? null : order }.Add(new HitBox());
@@ -85,7 +85,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Particles_come_fly_and_go()
+    public void Particles_appear_and_end_after_their_lifetime()
     {
         var effect = new ParticleEffect { Most = 30, Burst = 10, Rate = 20, Seconds = 0.5f, Life = 1 };
         var particles = new Node("Effect").Add(new Particles(effect) { StartsByItself = false });
@@ -107,7 +107,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void The_area_of_an_effect_can_change_while_it_plays()
+    public void The_area_of_a_particle_effect_can_change_while_it_plays()
     {
         new Node("Camera").Add(new Camera { Size = 4.5f });
         var particles = new Node("Effect")
@@ -127,7 +127,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Particles_spare_words()
+    public void Particles_stay_away_from_spared_nodes()
     {
         new Node("Camera").Add(new Camera { Size = 4.5f });
         var words = new Node("Words") { Position = new(2, 0), Size = new(2, 1) };
@@ -147,7 +147,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Particles_fade_together_and_are_whole_when_they_play_again()
+    public void Particles_fade_out_together_and_are_opaque_when_played_again()
     {
         new Node("Camera").Add(new Camera());
         var still = new ParticleEffect { Burst = 1, Life = 99, Fade = (0, 0), Shapes = [(ParticleShape.Disc, 5)] };
@@ -170,7 +170,7 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void A_trail_stays_behind_without_gaps()
+    public void A_particle_trail_has_no_gaps()
     {
         new Node("Camera").Add(new Camera { Size = 4.5f });
         var effect = new ParticleEffect { Rate = 600, StaysBehind = true, Life = 9, Shapes = [(ParticleShape.Disc, 0.5f)] };
