@@ -12,18 +12,18 @@ public sealed class ApplicationTests
     [InlineData("", "1", 1)]
     [InlineData("1", null, -1)]
     [InlineData(null, "", 0)]
-    public void The_lower_version_comes_first(string? v1, string? v2, int order) =>
+    public void Versions_are_compared_number_by_number(string? v1, string? v2, int order) =>
         Assert.Equal(order, ApplicationUtils.CompareVersions(v1, v2));
 
     [Fact]
-    public void The_version_is_the_program_s_own_in_a_test_too()
+    public void Tests_run_with_the_current_version_unless_they_set_another_one()
     {
         using (new Headless()) Assert.True(ApplicationUtils.CompareVersions(ApplicationUtils.Version, "3.6.0") <= 0, "New players would get the rules of old ones.");
         using (new Headless(version: "3.7.0")) Assert.Equal("3.7.0", ApplicationUtils.Version);
     }
 
     [Fact]
-    public void Wiping_all_data_leaves_an_empty_folder_in_which_the_next_save_works()
+    public void After_wiping_all_data_the_folder_is_empty_and_saving_works()
     {
         using var game = new Headless();
         var storage = new StorageService(new RuntimeJsonProvider());

@@ -13,7 +13,7 @@ public sealed class BinarySerializerTests
     };
 
     [Fact]
-    public void A_stream_has_the_written_layout()
+    public void The_binary_format_never_changes()
     {
         var bytes = GeneratedContainer<One>.SerializeContainer(new One { Value = 7 });
         Assert.Equal("01 0100 0100 13000000 0400 17000000 04000000 010101CC 01 07000000".Replace(" ", ""), Convert.ToHexString(bytes));
@@ -25,7 +25,7 @@ public sealed class BinarySerializerTests
     }
 
     [Fact]
-    public void A_record_comes_back_whole()
+    public void Reading_a_record_restores_all_its_fields()
     {
         var bytes = GeneratedContainer<Shelf>.SerializeContainer(Full);
         Assert.True(GeneratedContainer<Shelf>.DeserializeContainerSafe(bytes, out var shelf, out _));
@@ -38,7 +38,7 @@ public sealed class BinarySerializerTests
     }
 
     [Fact]
-    public void Programs_of_different_age_read_each_other_s_records()
+    public void Old_and_new_versions_of_a_record_can_read_each_other()
     {
         var old = GeneratedContainer<OldShelf>.DeserializeContainer(GeneratedContainer<Shelf>.SerializeContainer(Full));
         Assert.Equal((-7, true, 8), (old?.Number, old?.IsOpen, old?.Own));
@@ -48,17 +48,17 @@ public sealed class BinarySerializerTests
     }
 
     [Fact]
-    public void A_missing_object_is_reported_and_written_as_an_empty_one()
+    public void A_null_object_is_reported_and_written_as_an_empty_one()
     {
         using var log = new LogLines();
         var bytes = GeneratedContainer<Shelf>.SerializeContainer(new Shelf { Names = null, Best = null });
         Assert.Equivalent(new Shelf { Best = new Book() }, GeneratedContainer<Shelf>.DeserializeContainer(bytes), strict: true);
-        // With the trace, by which the crash reporter knows who left it out.
-        Assert.Contains(log.Errors, line => line.Contains("[QuorSerializer] NullRef type: \"Book\"") && line.Contains(nameof(A_missing_object_is_reported_and_written_as_an_empty_one)));
+        // The message contains the stack trace, so that a crash report shows where the object is missing.
+        Assert.Contains(log.Errors, line => line.Contains("[QuorSerializer] NullRef type: \"Book\"") && line.Contains(nameof(A_null_object_is_reported_and_written_as_an_empty_one)));
     }
 
     [Fact]
-    public void Counts_reach_65535_and_more_makes_the_write_fail()
+    public void Lengths_up_to_65535_can_be_written_and_longer_ones_fail()
     {
         var shelf = new Shelf { Rows = [new byte[40_000]], Names = [new string('x', 65_535)], Best = new Book() };
         var bytes = GeneratedContainer<Shelf>.SerializeContainer(shelf);
@@ -71,7 +71,7 @@ public sealed class BinarySerializerTests
     }
 
     [Fact]
-    public void A_wrong_version_or_root_is_named()
+    public void A_wrong_version_or_root_class_is_named_in_the_error()
     {
         var bytes = GeneratedContainer<One>.SerializeContainer(new One());
         bytes[23] = 9;
@@ -83,7 +83,7 @@ public sealed class BinarySerializerTests
     }
 
     [Fact]
-    public void Damaged_bytes_end_in_an_error_or_a_record_and_take_no_room_that_they_do_not_justify()
+    public void Damaged_data_gives_an_error_or_a_record_and_never_allocates_too_much_memory()
     {
         var whole = GeneratedContainer<Shelf>.SerializeContainer(Full);
         for (int length = 0; length < whole.Length; length++)
@@ -101,25 +101,25 @@ public sealed class BinarySerializerTests
         }
     }
 
-    /// <summary>Streams made to run for ever, to nest without end, or to grow out of nothing.</summary>
+    /// <summary>Tests data that would loop forever, nest endlessly, or allocate far more memory than its size.</summary>
     [Theory]
     [InlineData("a class inside itself", new byte[] { 1, 1, 7, 50, 50, 1, 1, 50 }, new byte[] { 1, 1, 1, 1 })]
     [InlineData("items without bytes", new byte[] { 1, 1, 7, 210, 210, 215 }, new byte[] { 255, 255, 255, 255, 255, 255, 255, 255 })]
     [InlineData("known items without fields", new byte[] { 1, 1, 5, 211, 204, 2, 2, 0 }, new byte[] { 4, 0, 0, 0, 0, 0, 0, 0 })]
-    public void Malicious_descriptions_end_soon(string _, byte[] description, byte[] content)
+    public void Malicious_type_descriptions_take_little_time_and_memory(string _, byte[] description, byte[] content)
     {
         ReadWithinReason<Shelf>([1, 0, 0, 0, 0, 0, 0, 0, 0, (byte)description.Length, 0, 0, 0, 0, 0, 0, 0, 0, 0, .. description, 1, .. content]);
     }
 
     [Fact]
-    public void Values_nested_without_end_do_not_exhaust_the_stack()
+    public void Deeply_nested_values_do_not_overflow_the_stack()
     {
         byte[] nested = [1, 1, 7, .. Enumerable.Repeat((byte)210, 60_000), 204];
         byte[] stream = [1, 0, 0, 0, 0, 0, 0, 0, 0, (byte)nested.Length, (byte)(nested.Length >> 8), 0, 0, 0, 0, 0, 0, 0, 0, .. nested, 1,
             .. new byte[] { 1, 0, 1, 0, 1, 0 }];
         ReadWithinReason<Shelf>(stream);
 
-        // Lists in lists, each of which claims all that is left.
+        // Nested lists, each of which claims to fill the rest of the data.
         ReadWithinReason<Shelf>(
             [1, 0, 0, 0, 0, 0, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 6, 2, 2, 1, 2, 210, 2, 1, .. Enumerable.Repeat((byte)255, 70_000)]);
 
@@ -137,7 +137,7 @@ public sealed class BinarySerializerTests
         }
         catch (Exception e) when (e is InvalidDataException or ArgumentException)
         {
-            // An error is a good answer.
+            // An error is a valid result.
         }
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100_000 + 200L * bytes.Length);
     }
@@ -162,7 +162,7 @@ public sealed class BinarySerializerTests
         [QuorSerializerField(2)] public List<Book> Volumes = [];
     }
 
-    /// <summary>What an older program knows of a <see cref="Shelf"/>, and one field of its own.</summary>
+    /// <summary>An older version of <see cref="Shelf"/>, with fewer fields and one that was removed later.</summary>
     [QuorSerializerContainer(containerId: 3, classId: 1, containerVersion: 1)]
     public sealed class OldShelf
     {

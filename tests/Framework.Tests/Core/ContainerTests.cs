@@ -20,7 +20,7 @@ public sealed class ContainerTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void The_scene_s_service_comes_before_the_program_s_as_long_as_the_scene_lives()
+    public void A_service_of_the_scene_replaces_the_global_one_until_the_scene_ends()
     {
         Assert.Equal("project", ProjectContext.GetInstance<string>());
         Assert.Equal("ProjectContext", ProjectContext.Instance.Node.Name);
@@ -45,7 +45,7 @@ public sealed class ContainerTests : IDisposable
     }
 
     [Fact]
-    public void A_service_bound_twice_ends_the_program_with_its_reason()
+    public void Binding_a_service_twice_quits_the_program_with_the_reason()
     {
         var project = (Project)ProjectContext.Instance;
         Assert.Throws<ArgumentException>(project.BindLate);
@@ -54,7 +54,7 @@ public sealed class ContainerTests : IDisposable
     }
 
     [Fact]
-    public void So_does_a_scene_that_can_not_bind_its_own()
+    public void A_scene_that_cannot_bind_its_services_quits_the_program_with_the_reason()
     {
         _game.App.Scenes.Add(5, "Twice", root => root.Add(new Twice()));
         Load(5);
@@ -62,18 +62,18 @@ public sealed class ContainerTests : IDisposable
     }
 
     [Fact]
-    public void Who_needs_a_missing_service_is_told_which_and_where_it_may_be()
+    public void A_missing_service_is_reported_with_its_caller_and_all_bound_services()
     {
         Load(1);
         Assert.Equal("level", ProjectContext.Require<string>());
         var message = Assert.Throws<InvalidOperationException>(() => ProjectContext.Require<ICloneable>()).Message;
         Assert.StartsWith(
-            $"{nameof(ContainerTests)}.{nameof(Who_needs_a_missing_service_is_told_which_and_where_it_may_be)} needs a service bound as ICloneable", message);
+            $"{nameof(ContainerTests)}.{nameof(A_missing_service_is_reported_with_its_caller_and_all_bound_services)} needs a service bound as ICloneable", message);
         Assert.EndsWith("bound as String, Version.", message);
     }
 
     [Fact]
-    public void A_second_binding_of_a_type_is_an_error_and_the_first_stays()
+    public void A_second_binding_of_a_type_is_an_error_and_the_first_one_stays()
     {
         var project = ProjectContext.Instance;
         Assert.Throws<ArgumentException>(() => project.Bind("other"));
@@ -84,7 +84,7 @@ public sealed class ContainerTests : IDisposable
     }
 
     [Fact]
-    public void While_the_program_binds_its_services_only_those_bound_so_far_are_found()
+    public void During_binding_only_the_services_bound_so_far_are_found()
     {
         Load(1);
         Assert.Equal("project", ((Project)ProjectContext.Instance).SeenWhileBinding);
@@ -92,7 +92,7 @@ public sealed class ContainerTests : IDisposable
     }
 
     [Fact]
-    public void A_second_program_container_removes_itself()
+    public void A_second_project_context_destroys_itself()
     {
         var first = ProjectContext.Instance;
         var second = new Node("Second").Add(new Project());
@@ -102,7 +102,7 @@ public sealed class ContainerTests : IDisposable
     }
 
     [Fact]
-    public void The_program_s_services_last_until_everything_has_ended()
+    public void Global_services_are_available_until_all_nodes_are_destroyed()
     {
         var found = new List<string?>();
         void Ask() => found.Add(ProjectContext.GetInstance<string>());

@@ -9,7 +9,7 @@ public sealed class ExtensionTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Shuffling_keeps_all_elements_and_leaves_two_alone()
+    public void Shuffling_keeps_all_elements_and_does_not_change_a_list_of_two()
     {
         var list = Enumerable.Range(0, 50).ToList();
         list.ShuffleMe();
@@ -25,7 +25,7 @@ public sealed class ExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Dates_keep_their_stored_forms()
+    public void Dates_convert_to_numbers_and_back_and_an_invalid_number_gives_the_default()
     {
         var date = new DateTime(2024, 2, 29, 23, 59, 59);
         Assert.Equal(20240229235959, date.ToSecondsPrecision());

@@ -3,7 +3,7 @@ namespace Twinsight.Framework.Tests.Core;
 public sealed class FileStoreTests
 {
     [Fact]
-    public void The_binary_serializer_gives_back_texts_bytes_and_objects()
+    public void The_binary_serializer_restores_strings_bytes_and_objects()
     {
         var serializer = new BinarySerializer();
         Assert.Equal("Größe", serializer.Deserialize(serializer.Serialize("Größe"), ""));

@@ -11,7 +11,7 @@ public sealed class HashTests
     public void The_legacy_hash_never_changes(string text, int hash) => Assert.Equal(hash, LegacyStringHash.Compute(text));
 
     [Fact]
-    public void Gzip_gives_back_what_it_took_and_refuses_damaged_data()
+    public void Gzip_restores_compressed_data_and_rejects_damaged_data()
     {
         var data = Encoding.UTF8.GetBytes(new string('x', 5000));
         var packed = GZipUtils.Compress(data);

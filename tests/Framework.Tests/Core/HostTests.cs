@@ -8,7 +8,7 @@ public sealed class HostTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_thousand_actions_of_a_worker_run_in_order_in_one_frame()
+    public void A_thousand_actions_from_another_thread_run_in_order_in_one_frame()
     {
         var order = new List<int>();
         var worker = new Thread(() =>
@@ -29,9 +29,9 @@ public sealed class HostTests : IDisposable
         Assert.Equal(Enumerable.Range(0, 1001), order);
     }
 
-    /// <summary>A listener that queues work under a lock, against work that takes this lock.</summary>
+    /// <summary>One thread queues actions while it holds a lock that these actions need too.</summary>
     [Fact]
-    public void Messages_from_another_thread_never_hang_the_main_thread_while_it_registers_listeners()
+    public void Actions_queued_under_a_lock_do_not_block_the_main_thread()
     {
         const int rounds = 1000;
         var listeners = new object();
@@ -60,7 +60,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void Only_one_dispatcher_stays_and_it_survives_scenes()
+    public void Only_the_first_dispatcher_stays_and_it_survives_scene_changes()
     {
         var first = new Node("First").Add(new LumenMainThreadDispatcher());
         var second = new Node("Second").Add(new LumenMainThreadDispatcher());
@@ -70,7 +70,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void Routines_of_code_without_a_component_outlive_the_scene_until_they_are_stopped()
+    public void Routines_of_the_routine_manager_run_across_scenes_until_they_are_stopped()
     {
         _game.App.Scenes.Add(1, "Next", _ => { });
         var routine = RoutineManager.Instance.StartCor(Count());
@@ -93,7 +93,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void A_host_that_is_asked_for_while_the_app_ends_does_not_reach_into_the_next_one()
+    public void A_routine_manager_created_while_the_app_ends_is_not_used_by_the_next_app()
     {
         new Node("Lasting", _game.App.Scenes.Lasting.Root).Add(new Ending(() => Assert.NotNull(RoutineManager.Instance)));
         Assert.NotNull(RoutineManager.Instance);
@@ -110,7 +110,7 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
-    public void Of_a_single_component_the_second_goes_with_its_node()
+    public void A_second_singleton_component_is_destroyed_with_its_node()
     {
         Assert.Null(OnlyOne.Instance);
         var first = new Node("First").Add(new OnlyOne { IsDontDestroy = true });

@@ -7,7 +7,7 @@ public sealed class JsonTests
     private readonly RuntimeJsonProvider _json = new();
 
     [Fact]
-    public void Fields_and_properties_are_written_by_name_on_one_line()
+    public void Json_has_fields_and_properties_by_name_on_one_line()
     {
         var record = new Record { Title = "Кот \"№1\"\n<b>+é", Size = 0.5f, Day = DayOfWeek.Tuesday, Counts = { [7] = 2 } };
 
@@ -17,14 +17,14 @@ public sealed class JsonTests
     }
 
     [Fact]
-    public void What_servers_send_is_read_with_numbers_in_quotes_and_members_that_nobody_knows()
+    public void Json_with_numbers_in_quotes_and_unknown_members_can_be_read()
     {
         var record = _json.FromJson<Record>("""{"Size":"1.5","new":[{}],"Day":3}""");
         Assert.Equal((1.5f, DayOfWeek.Wednesday, ""), (record?.Size, record?.Day, record?.Title));
     }
 
     [Fact]
-    public void What_only_its_owner_can_set_outlives_writing_and_reading()
+    public void Json_restores_properties_without_a_public_setter()
     {
         var guarded = new Guarded();
         guarded.Earn(7);
@@ -45,14 +45,14 @@ public sealed class JsonTests
     [InlineData("Numbers", "[1,null]", "[1,null]")]
     [InlineData("Named", """{"x":null,"y":["z",null]}""", """{"y":["z"]}""")]
     [InlineData("Perhaps", """{"x":null}""", """{"x":null}""")]
-    public void A_null_counts_only_where_there_is_a_place_for_it(string member, string read, string kept)
+    public void A_null_in_json_is_kept_only_where_the_type_allows_it(string member, string read, string kept)
     {
         var record = _json.FromJson<Holed>($$"""{"{{member}}":{{read}}}""");
         Assert.Equal(kept.Trim(), JsonNode.Parse(_json.ToJson(record))?[member]?.ToJsonString() ?? "null");
     }
 
     [Fact]
-    public void A_list_by_itself_has_no_holes_either() =>
+    public void A_top_level_list_in_json_drops_null_entries_too() =>
         Assert.Equal(["x"], new LumenJsonProvider().FromJson<List<string>>("""[null,"x"]"""));
 
     private class Purse

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.Tests.Core;
 
 public sealed class KilledSaveTests
 {
-    /// <remarks>TWINSIGHT_KILLS sets the number of rounds, for a longer run by hand.</remarks>
+    /// <remarks>The environment variable TWINSIGHT_KILLS sets the number of rounds, for longer manual runs.</remarks>
     [Fact]
     public void Killing_the_program_while_it_saves_never_loses_the_last_record()
     {
@@ -17,7 +17,7 @@ public sealed class KilledSaveTests
             using var game = new Headless(dataFolder: folder);
             Assert.True(new StorageService(new RuntimeJsonProvider()).LoadData("record.dat", out NumberedRecord? record),
                 $"The record was lost in round {round}.");
-            // The process may have saved one more than it had time to tell.
+            // The process may have saved one more record than it could report before it was killed.
             Assert.InRange(record.Number, saved, saved + 1);
             Assert.InRange(game.App.Preferences.GetInt("number"), saved, saved + 1);
             saved = record.Number;
@@ -30,7 +30,7 @@ public sealed class KilledSaveTests
         using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaverProcess).Assembly.Location, SaverProcess.Command, folder, $"{first}"])
         {
             RedirectStandardOutput = true,
-        })!; // a new process is always started for a command line
+        })!; // not null: a command line always starts a new process
         var told = process.StandardOutput.ReadLine();
         Thread.Sleep(Random.Shared.Next(20));
         process.Kill();

@@ -7,7 +7,7 @@ namespace Twinsight.Framework.Tests.Core;
 public sealed class LoggingTests
 {
     [Fact]
-    public void Failure_records_have_a_short_json_form()
+    public void Failure_data_has_a_fixed_json_form()
     {
         Assert.Equal("""{"Code": 10001,"Available":20,"Required":100}""", $"{new StorageFallbackData { AvailableSpace = 20, RequiredStorageSpace = 100 }}");
         Assert.Equal("""{"Code": 10002}""", $"{new NetworkFallbackData()}");
@@ -20,14 +20,14 @@ public sealed class LoggingTests
     [InlineData("""it says "no" """)]
     [InlineData("C:\\new\nline\u0001")]
     [InlineData("Größe 🐈")]
-    public void Any_message_leaves_the_json_readable(string message)
+    public void Any_message_gives_valid_json(string message)
     {
         using var json = JsonDocument.Parse(new MessageFallbackData(message).ToString());
         Assert.Equal(message, json.RootElement.GetProperty("Message").GetString());
     }
 
     [Fact]
-    public void Numbers_are_json_too_where_minus_is_another_letter()
+    public void Numbers_are_valid_json_even_in_cultures_with_another_minus_sign()
     {
         var before = CultureInfo.CurrentCulture;
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
@@ -44,7 +44,7 @@ public sealed class LoggingTests
     }
 
     [Fact]
-    public void Makers_switch_on_whose_lines_they_want_to_read()
+    public void Log_tags_can_be_switched_on_and_off()
     {
         List<string> tags = ["old"];
         ELog.UpdateLogTags(tags);
@@ -66,7 +66,7 @@ public sealed class LoggingTests
 #if DEBUG
         Assert.Equal(["[tests] heard"], lines);
 #else
-        // Players' programs write none.
+        // Release builds write no debug lines.
         Assert.Empty(lines);
 #endif
 

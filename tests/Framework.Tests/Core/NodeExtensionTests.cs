@@ -4,7 +4,7 @@ namespace Twinsight.Framework.Tests.Core;
 
 public sealed class NodeExtensionTests : IDisposable
 {
-    // With a network of its own the game reads files within the frame.
+    // With a replaced network handler, the game reads local files within the same frame.
     private readonly Headless _game = new(network: new HttpClientHandler());
     private readonly Node _node;
     private readonly Mark _host;
@@ -23,7 +23,7 @@ public sealed class NodeExtensionTests : IDisposable
     [InlineData(-1, 0)]
     [InlineData(1, 1)]
     [InlineData(2, 2)]
-    public void Frames_are_counted_by_their_ends(int frames, int steps)
+    public void An_action_can_be_delayed_by_a_number_of_frames(int frames, int steps)
     {
         _host.DelayFrames(() => _calls++, frames);
         AssertCalledAfter(steps);

@@ -13,7 +13,7 @@ public sealed class PreferenceStoreTests : IDisposable
     public PreferenceStoreTests()
     {
         _game = new Headless(dataFolder: _folder);
-        // A system whose numbers look like 1.000,5.
+        // A culture that writes a thousand and a half as 1.000,5.
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         (culture.NumberFormat.NumberDecimalSeparator, culture.NumberFormat.NumberGroupSeparator) = (",", ".");
         CultureInfo.CurrentCulture = culture;
@@ -27,7 +27,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void Values_of_every_type_outlive_a_restart_under_any_system_language()
+    public void Values_of_all_types_are_restored_after_a_restart_in_any_culture()
     {
         _service.SetFloat("volume", 0.5f);
         _service.SetToken("token", 3);
@@ -49,7 +49,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void What_is_missing_empty_or_damaged_reads_as_the_default()
+    public void Missing_empty_and_damaged_values_give_the_default()
     {
         _provider.SetValue("empty", "");
         Assert.Equal("x", _provider.GetValue("empty", "x"));
@@ -64,7 +64,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void Only_a_stored_1_means_yes()
+    public void Only_a_stored_1_counts_as_true()
     {
         Assert.True(_service.GetBool("missing", true));
         _service.SetInt("ab_coins_mode", 2);
@@ -75,7 +75,7 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void Deleting_all_values_of_the_modules_deletes_the_game_s_settings_too()
+    public void Deleting_all_module_values_also_deletes_the_game_settings()
     {
         _service.SetBool("sound", true);
         _provider.DeleteAll();

@@ -8,7 +8,7 @@ public sealed class PvrImageTests
 {
     private const int MetaData = 15;
 
-    /// <remarks>The checksums are of the pixels that a graphics driver shows for the same blocks, which hold every mode of the format.</remarks>
+    /// <remarks>The checksums belong to the pixels that a graphics driver shows for the same random blocks, which use all modes of a format.</remarks>
     [Theory]
     [InlineData(PixelFormat.ETC2_RGB, 64, 0x57789412)]
     [InlineData(PixelFormat.ETC2_RGBA, 64, 0x6DC15B4B)]
@@ -20,17 +20,17 @@ public sealed class PvrImageTests
     [InlineData(PixelFormat.ASTC_8x8, 512, 0x1F0AAF91)]
     [InlineData(PixelFormat.ASTC_10x10, 640, 0x6C84E36C)]
     [InlineData(PixelFormat.ASTC_12x12, 768, 0x8D523408)]
-    public void Pictures_have_the_colours_that_graphics_drivers_show(PixelFormat format, int side, uint checksum)
+    public void Textures_decode_to_the_same_colours_as_in_a_graphics_driver(PixelFormat format, int side, uint checksum)
     {
         uint random = 1;
-        // As much as the largest of them takes.
+        // Enough bytes for the largest texture.
         var blocks = new byte[64 * 64 * 16];
         for (int i = 0; i < blocks.Length; i++) blocks[i] = (byte)((random = random * 1664525 + 1013904223) >> 24);
         Assert.Equal(checksum, Crc32.HashToUInt32(Pixels(new PVRImage(File(format, side, side, blocks)))));
     }
 
     [Fact]
-    public void A_pvrtc_picture_has_the_colours_that_its_packer_meant()
+    public void A_pvrtc_texture_decodes_to_the_colours_that_were_packed()
     {
         byte[] slope = Convert.FromHexString("405555A9020B244EE95555AA08424C76055555560209364CAAAA55AA08414C74"
             + "5595A5950209364CAAAAAAA508413D7501156A6A0209364CBFAA55560A433F78");
@@ -40,16 +40,16 @@ public sealed class PvrImageTests
     }
 
     [Fact]
-    public void A_dxt5_picture_has_its_colours_and_its_transparency_also_at_odd_sizes()
+    public void A_dxt5_texture_decodes_colours_and_transparency_even_at_odd_sizes()
     {
-        // Alpha from 255 to 0 and colours from red to blue; the first texels take each in turn.
+        // Alpha from 255 to 0 and colours from red to blue; the first pixels use different steps.
         byte[] block = [255, 0, 0b11_010_000, 0, 0, 0, 0, 0, 0x00, 0xF8, 0x1F, 0x00, 0b00_10_01_00, 0, 0, 0];
         var pixels = Pixels(new PVRImage(File(PixelFormat.DXT5, 3, 1, block)));
         Assert.Equal([255, 0, 0, 255, 0, 0, 255, 218, 170, 0, 85, 182], pixels);
     }
 
     [Fact]
-    public void The_parts_of_a_file_are_found_behind_its_metadata()
+    public void The_parts_of_a_texture_file_are_found_after_its_metadata()
     {
         var image = new PVRImage(File(PixelFormat.ETC1, 4, 4, [1, 2, 3, 4, 5, 6, 7, 8]));
         Assert.Equal((67, 4u, 4u, true, true), (image.TextureDataOffset, image.Width, image.Height, image.isLinear, image.IsValid));
@@ -62,7 +62,7 @@ public sealed class PvrImageTests
     }
 
     [Fact]
-    public void A_texture_that_is_in_use_can_show_another_picture_of_its_size()
+    public void A_texture_in_use_can_be_replaced_by_a_picture_of_the_same_size()
     {
         using var game = new Headless();
         using var texture = Red(4).LoadIntoTexture();
@@ -95,7 +95,7 @@ public sealed class PvrImageTests
     [InlineData(44, -1, "impossible size")]
     [InlineData(48, -1, "cut short")]
     [InlineData(48, 16, "cut short")]
-    public void A_header_that_does_not_fit_the_file_is_an_error(int offset, int value, string reason)
+    public void A_texture_header_that_does_not_match_its_file_is_an_error(int offset, int value, string reason)
     {
         var file = File(PixelFormat.ETC2_RGBA, 4, 4, new byte[16]);
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(offset), value);

@@ -7,7 +7,7 @@ public sealed class SaveBesideTests : IDisposable
     public void Dispose() => _folder.Delete(recursive: true);
 
     [Fact]
-    public void Of_many_states_the_last_one_stays()
+    public void After_many_saves_the_last_one_counts()
     {
         using var app = new App(new AppOptions { DataFolder = _folder.FullName });
         var storage = new StorageService(new RuntimeJsonProvider());
@@ -21,7 +21,7 @@ public sealed class SaveBesideTests : IDisposable
             Assert.Equal(number, saved.Number);
         }
         storage.SaveData("record.dat", new NumberedRecord(101, ""));
-        // What was still to be written then must not come back.
+        // The last save is still queued, and must not bring the deleted record back.
         storage.DeleteData("record.dat");
         Assert.False(storage.LoadData("record.dat", out NumberedRecord? _));
     }

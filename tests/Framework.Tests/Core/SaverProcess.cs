@@ -20,7 +20,7 @@ internal static class SaverProcess
         {
             storage.SaveData("record.dat", new NumberedRecord(number, text));
             app.Preferences.SetInt("number", number);
-            // Who goes to the background may be killed there, so everything is on the disk by then.
+            // A program in the background may be killed at any time, so losing focus must first save everything to disk.
             app.SetFocus(false);
             Console.WriteLine(number);
             app.SetFocus(true);

@@ -12,21 +12,21 @@ public sealed class ScreenTests
     [InlineData(1536, 2048, 900, TypeOfMobileDevice.Tablet)]
     [InlineData(1920, 1080, 96, TypeOfMobileDevice.Tablet)]
     [InlineData(1080, 2400, 0, TypeOfMobileDevice.Tablet)]
-    public void The_kind_of_device_follows_from_shape_and_size(int width, int height, float dotsPerInch, TypeOfMobileDevice kind)
+    public void The_device_type_follows_from_screen_shape_and_size(int width, int height, float dotsPerInch, TypeOfMobileDevice kind)
     {
         using var game = new Headless(new Vector2(width, height));
         DotsPerInch = dotsPerInch;
         Assert.Equal(kind, DeviceType);
         Assert.Equal(kind == TypeOfMobileDevice.Tablet, new DeviceTypeProvider().IsTablet());
 
-        // The window may change as it likes, the kind stays.
+        // The device type stays the same when the window is resized.
         game.App.Screen.Resize(new Vector2(500, 5000), 1);
         Assert.Equal(kind, DeviceType);
         Assert.False(IsLandscape);
     }
 
     [Fact]
-    public void The_safe_area_is_carried_over_to_the_interface()
+    public void The_safe_area_is_converted_to_canvas_units()
     {
         using var game = new Headless(new Vector2(1000, 800));
         Assert.Equal(new Box(0, 0, 500, 400), ScaledSafeArea(new Box(0, 0, 500, 400)));

@@ -15,7 +15,7 @@ public sealed class StorageServiceTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_file_is_a_hash_and_a_record_on_two_lines()
+    public void A_save_file_holds_a_hash_and_a_record_on_two_lines()
     {
         _storage.SaveData(Name, _record);
         var bytes = File.ReadAllBytes(FilePath);
@@ -37,7 +37,7 @@ public sealed class StorageServiceTests : IDisposable
     [InlineData("the record alone", false)]
     [InlineData("cut short", false)]
     [InlineData("other line ends", true)]
-    public void A_changed_file_gives_way_to_its_copy_and_the_record_begins_anew_when_both_are_changed(string change, bool isAccepted)
+    public void A_changed_save_file_is_restored_from_its_copy_and_discarded_when_both_are_changed(string change, bool isAccepted)
     {
         _storage.SaveData(Name, _record);
         var text = File.ReadAllText(FilePath);
@@ -61,7 +61,7 @@ public sealed class StorageServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_another_program_holds_ends_the_program_and_is_not_written_over()
+    public void A_save_file_locked_by_another_program_quits_the_game_and_is_not_overwritten()
     {
         _storage.SaveData(Name, _record);
         File.Delete(FilePath + ".copy");
@@ -69,14 +69,14 @@ public sealed class StorageServiceTests : IDisposable
             Assert.False(_storage.LoadData(Name, out Dictionary<string, int>? _));
         Assert.True(_game.App.IsQuitting);
         Assert.Contains(Name, _game.App.Failure);
-        // Who began anew because nothing was read saves that at the end.
+        // The game saves once more while it quits, and must not replace the locked file with an empty record.
         _storage.SaveData(Name, new Dictionary<string, int>());
         Assert.True(_storage.LoadData(Name, out Dictionary<string, int>? loaded));
         Assert.Equal(_record, loaded);
     }
 
     [Fact]
-    public void A_record_of_another_shape_or_signed_with_another_constant_is_not_taken()
+    public void A_record_of_another_type_or_with_another_signature_is_rejected()
     {
         _storage.SaveData(Name, _record);
         Assert.False(_storage.LoadData(Name, out List<int>? _));
@@ -87,11 +87,11 @@ public sealed class StorageServiceTests : IDisposable
     }
 
     [Fact]
-    public void When_the_disk_refuses_the_old_record_stays_and_nothing_is_thrown()
+    public void When_the_disk_refuses_a_save_the_old_file_stays_and_nothing_is_thrown()
     {
         _storage.SaveData(Name, _record);
         var saved = File.ReadAllText(FilePath);
-        // Root may write anywhere, so a folder has to stand in the way of the new file.
+        // The root user may write to any file, so a folder with the new file's name blocks the save.
         var obstacle = Directory.CreateDirectory(FilePath + ".new");
         using var log = new LogLines();
         _storage.SaveData(Name, new Dictionary<string, int>());
@@ -109,7 +109,7 @@ public sealed class StorageServiceTests : IDisposable
     [Theory]
     [InlineData("../outside.dat")]
     [InlineData("/etc/hostname")]
-    public void Files_outside_the_store_are_out_of_reach(string name)
+    public void Paths_outside_the_save_folder_are_rejected(string name)
     {
         Assert.Throws<ArgumentException>(() => _storage.SaveData(name, _record));
         Assert.Throws<ArgumentException>(() => _storage.DeleteData(name));

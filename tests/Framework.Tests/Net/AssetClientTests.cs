@@ -3,7 +3,7 @@ using Twinsight.Servers;
 
 namespace Twinsight.Framework.Tests.Net;
 
-/// <summary>The asset client against the game's own asset server, with every request noted as it goes out.</summary>
+/// <summary>Tests the asset client with the game's own asset server, and records all requests.</summary>
 public sealed class AssetClientTests : IDisposable
 {
     private readonly string _root = Directory.CreateTempSubdirectory("assets-").FullName;
@@ -13,7 +13,7 @@ public sealed class AssetClientTests : IDisposable
     private readonly List<string> _requests = [];
     private readonly List<string> _answers = [];
 
-    /// <summary>Says for a path what happens instead of the server's own answer; null for nothing.</summary>
+    /// <summary>Returns the answer to use instead of the server's own; null to ask the server.</summary>
     private Func<string, Task<HttpResponseMessage>?> _instead = _ => null;
 
     public AssetClientTests()
@@ -36,7 +36,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void An_asset_is_downloaded_once_and_then_only_confirmed()
+    public void An_asset_is_downloaded_once_and_then_only_checked_for_changes()
     {
         File.WriteAllText(Path.Combine(_root, "cup gold.qvr"), "gold");
         var client = NewClient();
@@ -65,7 +65,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void Four_requests_are_in_flight_and_the_most_urgent_one_follows()
+    public void At_most_four_requests_run_at_once_and_the_one_with_the_highest_priority_is_next()
     {
         var held = new Dictionary<string, TaskCompletionSource<HttpResponseMessage>>();
         var client = ReadyClient();
@@ -82,7 +82,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void Offline_it_fails_at_once_and_tries_again_in_silence()
+    public void A_request_without_network_fails_at_once_and_is_retried_in_the_background()
     {
         File.WriteAllText(Path.Combine(_root, "a"), "text");
         var client = ReadyClient();
@@ -104,7 +104,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void An_asset_that_could_not_be_confirmed_is_confirmed_later()
+    public void An_asset_that_could_not_be_checked_while_offline_is_checked_later()
     {
         File.WriteAllText(Path.Combine(_root, "a"), "text");
         var client = ReadyClient();
@@ -119,7 +119,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void When_the_first_file_server_is_silent_the_second_one_serves()
+    public void The_second_file_server_is_used_when_the_first_one_does_not_answer()
     {
         File.WriteAllText(Path.Combine(_root, "a"), "text");
         var client = ReadyClient("http://silent/assets", "http://server/assets");
@@ -132,7 +132,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void Requests_survive_a_time_without_file_servers()
+    public void Requests_continue_after_a_time_without_file_servers()
     {
         foreach (char id in "abcdef") File.WriteAllText(Path.Combine(_root, id.ToString()), "text");
         var coordination = new TaskCompletionSource<HttpResponseMessage>();
@@ -141,7 +141,7 @@ public sealed class AssetClientTests : IDisposable
         var client = NewClient();
         foreach (char id in "abcdef") client.GetResourcePath(id.ToString(), Note, Failed, Note, 0);
 
-        // The six are on their way when the list turns out to be empty; whoever comes then asks for it anew, and it is full again.
+        // Six requests are waiting when the server list turns out to be empty. The next request loads the list again, now with a server.
         Release(coordination, Json("""{"content":{"cdn":[]}}"""));
         _game.Step(2);
         _instead = _ => null;
@@ -160,7 +160,7 @@ public sealed class AssetClientTests : IDisposable
     [InlineData("coord")]
     [InlineData("a.qvm")]
     [InlineData("")]
-    public void An_id_that_names_another_file_is_refused(string id)
+    public void An_asset_id_that_names_another_file_is_rejected(string id)
     {
         var client = ReadyClient();
         string save = Path.Combine(_game.App.Files.DataFolder, "save", "levels_progress.dat");
@@ -175,7 +175,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void Listeners_that_fail_keep_no_asset_from_anybody()
+    public void An_exception_in_a_progress_callback_does_not_stop_other_assets()
     {
         foreach (char id in "abcde") File.WriteAllText(Path.Combine(_root, id.ToString()), "text");
         var client = ReadyClient();
@@ -188,7 +188,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_confirms_what_nobody_has_is_asked_twice()
+    public void A_not_modified_answer_for_a_missing_asset_causes_one_retry()
     {
         var client = ReadyClient();
         _instead = _ => Task.FromResult(new HttpResponseMessage(HttpStatusCode.NotModified));
@@ -199,11 +199,11 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void A_tag_is_written_only_behind_its_file()
+    public void The_metadata_of_an_asset_is_written_only_after_its_file()
     {
         File.WriteAllText(Path.Combine(_root, "a"), "text");
         var client = ReadyClient();
-        Directory.CreateDirectory(Path.Combine(Cache, "a")); // the file can't be written
+        Directory.CreateDirectory(Path.Combine(Cache, "a")); // a folder with the file's name makes the download fail
         client.GetResourcePath("a", Note, Failed, 0);
         _game.StepSeconds(10);
         Assert.Equal(["failed"], _answers);
@@ -214,7 +214,7 @@ public sealed class AssetClientTests : IDisposable
     [InlineData(3599, 3600, true)]
     [InlineData(3600, 3600, false)]
     [InlineData(1000000, 0, true)]
-    public void An_asset_goes_when_nobody_used_it_for_its_lifetime(int unusedSeconds, int lifetime, bool stays)
+    public void An_asset_is_deleted_when_it_was_not_used_during_its_lifetime(int unusedSeconds, int lifetime, bool stays)
     {
         string lastUse = _game.App.Clock.UtcNow.AddSeconds(-unusedSeconds).ToString("MM/dd/yyyy HH:mm:ss");
         Files.Replace(Path.Combine(Cache, "a"), "text"u8);
@@ -224,7 +224,7 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
-    public void An_asset_that_is_used_by_its_path_stays()
+    public void Using_an_asset_by_its_path_renews_its_lifetime()
     {
         File.WriteAllText(Path.Combine(_root, "a"), "text");
         ReadyClient().GetResourcePath("a", Note, Failed, 0);
@@ -239,7 +239,7 @@ public sealed class AssetClientTests : IDisposable
 
     private ResourcesProvider NewClient() => new(_link, new RuntimeJsonProvider(), new SomePlayer());
 
-    /// <summary>A client that knows the file servers already.</summary>
+    /// <summary>Creates a client that already knows the file servers.</summary>
     private ResourcesProvider ReadyClient(params string[] cdns)
     {
         if (cdns.Length > 0)
@@ -258,7 +258,7 @@ public sealed class AssetClientTests : IDisposable
 
     private CachedResourceMeta Meta(string id) => new RuntimeJsonProvider().FromJson<CachedResourceMeta>(File.ReadAllText(Path.Combine(Cache, id + ".qvm")))!;
 
-    /// <summary>Answers a held request within this call; the app's own context would send the rest to another thread.</summary>
+    /// <summary>Completes a waiting request within this call. With the app's own synchronization context, its callbacks would run on another thread.</summary>
     private static void Release(TaskCompletionSource<HttpResponseMessage> held, HttpResponseMessage answer)
     {
         var context = SynchronizationContext.Current;

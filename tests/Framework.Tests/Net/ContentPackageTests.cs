@@ -19,12 +19,12 @@ public sealed class ContentPackageTests
     [InlineData("levels_main", 0x3B84662B)]
     [InlineData("twelve_units", 0x019FA485)]
     [InlineData("größer als 12 Ж漢", 0x4FBE353A)]
-    public void Names_hash_to_the_values_in_stored_packages(string name, uint hash) => Assert.Equal(hash, HashValue.Hash(name));
+    public void Asset_names_hash_to_the_values_in_existing_packages(string name, uint hash) => Assert.Equal(hash, HashValue.Hash(name));
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_was_packed_reads_back(bool compress)
+    public void Packed_assets_are_read_back(bool compress)
     {
         using var parser = new QVRPackageParser();
         Assert.True(parser.Initialize(Pack(compress)));
@@ -34,12 +34,12 @@ public sealed class ContentPackageTests
         Assert.Equal(-1, parser.CategoryCount(HashValue.Hash("other")));
     }
 
-    /// <summary>Byte for byte what other packers write: gaps, records in any order, one name twice, nothing at all for an empty asset, no checksums.</summary>
+    /// <summary>Packages from other tools may have gaps, records in any order, duplicate names, no bytes for an empty asset, and no checksums.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(7)]
-    public void Packages_of_other_packers_are_read(byte dataType)
+    public void Packages_written_by_other_tools_can_be_read(byte dataType)
     {
         byte[] first = Encoding.ASCII.GetBytes("first"), second = Encoding.ASCII.GetBytes("second");
         byte[] storedFirst = dataType == 2 ? Gzip(first) : first, storedSecond = dataType == 2 ? Gzip(second) : second;
@@ -68,7 +68,7 @@ public sealed class ContentPackageTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_damaged_package_gives_whole_assets_or_none(bool compress)
+    public void A_damaged_package_returns_complete_assets_or_none(bool compress)
     {
         byte[] package = Pack(compress);
         for (int i = 0; i < package.Length; i++)
@@ -88,9 +88,9 @@ public sealed class ContentPackageTests
     [InlineData(true, 8)]
     [InlineData(false, 4)]
     [InlineData(false, 8)]
-    public void A_recorded_place_or_length_of_4_GB_reserves_nothing(bool compress, int field)
+    public void An_offset_or_length_of_4_GB_in_a_package_allocates_no_memory(bool compress, int field)
     {
-        byte[] package = Pack(compress)[..^28]; // without its checksums, as if somebody wanted this
+        byte[] package = Pack(compress)[..^28]; // without its checksums, as an attacker would send it
         package.AsSpan(13 + 6 + field, 4).Fill(0xFF);
         using var parser = new QVRPackageParser();
         Assert.True(parser.Initialize(package));
@@ -101,7 +101,7 @@ public sealed class ContentPackageTests
     }
 
     [Fact]
-    public void A_small_package_that_unpacks_to_gigabytes_is_refused()
+    public void A_small_package_that_unpacks_to_gigabytes_is_rejected()
     {
         const int megabytes = 300;
         byte[] megabyte = Gzip(new byte[1024 * 1024]);
@@ -120,7 +120,7 @@ public sealed class ContentPackageTests
     }
 
     [Fact]
-    public void A_table_that_claims_to_reach_into_the_checksums_is_noticed()
+    public void A_package_table_that_overlaps_the_checksums_is_rejected()
     {
         var writer = new QVRPackageWriter(compress: false);
         writer.AddResource("a", () => [1, 2, 3, 4]);
@@ -132,7 +132,7 @@ public sealed class ContentPackageTests
     }
 
     [Fact]
-    public void Files_that_are_no_package_are_refused()
+    public void Files_that_are_no_packages_are_rejected()
     {
         byte[] package = Pack(false);
         byte[] newer = [.. package];
@@ -148,7 +148,7 @@ public sealed class ContentPackageTests
     }
 
     [Fact]
-    public void Two_names_that_readers_cannot_tell_apart_are_refused()
+    public void Adding_two_assets_with_the_same_name_is_an_error()
     {
         var writer = new QVRPackageWriter(compress: true);
         writer.AddResource("picture", () => [1]);

@@ -2,7 +2,7 @@ using Twinsight.Servers;
 
 namespace Twinsight.Framework.Tests.Net;
 
-/// <summary>The game's own servers as the program asks them: beside the main thread, and without a connection.</summary>
+/// <summary>Tests the game's own servers with real worker threads and without a network connection.</summary>
 public sealed class OwnServersTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("servers-").FullName;
@@ -33,7 +33,7 @@ public sealed class OwnServersTests : IDisposable
     [InlineData("assets/..\\secret", 404)]
     [InlineData("assets//etc/hostname", 404)]
     [InlineData("elsewhere", 404)]
-    public void Only_files_of_the_folder_are_served(string path, int status)
+    public void Only_files_inside_the_served_folder_can_be_requested(string path, int status)
     {
         var answer = _host.Answer(new ServerRequest("GET", "", path, new Dictionary<string, string>(), []));
         answer.Body.Dispose();
@@ -41,7 +41,7 @@ public sealed class OwnServersTests : IDisposable
     }
 
     [Fact]
-    public void What_is_sent_and_saved_arrives_whole()
+    public void Uploads_and_downloads_arrive_complete()
     {
         byte[] sent = new byte[3_000_000];
         new Random(1).NextBytes(sent);
@@ -60,7 +60,7 @@ public sealed class OwnServersTests : IDisposable
     }
 
     [Fact]
-    public void A_slow_answer_holds_up_no_other()
+    public void A_slow_answer_does_not_delay_other_requests()
     {
         using var isFast = new ManualResetEventSlim();
         _host.Add("slow", _ => new ServerResponse(isFast.Wait(10_000) ? 200 : 500, Stream.Null));
@@ -77,7 +77,7 @@ public sealed class OwnServersTests : IDisposable
     }
 
     [Fact]
-    public void A_download_tells_how_far_it_is_and_ends_when_nobody_wants_it()
+    public void A_download_reports_its_progress_and_stops_when_it_is_aborted()
     {
         using var body = new HalfStream();
         _host.Add("slow", _ => new ServerResponse(200, body));
@@ -91,7 +91,7 @@ public sealed class OwnServersTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waits_no_longer_leaves_at_once_and_what_was_made_is_closed()
+    public void A_timed_out_request_ends_at_once_and_its_late_answer_is_closed()
     {
         using var goOn = new ManualResetEventSlim();
         using var body = new HalfStream();
@@ -109,7 +109,7 @@ public sealed class OwnServersTests : IDisposable
     }
 
     [Fact]
-    public void The_asset_client_works_over_them_with_real_threads()
+    public void The_asset_client_works_with_the_games_own_servers_on_real_threads()
     {
         QgasExtensions.ProductionLink = $"{Http.OwnAddress}/{AssetServer.ApiPath}/";
         var link = new QGASServerLink();
@@ -121,14 +121,14 @@ public sealed class OwnServersTests : IDisposable
         Assert.Equal("font", read);
     }
 
-    // Other threads answer, so the game's own clock hardly moves meanwhile.
+    // The answers come from other threads in real time, so the game clock advances only by tiny steps.
     private void StepUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
     {
         _game.Step(0.0001);
         return condition();
     }, 20_000));
 
-    /// <summary>Gives half of what it has, and keeps whoever wants the rest waiting.</summary>
+    /// <summary>A stream that returns half of its bytes and then blocks until it is cancelled.</summary>
     private sealed class HalfStream : MemoryStream
     {
         public HalfStream() : base(new byte[200]) { }

@@ -25,7 +25,7 @@ public sealed class RequestQueueTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void The_most_urgent_starts_first_and_among_equals_the_latest()
+    public void The_request_with_the_highest_priority_starts_first_and_the_latest_one_among_equals()
     {
         _silent.UnionWith(["busy1", "busy2"]);
         Ask("busy1");
@@ -43,7 +43,7 @@ public sealed class RequestQueueTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_request_is_tried_six_times()
+    public void A_failing_request_is_sent_six_times()
     {
         _status = HttpStatusCode.InternalServerError;
         Ask("a");
@@ -55,7 +55,7 @@ public sealed class RequestQueueTests : IDisposable
     [Theory]
     [InlineData(10, 10.1, 1)]
     [InlineData(0, 1000, 0)]
-    public void The_time_for_all_tries_runs_out_once(float timeOut, double seconds, int failures)
+    public void The_timeout_applies_to_all_attempts_together(float timeOut, double seconds, int failures)
     {
         _silent.Add("a");
         Ask("a", timeOut: timeOut);
@@ -66,7 +66,7 @@ public sealed class RequestQueueTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_network_or_an_address_it_fails_within_the_call()
+    public void Without_a_network_or_with_an_invalid_address_a_request_fails_at_once()
     {
         Assert.Equal(0ul, _queue.Get(new ENetworkRequestModel("no address", OnFailed: () => _log.Add("no address"))));
         _game.App.Http.Pretended = Reachability.None;
@@ -75,7 +75,7 @@ public sealed class RequestQueueTests : IDisposable
     }
 
     [Fact]
-    public void Callbacks_may_withdraw_other_requests_and_may_fail()
+    public void Callbacks_may_abort_other_requests_and_may_throw()
     {
         _status = HttpStatusCode.InternalServerError;
         ulong[] ids = new ulong[2];

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.Net;
 
-/// <summary>What the asset server is told in a test.</summary>
+/// <summary>The player data that tests send to the asset server.</summary>
 internal sealed class SomePlayer : IRequestsHeadersProvider
 {
     public string QAID => "";

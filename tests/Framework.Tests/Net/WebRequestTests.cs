@@ -21,7 +21,7 @@ public sealed class WebRequestTests : IDisposable
     [Theory]
     [InlineData(0, 4.9, 5.1, false, true)]
     [InlineData(3, 9.9, 10.2, true, false)]
-    public void A_silent_server_is_noticed(int bytesAtOnce, double stillWaiting, double over, bool clientTimedOut, bool serverTimedOut)
+    public void A_server_that_stops_sending_causes_a_timeout(int bytesAtOnce, double stillWaiting, double over, bool clientTimedOut, bool serverTimedOut)
     {
         _server = _ => new HttpResponseMessage { Content = new StreamContent(new SilentStream(bytesAtOnce)) };
         _provider.Get("http://game/", 60, _responses.Add, 5, 10);
@@ -34,7 +34,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public void The_overall_time_out_counts_as_the_clients()
+    public void The_overall_timeout_is_reported_as_a_client_timeout()
     {
         _server = _ => new HttpResponseMessage { Content = new StreamContent(new SilentStream(0)) };
         _provider.Get("http://game/", 3, _responses.Add);
@@ -43,7 +43,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public void An_error_carries_only_its_code()
+    public void An_error_response_contains_only_the_status_code()
     {
         _server = _ => new HttpResponseMessage(HttpStatusCode.NotFound) { Headers = { { "X-Other", "1" } } };
         _provider.Delete("http://game/", 0, _responses.Add);
@@ -53,7 +53,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public void Bodies_are_packed_on_request()
+    public void Request_bodies_are_compressed_if_the_caller_asks_for_it()
     {
         var seen = new List<string>();
         _server = request =>
@@ -74,7 +74,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public void Requests_of_one_moment_are_told_apart()
+    public void Requests_sent_at_the_same_time_have_different_ids()
     {
         var first = _provider.Get("http://game/", 0, _ => Assert.Fail("An aborted request has no answer."));
         var second = _provider.Get("http://game/", 0, _responses.Add);
@@ -91,7 +91,7 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("/etc/hostname")]
     [InlineData("file:///etc/hostname")]
     [InlineData("file://other-computer/share")]
-    public void A_file_is_no_server(string url)
+    public void A_file_url_is_rejected_as_a_server_address(string url)
     {
         Assert.Null(_provider.Get(url, 0, _responses.Add));
         Assert.Equal(new WebRequestResponse(), Assert.Single(_responses));
@@ -103,7 +103,7 @@ public sealed class WebRequestTests : IDisposable
         Assert.False(Assert.Single(answers).Succeeded);
     }
 
-    /// <summary>A connection that gives some bytes at once and then nothing any more.</summary>
+    /// <summary>A stream that returns some bytes at once and then blocks until it is cancelled.</summary>
     private sealed class SilentStream(int bytes) : MemoryStream(new byte[bytes])
     {
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)

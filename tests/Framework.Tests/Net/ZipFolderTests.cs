@@ -13,7 +13,7 @@ public sealed class ZipFolderTests : IDisposable
     public void Dispose() => Directory.Delete(_root, recursive: true);
 
     [Fact]
-    public void An_archive_keeps_its_inner_paths_and_replaces_what_was_there()
+    public void Unpacking_an_archive_keeps_its_folders_and_replaces_existing_files()
     {
         Pack("images/", "images/owl.png", "level.json");
         Files.Replace(Path.Combine(Folder, "level.json"), new byte[100]);
@@ -29,7 +29,7 @@ public sealed class ZipFolderTests : IDisposable
     [InlineData("..\\outside.txt")]
     [InlineData("/outside.txt")]
     [InlineData("C:\\outside.txt")]
-    public void One_file_that_would_leave_the_folder_spoils_the_archive(string name)
+    public void An_archive_with_a_path_outside_the_folder_is_rejected_as_a_whole(string name)
     {
         Pack("level.json", name);
         Assert.Throws<InvalidDataException>(() => ZipFolder.Unpack(Archive, Folder));
@@ -37,7 +37,7 @@ public sealed class ZipFolderTests : IDisposable
     }
 
     [Fact]
-    public void Half_an_archive_is_none()
+    public void An_incomplete_archive_is_rejected()
     {
         Pack("level.json", "images/owl.png");
         File.WriteAllBytes(Archive, File.ReadAllBytes(Archive)[..^40]);

@@ -9,7 +9,7 @@ public sealed class AbTestsTests : DeviceTest
     private enum test_size { small, large }
 
     [Fact]
-    public void Every_test_has_a_group_or_none_before_the_game_goes_on()
+    public void Every_ab_test_has_a_group_or_none_before_the_game_continues()
     {
         var tests = Start("4.18");
         Assert.Throws<QuorAbInitializationException>(() => tests.GetGroup<test_colour>());
@@ -37,7 +37,7 @@ public sealed class AbTestsTests : DeviceTest
     [Theory]
     [InlineData("3.16", "init")]
     [InlineData("3.15", """init {"logs":False}""")]
-    public void Older_modules_are_told_whether_to_write_a_log(string version, string call)
+    public void Older_modules_are_initialized_with_the_log_setting(string version, string call)
     {
         Start(version);
         Assert.Equal([call], _told);

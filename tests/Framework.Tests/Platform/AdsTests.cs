@@ -7,7 +7,7 @@ public sealed class AdsTests : DeviceTest
     [Theory]
     [InlineData(true, "showing shown completed closed")]
     [InlineData(false, "showing shown closed")]
-    public void A_reward_is_earned_by_watching_to_the_end(bool watched, string states)
+    public void A_rewarded_ad_counts_only_when_it_is_watched_to_the_end(bool watched, string states)
     {
         var ads = Start();
         ads.RewardedStateChanged += _states.Add;
@@ -24,7 +24,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void The_player_plays_for_a_while_between_interstitials()
+    public void An_interstitial_is_shown_only_after_the_configured_pause()
     {
         Restart(new PlatformSettings { InterstitialPause = 60 });
         var ads = Start();
@@ -42,7 +42,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void An_ad_that_fails_to_open_ends_all_the_same()
+    public void An_ad_that_fails_to_open_is_still_reported_as_closed()
     {
         using var log = new LogLines();
         var ads = Start();
@@ -57,7 +57,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void Whoever_asks_while_an_ad_runs_gets_none_and_the_first_one_still_hears_its_end()
+    public void A_second_ad_is_refused_while_one_is_shown_and_does_not_disturb_its_callbacks()
     {
         var ads = Start();
         var second = new List<AdState>();
@@ -72,7 +72,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void A_video_asked_for_at_the_end_of_another_ad_earns_its_reward()
+    public void A_rewarded_ad_requested_when_another_ad_closes_still_gives_its_reward()
     {
         var ads = Start();
         ads.InterstitialStateChanged += state =>
@@ -93,7 +93,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void An_end_without_a_beginning_reaches_only_whoever_waits_for_it()
+    public void A_closed_message_without_a_shown_ad_is_ignored()
     {
         var ads = Start();
         var events = new List<AdState>();
@@ -109,7 +109,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void Without_ads_rewards_still_come_and_take_the_same_steps()
+    public void With_ads_switched_off_a_reward_still_comes_with_the_same_states()
     {
         Restart(new PlatformSettings { HasAds = false });
         var ads = Start();
@@ -130,7 +130,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void Whoever_asks_for_a_format_that_is_switched_off_is_told_so()
+    public void A_disabled_ad_format_is_reported_as_unavailable()
     {
         var ads = Start();
         ads.IsInterstitialEnable = ads.IsRewardedEnable = false;
@@ -140,7 +140,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void A_banner_stands_clear_of_the_covered_edge_and_fits_its_room()
+    public void A_banner_stays_outside_the_covered_screen_edge_and_fits_its_area()
     {
         var ads = Start();
         ScreenUtils.SafeAreaDetector = new SafeAreaDetectorLumen();
@@ -159,7 +159,7 @@ public sealed class AdsTests : DeviceTest
     [InlineData(0, 0, 1280, 96, 0f, 0.9f, 1f, 0.1f)]
     [InlineData(768, 864, 256, 96, 0f, 0f, 1f, 0.1f)]
     [InlineData(128, 0, 1024, 480, 0.1f, 0.5f, 0.8f, 0.5f)]
-    public void The_room_for_a_banner_is_told_in_parts_of_the_screen(float left, float bottom, float width, float height, float x, float y, float w, float h)
+    public void The_area_of_a_banner_is_given_as_parts_of_the_screen(float left, float bottom, float width, float height, float x, float y, float w, float h)
     {
         var node = new Node("Canvas");
         node.Add(new Canvas { Reference = new Vector2(1280, 960) });
@@ -177,7 +177,7 @@ public sealed class AdsTests : DeviceTest
     [InlineData("4.5", "IsInterstitialCached", 2, true)]
     [InlineData("4.4.1", "IsInterstitialCached", 2, false)]
     [InlineData("x", "IsInterstitialCached", 2, false)]
-    public void Each_version_of_the_module_is_called_as_it_knows(string version, string readiness, int bannerArguments, bool follows)
+    public void Each_version_of_the_ads_module_gets_the_calls_that_it_supports(string version, string readiness, int bannerArguments, bool follows)
     {
         var calls = new List<string>();
         var module = new NativeModule();
@@ -207,7 +207,7 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
-    public void A_game_can_show_ads_by_rules_of_its_own()
+    public void A_game_can_decide_itself_when_ads_are_shown()
     {
         var ads = new PacedAds();
         Start(ads);
@@ -220,7 +220,7 @@ public sealed class AdsTests : DeviceTest
         Assert.Equal([AdState.showing, AdState.shown, AdState.closed], _states);
     }
 
-    /// <summary>Shows one interstitial and no more, and counts it before anybody hears of it.</summary>
+    /// <summary>An ads manager that shows only one interstitial, and counts it before listeners are notified.</summary>
     private sealed class PacedAds : AdsManager
     {
         private int _shown;

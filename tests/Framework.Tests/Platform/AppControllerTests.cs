@@ -5,7 +5,7 @@ public sealed class AppControllerTests : DeviceTest
     private readonly List<string> _told = [];
 
     [Fact]
-    public void The_first_start_asks_refusing_keeps_the_question_and_accepting_is_remembered()
+    public void The_first_start_asks_for_consent_until_the_player_accepts()
     {
         var controller = Start();
         Assert.Equal([PanelPage.Consent], Panels.Pages);
@@ -33,14 +33,14 @@ public sealed class AppControllerTests : DeviceTest
     }
 
     [Fact]
-    public void A_short_absence_goes_on_with_the_session_and_a_long_one_begins_another()
+    public void A_short_absence_continues_the_session_and_a_long_one_starts_a_new_session()
     {
         Start();
         Panels.Choose(PanelChoice.Accept);
         Game.Step(3);
         _told.Clear();
 
-        // Nobody steps frames in the background: what says goodbye must be heard at once.
+        // No frames run in the background, so the events must arrive at once.
         Game.App.SetFocus(false);
         Assert.Equal(["background", "may_stop"], _told);
         Game.Shift += TimeSpan.FromMinutes(5);
@@ -60,7 +60,7 @@ public sealed class AppControllerTests : DeviceTest
     [InlineData("1")]
     [InlineData("background,foreground")]
     [InlineData("")]
-    public void States_that_are_not_written_exactly_are_none(string state)
+    public void Misspelled_application_states_are_ignored(string state)
     {
         Start();
         NativeSide.Current.Send("ELApplicationStateChanged", $$"""{"state":"{{state}}"}""");
@@ -70,7 +70,7 @@ public sealed class AppControllerTests : DeviceTest
     }
 
     [Fact]
-    public void Data_are_deleted_when_the_last_listener_is_done_and_at_once_when_there_is_none()
+    public void User_data_is_deleted_when_all_listeners_have_finished_or_at_once_without_listeners()
     {
         var controller = Start();
         Panels.Choose(PanelChoice.Accept);
@@ -102,7 +102,7 @@ public sealed class AppControllerTests : DeviceTest
     }
 
     [Fact]
-    public void The_install_date_stays_that_of_the_first_run()
+    public void The_install_date_stays_the_date_of_the_first_start()
     {
         var installed = Start().InstallDate;
         Assert.Equal(Game.App.Clock.UtcNow, installed, TimeSpan.FromMinutes(1));
@@ -110,14 +110,14 @@ public sealed class AppControllerTests : DeviceTest
         File.WriteAllText(Path.Combine(Game.App.Files.Folder, "progress.dat"), "3");
         Assert.Equal(installed, Start().InstallDate);
 
-        // The clock was ahead then, and is right now.
+        // The stored date is in the future, because the clock was wrong at the first start.
         Game.App.Preferences.SetText("device.installed", $"{new DateTimeOffset(installed.AddDays(100)).ToUnixTimeMilliseconds()}");
         Restart();
         Assert.Equal(Game.App.Clock.UtcNow, Start().InstallDate, TimeSpan.FromMinutes(1));
     }
 
     [Fact]
-    public void There_is_one_controller()
+    public void Only_one_app_controller_can_exist()
     {
         var controller = new QuorAppController();
         Assert.Same(controller, QuorAppController.ExistingInstance);
@@ -130,7 +130,7 @@ public sealed class AppControllerTests : DeviceTest
     [InlineData("4.2.1", "")]
     [InlineData("4.16.9", "SubscribeOnDeleteUserData")]
     [InlineData("4.17", "SubscribeOnDeleteUserData ShowPrivacyPreferences IsEuRegion")]
-    public void A_module_is_asked_only_what_its_version_knows(string version, string asked)
+    public void Each_version_of_the_consent_module_gets_only_the_calls_that_it_supports(string version, string asked)
     {
         var calls = new List<string>();
         var consent = new NativeModule();
@@ -161,7 +161,7 @@ public sealed class AppControllerTests : DeviceTest
     [InlineData(0, EPrivacyState.Notification)]
     [InlineData(1, EPrivacyState.Popup)]
     [InlineData(5, EPrivacyState.None)]
-    public void A_privacy_notice_is_due_until_it_is_answered(int setting, EPrivacyState due)
+    public void A_privacy_notice_is_pending_until_it_is_accepted(int setting, EPrivacyState due)
     {
         Restart(new PlatformSettings { EPrivacy = setting, Region = 3 });
         var controller = Start();
@@ -176,7 +176,7 @@ public sealed class AppControllerTests : DeviceTest
         Assert.Equal([due], changes);
     }
 
-    /// <summary>Saves where the player is when the program goes to the background, which it also does at its end.</summary>
+    /// <summary>Saves a value when the program loses focus, which also happens when it quits.</summary>
     private sealed class SavesLate : Component
     {
         protected override void OnFocus(bool focused) => App.Current.Preferences.SetInt("level", 3);
@@ -189,7 +189,7 @@ public sealed class AppControllerTests : DeviceTest
         controller.ConsentAccepted += accepted =>
         {
             _told.Add($"consent {accepted}");
-            // Only now does the game build what counts sessions.
+            // The game subscribes to session events only after the consent.
             if (accepted && _told.Count(t => t == "consent True") == 1) controller.SessionStateChanged += state => _told.Add(state.ToString());
         };
         controller.AppStateChanged += state => _told.Add(state.ToString());

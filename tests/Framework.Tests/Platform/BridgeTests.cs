@@ -10,14 +10,14 @@ public sealed class BridgeTests : DeviceTest
     [InlineData("4.2.2-rc1", "4.2.2")]
     [InlineData("release 12.3", "12.3")]
     [InlineData("unknown", "unknown")]
-    public void The_version_is_the_number_in_the_module_s_words(string words, string version)
+    public void The_module_version_is_the_number_in_its_version_text(string words, string version)
     {
         InstallOther(words);
         Assert.Equal(version, QuorDispatcherAndroid.ModuleVersion);
     }
 
     [Fact]
-    public void Without_a_plug_in_the_ads_tell_the_version()
+    public void Without_a_plug_in_the_version_of_the_ads_module_is_used()
     {
         var ads = new NativeModule();
         ads.Answer("GetModuleVersion", () => "3.2");
@@ -30,7 +30,7 @@ public sealed class BridgeTests : DeviceTest
     [InlineData("3.16")]
     [InlineData("3.15")]
     [InlineData("3.11")]
-    public void Every_version_learns_where_its_messages_go(string version)
+    public void Messages_arrive_with_every_module_version(string version)
     {
         var side = InstallOther(version);
         QuorDispatcherAndroid.RegisterListener(Hear);
@@ -41,7 +41,7 @@ public sealed class BridgeTests : DeviceTest
     }
 
     [Fact]
-    public void A_listener_hears_a_message_once_however_often_it_was_registered()
+    public void A_listener_registered_twice_gets_each_message_once()
     {
         QuorDispatcherAndroid.RegisterListener(Hear);
         QuorDispatcherAndroid.RegisterListener(Hear);
@@ -52,7 +52,7 @@ public sealed class BridgeTests : DeviceTest
     }
 
     [Fact]
-    public void A_listener_that_fails_costs_the_later_ones_this_message_and_no_other()
+    public void An_exception_in_a_listener_skips_the_later_ones_for_that_message_only()
     {
         using var log = new LogLines();
         QuorDispatcherAndroid.RegisterListener((message, _) =>
@@ -68,7 +68,7 @@ public sealed class BridgeTests : DeviceTest
     }
 
     [Fact]
-    public void The_versions_are_saved_in_the_first_run_and_stay_as_they_are()
+    public void Versions_are_stored_at_the_first_start_and_not_changed_later()
     {
         Assert.True(QuorAppInfo.IsAppVersionChanged);
         Assert.False(QuorAppInfo.AllowRequests);
@@ -94,7 +94,7 @@ public sealed class BridgeTests : DeviceTest
     [InlineData("null")]
     [InlineData("""{"_entries":null}""")]
     [InlineData("""{"_entries":[null]}""")]
-    public void Damaged_versions_are_written_anew(string damaged)
+    public void Damaged_version_data_is_replaced(string damaged)
     {
         Game.App.Preferences.SetText(InfoKey, damaged);
         Assert.True(QuorAppInfo.IsAppVersionChanged);
@@ -102,7 +102,7 @@ public sealed class BridgeTests : DeviceTest
     }
 
     [Fact]
-    public void A_module_that_does_not_exist_is_named()
+    public void An_unknown_module_is_named_in_the_error()
     {
         Assert.Throws<ArgumentOutOfRangeException>("androidModule", () => QuorNativeAndroid.GetModuleType((AndroidModule)14));
         Assert.Equal("Wrong android module type: 14", Assert.Throws<ArgumentException>(() => QuorNativeAndroid.GetClass((AndroidModule)14)).Message);

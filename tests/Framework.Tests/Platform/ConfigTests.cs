@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Tests.Platform;
 
-/// <summary>What the game's servers say about a player.</summary>
+/// <summary>Tests the remote values that the game's servers set for a player.</summary>
 public sealed class ConfigTests : DeviceTest
 {
     private readonly QuorConfig _config = new();
@@ -17,7 +17,7 @@ public sealed class ConfigTests : DeviceTest
     [InlineData("[20]", 17)]
     [InlineData("null", 17)]
     [InlineData("1e20", 17)]
-    public void A_parameter_is_read_as_a_number_if_it_can_be(string value, int read)
+    public void A_remote_value_is_read_as_a_number_if_possible(string value, int read)
     {
         Receive($$"""{"coins_reward":{{value}}}""");
         Assert.Equal(read, _config.GetConfigValue("coins_reward", 17));
@@ -25,7 +25,7 @@ public sealed class ConfigTests : DeviceTest
     }
 
     [Fact]
-    public void Parameters_have_their_exact_names_and_any_kind()
+    public void Remote_values_have_case_sensitive_names_and_any_type()
     {
         Receive("""{"step":"0.25","on":"true","order":7,"Order":"x","group":{"Code":"de"}}""");
         Assert.Equal((0.25f, true, "7"), (_config.GetConfigValue("step", 0f), _config.GetConfigValue("on", false), _config.GetConfigValue("order", "")));
@@ -34,7 +34,7 @@ public sealed class ConfigTests : DeviceTest
     }
 
     [Fact]
-    public void Until_parameters_come_and_after_some_that_can_not_be_read_there_are_none()
+    public void There_are_no_remote_values_before_the_first_ones_arrive_or_after_invalid_data()
     {
         int updates = 0;
         _config.ConfigUpdated += () => updates++;

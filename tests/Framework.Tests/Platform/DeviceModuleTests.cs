@@ -9,7 +9,7 @@ public sealed class DeviceModuleTests : DeviceTest
     private enum Mode { Default }
 
     [Fact]
-    public void Events_are_lines_of_a_file_written_as_their_readers_expect()
+    public void Analytics_events_are_written_to_a_file_in_a_fixed_format()
     {
         Accept();
         QuorvaneAnalytics.Create(Events.g_start_screen).Send();
@@ -19,7 +19,7 @@ public sealed class DeviceModuleTests : DeviceTest
         QuorvaneAnalytics.SetCommonParam("group", "x");
         QuorvaneAnalytics.SendEvent("map", new Dictionary<string, object?> { ["a"] = 1e-5, ["b"] = null });
         QuorvaneAnalytics.Create("bare").AddParam("a", 1).Send(withConsentParams: true);
-        Assert.Throws<ArgumentNullException>("key", () => QuorvaneAnalytics.Create("level").AddParam(null!, 1)); // what a careless caller does
+        Assert.Throws<ArgumentNullException>("key", () => QuorvaneAnalytics.Create("level").AddParam(null!, 1)); // passes null on purpose
         string[] lines = [.. ReadLog("events").TrimEnd('\n').Split('\n').Select(l => l[(l.IndexOf(' ') + 1)..])];
         Assert.Equal(
         [
@@ -31,7 +31,7 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void Events_can_be_described_to_a_person()
+    public void An_analytics_event_can_be_described_as_readable_text()
     {
         Assert.Equal(["SendEvent | EventId: level | Caller: Win | WithConsentParams: False", "Level_Num: 5", "Mode: default"],
             EventsLog.Describe("level", """{"level_num":5,"mode":"default"}""", "Win", false).Split(Environment.NewLine));
@@ -39,7 +39,7 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void Without_consent_no_event_is_written()
+    public void Analytics_events_are_written_only_with_consent()
     {
         QuorvaneAnalytics.Create("early").Send();
         var controller = Accept();
@@ -51,7 +51,7 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void A_tester_s_groups_and_parameters_come_over_those_of_every_player()
+    public void Groups_and_values_in_the_settings_file_override_the_defaults()
     {
         using var log = new LogLines();
         WriteSettings("""{"AbGroups":{"ab_newcore":"ab_newcore_on"},"Config":{"lives_count":4,"coins_reward":null,"coin_reward":20,},"hasads":false}""");
@@ -63,7 +63,7 @@ public sealed class DeviceModuleTests : DeviceTest
         QuorNativeAndroid.CallStatic(AndroidModule.Ab, "AbTestInit");
         Game.Step(2);
         Assert.Equal(["EConfigReceived", "EABTestUpdated"], messages.Select(message => message.Name));
-        // The parameters are a text within the message.
+        // The remote values are JSON text inside the JSON message.
         var config = JsonNode.Parse((string?)JsonNode.Parse(messages[0].Data)?["config"] ?? "{}")?.AsObject() ?? [];
         Assert.Equal((4, 900), ((int?)config["lives_count"], (int?)config["ss_delay"]));
         Assert.DoesNotContain(config, parameter => parameter.Value == null);
@@ -75,7 +75,7 @@ public sealed class DeviceModuleTests : DeviceTest
     [InlineData("{}", 0)]
     [InlineData("\ufeff{\"StorePage\":\"https://store.example/rate\"}", 1)]
     [InlineData("""{"StorePage":null,"Config":null,"AbGroups":null}""", 0)]
-    public void Nobody_is_asked_for_a_rating_while_there_is_no_page_for_it(string text, int isAsked)
+    public void The_rating_popup_is_off_while_there_is_no_store_page(string text, int isAsked)
     {
         WriteSettings(text);
         Assert.Equal(isAsked, (int?)PlatformSettings.Load().Config["rate_us_enabled"]);
@@ -85,7 +85,7 @@ public sealed class DeviceModuleTests : DeviceTest
     [InlineData("{")]
     [InlineData("""{"HasAds":"perhaps"}""")]
     [InlineData("""{"Config":{"lives_count":4,"lives_count":5}}""")]
-    public void A_tester_s_file_that_can_not_be_read_changes_nothing(string text)
+    public void A_settings_file_that_cannot_be_read_is_ignored(string text)
     {
         WriteSettings(text);
         using var log = new LogLines();
@@ -96,7 +96,7 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void The_device_answers_what_the_game_asks_about_it()
+    public void The_desktop_answers_the_games_questions_about_the_device()
     {
         var utils = new QuorUtils();
         utils.Initialize(false);
@@ -123,7 +123,7 @@ public sealed class DeviceModuleTests : DeviceTest
     [InlineData("pt-BR", "pt", "BR", "", "")]
     [InlineData("zh-Hant-TW", "zh", "TW", "Hant", "")]
     [InlineData("ca-ES-valencia", "ca", "ES", "", "valencia")]
-    public void A_language_is_taken_apart(string tag, string code, string country, string script, string variant)
+    public void A_language_tag_is_split_into_its_parts(string tag, string code, string country, string script, string variant)
     {
         var language = Language.Parse(tag);
         Assert.Equal([code, country, script, variant], [language.Code, language.Country, language.Script, language.Variant]);
@@ -147,7 +147,7 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void The_launch_link_is_given_until_it_is_cleared()
+    public void The_launch_link_is_returned_until_it_is_cleared()
     {
         Game.App.Device.OpenLink("twinsight://liveops");
         Assert.Equal("twinsight://liveops", Ask("GetDeepLink"));
@@ -158,12 +158,12 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void A_run_that_did_not_end_as_it_should_counts_as_a_crash()
+    public void A_run_that_was_killed_counts_as_a_crash()
     {
         Assert.Equal(-1, SinceCrash());
         Restart();
         Assert.Equal(-1, SinceCrash());
-        // What a killed program leaves behind.
+        // Restores the file as it was during the run, as if the program had been killed.
         Game.Step(60);
         string file = Path.Combine(Game.App.Files.Folder, "preferences.json"), left = File.ReadAllText(file);
         Game.Dispose();
@@ -176,17 +176,17 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void Notices_come_when_they_are_due_and_the_player_is_elsewhere()
+    public void Notifications_are_shown_when_due_while_the_game_runs_in_the_background()
     {
         var desktop = new Desktop();
         Restart(device: desktop);
         var now = Game.App.Clock.LocalNow;
         foreach (int minutes in new[] { 9, 20, 30, 40 }) Send(minutes, minutes);
-        // One with the same id takes the place of the first.
+        // A notification with the same id replaces the first one.
         Send(9, 10);
         RestAfter(9);
         RestAfter(10);
-        // The program is away when the next one is due.
+        // The program is not running when the next notification is due.
         Restart(device: desktop);
         RestAfter(25);
         RestAfter(30);
@@ -206,7 +206,7 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void The_support_desk_s_count_comes_to_the_node_that_asked()
+    public void The_number_of_support_messages_is_sent_to_the_node_that_asked()
     {
         var desk = new Node("Desk").Add(new Desk());
         new Node("Other").Add(new Desk());

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.Platform;
 
-/// <summary>The device's pages and ads as a player meets them.</summary>
+/// <summary>Tests the device's own pages and ads with taps and keys.</summary>
 public sealed class PanelTests : IDisposable
 {
     private readonly Headless _game = new();
@@ -11,7 +11,7 @@ public sealed class PanelTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_new_player_reads_refuses_and_accepts()
+    public void A_new_player_can_read_the_terms_refuse_and_then_accept()
     {
         var answers = new List<bool>();
         var controller = new QuorAppController();
@@ -37,7 +37,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_takes_the_consent_back_or_gives_it_again_is_told_so()
+    public void Withdrawing_or_renewing_consent_is_confirmed_with_a_message()
     {
         var choices = new List<PanelChoice>();
         Decide(PanelPage.WithdrawConsent, 1);
@@ -51,7 +51,7 @@ public sealed class PanelTests : IDisposable
             _game.Find("Popup/Buttons").Children[answer].Get<Button>()?.Press();
             _game.Step(2);
             Assert.True(PlayerPanels.IsAnyOpen);
-            _game.StepSeconds(0.5); // to read it
+            _game.StepSeconds(0.5); // time to read the message
             _game.Tap("Popup/Buttons/Button");
             _game.Step(2);
             Assert.False(PlayerPanels.IsAnyOpen);
@@ -59,7 +59,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void Who_reads_a_page_by_key_is_on_it_and_then_where_he_was()
+    public void Keyboard_focus_moves_to_an_opened_page_and_back_when_it_closes()
     {
         new PlayerPanels().Open(PanelPage.Consent, static _ => { });
         _game.StepSeconds(2);
@@ -68,14 +68,14 @@ public sealed class PanelTests : IDisposable
         _game.Type(Key.Enter);
         _game.Step(2);
         Assert.True(PlayerPanels.IsAnyOpen && focus.Control?.Node.IsWithin(_game.Find("Terms")) == true);
-        // It closes the page.
+        // Enter presses the page's close button.
         _game.Type(Key.Enter);
         _game.Step(2);
         Assert.Equal("document", focus.Control?.Node.Name);
     }
 
     [Fact]
-    public void Help_is_seen_as_a_whole_with_what_stands_on_its_upper_edge()
+    public void The_help_page_fits_on_the_screen_with_the_picture_on_its_upper_edge()
     {
         _game.App.Screen.Resize(new Vector2(1024, 768), 1);
         new PlayerPanels().Open(PanelPage.Support, static _ => { });
@@ -89,7 +89,7 @@ public sealed class PanelTests : IDisposable
     [InlineData(PanelPage.Consent, "Sheet")]
     [InlineData(PanelPage.Terms, "Popup")]
     [InlineData(PanelPage.Support, "Popup")]
-    public void A_page_follows_a_window_that_becomes_narrow(PanelPage page, string card)
+    public void A_page_stays_on_the_screen_when_the_window_becomes_narrow(PanelPage page, string card)
     {
         ChosenDevice.Use(DeviceForm.Phone);
         _game.App.Screen.Resize(new Vector2(800, 450), 1);
@@ -106,7 +106,7 @@ public sealed class PanelTests : IDisposable
     [Theory]
     [InlineData(960, 1280)]
     [InlineData(1280, 960)]
-    public void A_page_is_as_large_in_a_window_that_was_turned_as_one_that_is_opened_there(int width, int height)
+    public void A_page_has_the_same_size_whether_the_window_is_turned_before_or_after_opening(int width, int height)
     {
         _game.App.Screen.Resize(new Vector2(height, width), 1);
         float turned = Open();
@@ -125,7 +125,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void Data_are_deleted_only_by_a_player_who_is_sure()
+    public void Data_is_deleted_only_after_the_player_confirms_it()
     {
         var choices = new List<PanelChoice>();
         var panels = new PlayerPanels();
@@ -139,7 +139,7 @@ public sealed class PanelTests : IDisposable
         Decide(1);
         Assert.Equal([PanelChoice.DeleteData], choices);
 
-        // The last button of the first popup asks, and the second one has "keep" and "delete".
+        // The last button of the first popup opens a second one with the buttons "keep" and "delete".
         void Decide(int answer)
         {
             panels.Open(PanelPage.PrivacyRights, choices.Add);
@@ -159,7 +159,7 @@ public sealed class PanelTests : IDisposable
     [Theory]
     [InlineData(8, "showing shown closed")]
     [InlineData(9.1, "showing shown completed closed")]
-    public void A_rewarded_ad_ends_by_itself_or_is_left_early_for_nothing(double seconds, string states)
+    public void A_rewarded_ad_ends_by_itself_and_gives_no_reward_when_closed_earlier(double seconds, string states)
     {
         var ads = Start();
         ads.RewardedStateChanged += _states.Add;
@@ -173,7 +173,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void An_interstitial_ends_by_itself_after_some_seconds()
+    public void An_interstitial_blocks_the_game_and_ends_by_itself_after_some_seconds()
     {
         var ads = Start();
         int clicks = 0;
@@ -195,7 +195,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void An_ad_that_is_taken_away_is_closed()
+    public void An_ad_whose_node_is_destroyed_is_reported_as_closed()
     {
         var ads = Start();
         ads.ShowInterstitial("win", _states.Add);
@@ -206,7 +206,7 @@ public sealed class PanelTests : IDisposable
     }
 
     [Fact]
-    public void An_ad_that_can_not_be_drawn_does_not_keep_the_player()
+    public void An_ad_that_cannot_be_drawn_ends_at_once()
     {
         using var log = new LogLines();
         var ends = new List<bool>();

@@ -1,10 +1,10 @@
 namespace Twinsight.Framework.Tests.Platform;
 
-/// <summary>Who helps the player, and who hears what went wrong.</summary>
+/// <summary>Tests the support desk and the crash reports.</summary>
 public sealed class SupportTests : DeviceTest
 {
     [Fact]
-    public void The_support_desk_learns_who_asks_whatever_the_groups_are_called()
+    public void The_support_desk_gets_the_players_groups_and_parameters_as_valid_json()
     {
         var opened = new List<string>();
         var module = new NativeModule();
@@ -34,7 +34,7 @@ public sealed class SupportTests : DeviceTest
     }
 
     [Fact]
-    public void Unread_messages_are_counted_while_the_desk_knows_their_number()
+    public void Invalid_answers_do_not_change_the_number_of_unread_support_messages()
     {
         var told = new List<int>();
         var desk = new QuorZendesk();
@@ -48,11 +48,11 @@ public sealed class SupportTests : DeviceTest
     }
 
     [Fact]
-    public void What_fails_again_and_again_is_reported_twice()
+    public void A_repeated_error_is_reported_only_twice()
     {
         new Node("Reporter").Add(new QuorCrashlytics());
         Fail("The cup: it broke.");
-        // And again from all sides at once, as it happens.
+        // The same error also comes from many threads at once.
         Parallel.For(0, 20, _ => Fail("The cup: it broke."));
         Log.Error("Nothing was thrown.");
         string[] reports = ReadLog("reports").Split("InvalidOperationException : The cup: it broke.");

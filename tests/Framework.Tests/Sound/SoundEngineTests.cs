@@ -9,7 +9,7 @@ public sealed class SoundEngineTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_sound_plays_as_often_at_once_as_it_may_and_tells_its_end_unless_it_was_stopped()
+    public void A_sound_respects_its_limit_of_simultaneous_plays_and_reports_its_end_unless_stopped()
     {
         Add(new SoundModel("Click", Clip(0.5)) { MaxCountSameTime = 2 }, new SoundModel("Free", Clip(0.5)));
         int ended = 0;
@@ -28,7 +28,7 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_ends_only_when_it_is_stopped_and_music_is_no_sound()
+    public void A_looping_sound_ends_only_when_stopped_and_stopping_all_sounds_keeps_the_music()
     {
         Add([new SoundModel("Spin", Clip(0.1))], [new MusicPlaylist("Menu", Clip(9))]);
         PlaySound("Spin", 0.1f, 0, () => Assert.Fail("A loop has no end."));
@@ -40,7 +40,7 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
-    public void Music_returns_when_the_last_reason_for_silence_has_gone()
+    public void Music_is_audible_again_after_the_last_mute_reason_is_removed()
     {
         Add([], [new MusicPlaylist("Menu", Clip(0.2), Clip(0.2))]);
         var told = new List<bool>();
@@ -50,7 +50,7 @@ public sealed class SoundEngineTests : IDisposable
         AddMusicMuteReason("rewarded");
         AddMusicMuteReason("rewarded");
         Assert.True(Sources.Single().Muted);
-        // The next piece begins silent too.
+        // The next track starts muted too.
         _game.StepSeconds(0.3);
         Assert.True(Sources.Single().Muted);
         RemoveMusicMuteReason("pausewindow");
@@ -63,7 +63,7 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_sources_the_one_with_the_higher_priority_is_heard()
+    public void When_two_settings_define_the_same_sound_the_one_with_the_higher_priority_is_used()
     {
         AudioClipModel low = Clip(1), high = Clip(1);
         var strong = new SoundEngineSettingsDynamic([new SoundModel("Click", high)], [], 200);
@@ -78,7 +78,7 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
-    public void Pieces_follow_in_their_order_or_mixed_anew_in_each_round()
+    public void Tracks_play_in_order_or_are_shuffled_again_in_each_round()
     {
         AudioClipModel[] clips = [Clip(0.04), Clip(0.04), Clip(0.04)];
         Add([], [new MusicPlaylist("InOrder", clips), new MusicPlaylist("Mixed", clips) { ShuffleClips = true }]);
@@ -98,7 +98,7 @@ public sealed class SoundEngineTests : IDisposable
             for (int i = 0; i < count; i++)
             {
                 pieces.Add(Array.FindIndex(clips, c => c.AudioClip == Sources.Single().Clip));
-                // So long does one of these pieces last.
+                // One track lasts just under three frames.
                 _game.Step(3);
             }
             StopCurrentMusicPlaylist();
@@ -107,7 +107,7 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
-    public void A_playlist_waits_for_pieces_that_are_still_being_made()
+    public void A_playlist_waits_for_tracks_that_are_still_being_created()
     {
         var piece = new AudioClipModel();
         Add([], [new MusicPlaylist("Menu", new AudioClipModel(), piece)]);
@@ -120,7 +120,7 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
-    public void A_switch_of_playlists_keeps_every_end_with_its_own()
+    public void The_end_of_a_track_does_not_skip_a_track_of_the_next_playlist()
     {
         AudioClipModel first = Clip(0.2), second = Clip(0.2), third = Clip(0.2);
         Add([], [new MusicPlaylist("A", first), new MusicPlaylist("B", second, third)]);
@@ -135,7 +135,7 @@ public sealed class SoundEngineTests : IDisposable
     }
 
     [Fact]
-    public void A_minute_of_sixty_sounds_a_second_leaves_nothing_behind()
+    public void Playing_sixty_sounds_per_second_for_a_minute_reuses_the_same_sources()
     {
         Add(new SoundModel("Click", Clip(0.1)));
         int most = 0;

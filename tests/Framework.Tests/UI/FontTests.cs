@@ -5,7 +5,7 @@ using Twinsight.Servers;
 
 namespace Twinsight.Framework.Tests.UI;
 
-/// <summary>Fonts that follow the language, with packages from the game's own asset server.</summary>
+/// <summary>Tests the fonts of the languages, with font packages from the game's own asset server.</summary>
 public sealed class FontTests : IDisposable
 {
     private const string Late = "arabic-fonts/Late";
@@ -35,7 +35,7 @@ public sealed class FontTests : IDisposable
     }
 
     [Fact]
-    public void Only_languages_with_other_fonts_change_them()
+    public void Fonts_change_only_with_languages_that_use_other_fonts()
     {
         Start();
         foreach (var (language, updates) in new[] { ("de", 0), ("ja", 1), ("ja", 1), ("ar", 2), ("en", 3), ("es", 3) })
@@ -47,7 +47,7 @@ public sealed class FontTests : IDisposable
     }
 
     [Fact]
-    public void A_package_that_comes_late_replaces_the_built_in_font_until_the_language_changes()
+    public void A_downloaded_font_replaces_the_built_in_one_until_the_language_changes()
     {
         Pack("styles.json", "faces.json", "Late.ttf");
         Start();
@@ -74,7 +74,7 @@ public sealed class FontTests : IDisposable
     [InlineData("styles.json", "faces.json: [{}]")]
     [InlineData("styles.json: {\"RichFonts\": [{\"Style\": \"Title1Bold\"}]}", "faces.json", "Late.ttf")]
     [InlineData]                                                        // no zip at all
-    public void A_damaged_package_changes_nothing(params string[] entries)
+    public void A_damaged_font_package_is_ignored(params string[] entries)
     {
         using var log = new LogLines();
         Pack(entries);

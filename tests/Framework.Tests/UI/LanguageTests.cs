@@ -4,7 +4,7 @@ namespace Twinsight.Framework.Tests.UI;
 
 public sealed class LanguageTests
 {
-    // The languages are en, "ptbr,pt", pt, zhhant and fa.
+    // The available languages are en, "ptbr,pt", pt, zhhant and fa.
     [Theory]
     [InlineData("pt-BR", "ptbr")]
     [InlineData("pt_BR", "ptbr")]
@@ -15,7 +15,7 @@ public sealed class LanguageTests
     [InlineData("xx-YY|fa-IR", "fa")]
     [InlineData("xx", "en")]
     [InlineData("", "en")]
-    public void The_first_wish_that_can_be_met_decides(string wishes, string chosen)
+    public void The_first_preferred_language_that_is_available_is_chosen(string wishes, string chosen)
     {
         var provider = Provider(wishes.Split('|'));
         Assert.Equal(chosen, provider.GetActualCode());
@@ -23,7 +23,7 @@ public sealed class LanguageTests
     }
 
     [Fact]
-    public void A_text_comes_from_the_language_then_from_the_default_one_and_else_is_missed_aloud()
+    public void A_text_falls_back_to_the_default_language_and_a_missing_key_is_logged()
     {
         using var log = new LogLines();
         var controller = new LocalizationController(Provider("fa"));
@@ -48,11 +48,11 @@ public sealed class LanguageTests
     }
 
     [Fact]
-    public void A_language_that_the_computer_has_no_letters_for_is_not_chosen()
+    public void A_language_without_a_font_on_this_computer_is_not_chosen()
     {
         using var app = new Headless(device: new Reader());
         string folder = app.App.Files.Folder;
-        // The second name is of letters that nobody has drawn.
+        // The second name uses a character that no font contains.
         File.WriteAllText(Path.Combine(folder, "languages.json"), """
             {"FilesList": [{"LanguageCodeFull": "en", "Name": "English", "IsDefault": true}, {"LanguageCodeFull": "xx", "Name": "\uDBFF\uDFF0"},
                 {"LanguageCodeFull": "de", "Name": "Deutsch"}]}
@@ -89,7 +89,7 @@ public sealed class LanguageTests
         public IReadOnlyList<string> GetLocalizationCodes() => codes;
     }
 
-    /// <summary>Somebody who wants to see letters.</summary>
+    /// <summary>A device that checks whether its fonts contain a text.</summary>
     private sealed class Reader : Device
     {
         public override bool CanWrite(string text) => Fonts.CanWrite(text);

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.UI;
 
-/// <summary>Windows in Arabic: mirrored as a whole, with texts that are read as usual.</summary>
+/// <summary>Tests windows in Arabic, which are mirrored as a whole while their texts stay readable.</summary>
 public sealed class RightToLeftTests : IDisposable
 {
     private readonly Headless _game = new();
@@ -18,7 +18,7 @@ public sealed class RightToLeftTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_hidden_node_follows_only_if_the_language_still_differs_when_it_is_shown()
+    public void A_hidden_node_is_mirrored_only_if_the_language_still_needs_it_when_shown()
     {
         var node = new Node("Picture");
         node.Add(new TransformBidiFlip());
@@ -34,14 +34,14 @@ public sealed class RightToLeftTests : IDisposable
         Assert.Equal(-1, node.Scale.X);
     }
 
-    // B stands for an Arabic letter by itself, 10 wide; a line has room for five characters.
+    // B stands for a single Arabic letter with a width of 10; a line has room for five characters.
     [Theory]
     [InlineData("BB BB BB", "BB BB\nBB")]
     [InlineData("BBBBBBB B", "B\nBBBBB\nBB")]
     [InlineData("B\nBBB BB", "B\nBB\nBBB")]
     [InlineData("BB <color=red>BB BB</color>", "<color=red>BB BB</color>\nBB")]
     [InlineData("<color=red>BB BB</color> BB", "<color=red>BB</color> BB\n<color=red>BB</color>")]
-    public void Lines_are_broken_from_the_side_where_reading_begins(string shaped, string expected)
+    public void Shaped_Arabic_lines_are_broken_from_the_right(string shaped, string expected)
     {
         var widths = new float[shaped.Length];
         Array.Fill(widths, 10);

@@ -16,7 +16,7 @@ public sealed class ThemeTests : IDisposable
     }
 
     [Fact]
-    public void Dark_mode_recolours_what_is_open_at_once_and_lasts()
+    public void Dark_mode_applies_to_open_elements_at_once_and_is_saved()
     {
         Start(ThemeFiles.Load());
         var open = new Node("Open").Add(new PlainColor());
@@ -40,7 +40,7 @@ public sealed class ThemeTests : IDisposable
     }
 
     [Fact]
-    public void Every_key_has_a_colour_in_both_themes()
+    public void Every_theme_key_has_a_colour_in_both_themes()
     {
         Start(ThemeFiles.Load());
         string[] keys = [.. Enum.GetNames<CommonThemeColor>()[1..], .. Enum.GetNames<UiElementsThemeColorKey>(), .. Enum.GetNames<Tone>()];
@@ -54,13 +54,13 @@ public sealed class ThemeTests : IDisposable
     }
 
     [Theory]
-    [InlineData("\"Ink\"", "#ff3b2a4a", "#fffff3e4")] // a tone of the house, which has a light and a dark form
-    [InlineData("\"Scrim 50 %\"", "#4c2a1838", "#4c0e071c")] // it covers 60 % by itself
+    [InlineData("\"Ink\"", "#ff3b2a4a", "#fffff3e4")] // a tone, which has a light and a dark form
+    [InlineData("\"Scrim 50 %\"", "#4c2a1838", "#4c0e071c")] // Scrim itself has an opacity of 60 %
     [InlineData("\"112233 20 %\"", "#33112233", "#33112233")]
     [InlineData("[\"White\", \"112233\"]", "#ffffffff", "#ff112233")]
     [InlineData("\"Inky\"", null, null)]
     [InlineData("\"404040 much\"", null, null)]
-    public void A_feature_gives_a_key_a_tone_or_a_colour_of_its_own(string value, string? light, string? dark)
+    public void A_theme_key_can_have_a_tone_or_a_colour_of_its_own(string value, string? light, string? dark)
     {
         var file = JsonElement.Parse($$"""{"Colors": {"title": {{value}} } }""");
         if (light == null)

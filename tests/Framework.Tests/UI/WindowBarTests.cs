@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.UI;
 
-/// <summary>Who fills the screen finds the way back to a window, and out of the game.</summary>
+/// <summary>Tests the window buttons that appear in full screen.</summary>
 public sealed class WindowBarTests : IDisposable
 {
     private readonly Device _device = new();
@@ -17,7 +17,7 @@ public sealed class WindowBarTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void The_window_s_buttons_come_with_the_full_screen_and_where_the_pointer_is_at_its_upper_edge()
+    public void The_window_buttons_appear_on_entering_full_screen_and_when_the_mouse_touches_the_upper_edge()
     {
         WindowBar.Install();
         Hover(1);
@@ -46,7 +46,7 @@ public sealed class WindowBarTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_seen_the_buttons_is_not_shown_them_again_when_the_game_begins_anew()
+    public void The_window_buttons_are_not_shown_again_when_the_game_restarts()
     {
         _device.IsFullScreen = true;
         WindowBar.Install();
@@ -59,7 +59,7 @@ public sealed class WindowBarTests : IDisposable
     }
 
     [Fact]
-    public void Who_does_not_agree_can_leave_the_full_screen_and_the_game()
+    public void A_player_who_refuses_consent_can_leave_full_screen_and_quit()
     {
         WindowBar.Install();
         _device.IsFullScreen = true;

@@ -7,7 +7,7 @@ public sealed class BannerTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_banner_turns_its_state_into_coming_and_going()
+    public void A_banner_shows_and_hides_according_to_its_state()
     {
         var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(300, 150) }.Add(new TestBanner(_stage.Heard) { BannerView = "view" });
         banner.Node.Add(new Group());
@@ -23,14 +23,14 @@ public sealed class BannerTests : IDisposable
         banner.SetBannerState(BannerState.Loading, animated: true, () => _stage.Heard.Add("never"));
         banner.Hide();
         Assert.Equal((BannerState.Hidden, false), (banner.State, banner.Node.Active));
-        // The show was not over when the banner was hidden, so its end came early.
+        // Hide ended the running show animation early, which called its callback.
         Assert.Equal(["initialized", "subscribed", "update", "state Hidden", "gone", "visible", "state Active", "state Loading", "there", "state Hidden"],
             _stage.Heard);
         Assert.Throws<ArgumentOutOfRangeException>("state", () => banner.SetBannerState(BannerState.None, false, null));
     }
 
     [Fact]
-    public void A_click_anywhere_on_a_menus_banner_presses_its_button_once()
+    public void A_click_anywhere_on_a_menu_banner_counts_as_one_click_on_its_button()
     {
         var banner = MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play"))
             .At(300, 20, 300, 150);
@@ -45,7 +45,7 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
-    public void Another_language_leaves_the_form_of_a_banner_and_writes_numbers_anew()
+    public void Changing_the_language_keeps_the_layout_of_a_banner_and_reformats_numbers()
     {
         var language = LocalizationController.Load();
         var fonts = new RichFontsController(language, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(null));
@@ -69,7 +69,7 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
-    public void A_banner_that_is_hidden_at_once_while_it_appears_stays_hidden()
+    public void A_banner_hidden_without_animation_while_it_appears_stays_hidden()
     {
         var node = new Node("Banner", _stage.Screen) { Active = false };
         var animation = new DefaultBannerAnimation(node, node.Add(new Group()));

@@ -8,10 +8,10 @@ public sealed class DropDownTests : IDisposable
 
     [Theory]
     [InlineData(20)]
-    [InlineData(700)] // no room below
-    public void The_list_can_be_reached_wherever_it_is_opened(float top)
+    [InlineData(700)] // not enough space below
+    public void The_entries_of_a_drop_down_list_can_be_clicked_wherever_it_opens(float top)
     {
-        // The strip that it stands in is no higher than itself.
+        // The drop-down list is inside a scroll area that is no higher than the closed list.
         var area = new Node("Area", _stage.Screen).At(20, top, 300, 50).Add(new ScrollArea());
         area.Content.Height = 50;
         var list = Put(area.Content, count: 3);
@@ -30,7 +30,7 @@ public sealed class DropDownTests : IDisposable
     }
 
     [Fact]
-    public void Keys_find_one_among_thousands()
+    public void The_keyboard_finds_an_entry_among_thousands()
     {
         var list = Put(_stage.Screen, count: 10_000);
         var game = _stage.Game;
@@ -43,7 +43,7 @@ public sealed class DropDownTests : IDisposable
         Choose(() =>
         {
             game.Type("level");
-            game.Type(Key.Space); // a letter of the word
+            game.Type(Key.Space); // part of the typed text, so it doesn't choose an entry
             game.Type(" 77");
             game.StepSeconds(2);
             Assert.NotNull(_stage.Screen.GetBelow<RecyclingList>()?.CellOf(77));

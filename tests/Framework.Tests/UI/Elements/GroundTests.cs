@@ -4,7 +4,7 @@ namespace Twinsight.Framework.Tests.UI.Elements;
 
 public sealed class GroundTests : IDisposable
 {
-    // The eye doesn't notice less, and no text is harder to read for it.
+    // The largest difference in brightness that players don't notice and that doesn't make text harder to read.
     private const double Hardly = 0.025;
 
     private readonly ElementStage _stage = new();
@@ -17,7 +17,7 @@ public sealed class GroundTests : IDisposable
     [InlineData(0, 0xFFE02020, 0xFF101050)]
     [InlineData(1, 0xFFFFFFFF, 0xFF000000)]
     [InlineData(1, 0xFF70D0FF, 0xFFFFD040)]
-    public void A_picture_gives_the_ground_another_hue_but_no_other_brightness(int theme, uint above, uint below)
+    public void A_picture_tints_the_ground_without_changing_its_brightness(int theme, uint above, uint below)
     {
         ThemeManager.ThemeStatic = theme;
         var ground = new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
@@ -36,12 +36,12 @@ public sealed class GroundTests : IDisposable
     [Theory]
     [InlineData(1366)]
     [InlineData(2700)]
-    public void The_land_in_the_corners_stays_there_and_keeps_its_form_however_wide_the_window_is(int width)
+    public void The_landscape_in_the_corners_keeps_its_shape_at_any_window_width(int width)
     {
         new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
         _stage.Game.Step();
         using var before = _stage.Game.Picture();
-        // On its way there a window may be next to nothing.
+        // While it is being resized, a window may have almost no size for a moment.
         _stage.Game.App.Screen.Resize(Vector2.One, 1);
         _stage.Game.Step(2);
         _stage.Game.Picture().Dispose();
@@ -55,7 +55,7 @@ public sealed class GroundTests : IDisposable
             (after.GetPixel(place.x, place.y), after.GetPixel(width - 1 - place.x, place.y))));
     }
 
-    /// <summary>As the rules for contrast measure it, from 0 to 1.</summary>
+    /// <summary>Returns the relative luminance of a colour, from 0 to 1.</summary>
     private static double Light(SKColor color) =>
         0.2126 * Math.Pow(color.Red / 255.0, 2.2) + 0.7152 * Math.Pow(color.Green / 255.0, 2.2) + 0.0722 * Math.Pow(color.Blue / 255.0, 2.2);
 }

@@ -7,13 +7,13 @@ public sealed class HoverTipTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Theory]
-    // Above a thing in the middle, and below one that has its room there.
+    // In the middle of the screen the tip is centred above its element, or below it if requested.
     [InlineData(0.5f, false)]
     [InlineData(0.5f, true)]
-    // It would else leave the screen.
+    // At the edge of the screen a centred tip would leave the screen.
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void A_tip_stays_on_the_screen_while_its_arrow_points_to_the_thing(float across, bool isBelow)
+    public void A_tooltip_stays_on_the_screen_and_its_arrow_points_to_its_element(float across, bool isBelow)
     {
         var thing = new Node("Thing", _stage.Screen) { Size = new Vector2(80, 30), Anchor = new Vector2(across, 0.5f), Pivot = new Vector2(across, 0.5f) };
         thing.Add(new InputCatcher());
@@ -21,7 +21,7 @@ public sealed class HoverTipTests : IDisposable
         _stage.Game.Step(2);
         _stage.Game.Hover(thing.ToScreen(thing.Rect.Middle));
         _stage.Game.StepSeconds(1);
-        var bubble = thing.GetBelow<Bubble>()!; // the mouse has called it
+        var bubble = thing.GetBelow<Bubble>()!; // created when the mouse entered the element
         Assert.Equal(1, bubble.Node.Need<Group>().Alpha);
         var box = bubble.Node.Rect;
         Vector2 min = bubble.Node.ToScreen(box.Min), max = bubble.Node.ToScreen(box.Max);
@@ -35,7 +35,7 @@ public sealed class HoverTipTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_that_appears_under_a_still_mouse_says_nothing_until_that_moves()
+    public void An_element_that_appears_under_a_resting_mouse_shows_its_tooltip_only_after_a_move()
     {
         _stage.Game.Hover(_stage.Game.App.Screen.Size / 2);
         _stage.Game.Step(2);
@@ -47,7 +47,7 @@ public sealed class HoverTipTests : IDisposable
         _stage.Game.Hover(_stage.Game.App.Screen.Size / 2 + Vector2.One);
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, Alpha());
-        // Its screen goes with the tip open, and comes back when the mouse is elsewhere.
+        // The screen closes while the tip is open, and opens again when the mouse is somewhere else.
         thing.Active = false;
         _stage.Game.Hover(Vector2.One);
         thing.Active = true;

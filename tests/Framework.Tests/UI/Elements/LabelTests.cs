@@ -26,10 +26,10 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void A_label_speaks_the_current_language_and_its_button_grows_with_it()
+    public void A_label_follows_the_language_and_its_button_grows_with_the_text()
     {
         var button = Buttons.Primary(_stage.Screen, Words.With("level", 12)).At(100, 100);
-        var label = button.Node.GetBelow<Text>()!; // every button has one
+        var label = button.Node.GetBelow<Text>()!; // every button has a text
         _stage.Game.Step();
         Assert.Equal("Level 12", label.Content);
         float width = button.Node.Width;
@@ -37,7 +37,7 @@ public sealed class LabelTests : IDisposable
         _stage.Game.Step();
         Assert.Equal("Das ist Stufe 12", label.Content);
         Assert.True(button.Node.Width > width + 50);
-        // It hangs on its left edge, wherever the right one goes.
+        // The button keeps its left edge when its width changes.
         Assert.Equal(100, button.Node.ToScreen(button.Node.Rect.Min).X, 0.01f);
 
         label.Say(Words.Plain("12"));
@@ -48,7 +48,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void Neighbours_in_a_row_make_room_for_new_words()
+    public void Neighbours_in_a_row_move_when_a_label_gets_longer()
     {
         var row = new Node("Row", _stage.Screen) { Size = new Vector2(600, 60) };
         row.Add(new Row { Spacing = 10 });
@@ -63,23 +63,23 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void An_Arabic_text_is_read_from_its_first_line_down()
+    public void The_lines_of_an_Arabic_text_are_in_reading_order()
     {
         var popup = PopupBody.Put(_stage.Screen, text: "story");
         _language.SetLanguage("ar");
         _stage.Game.Step(3);
-        var text = popup.Text!; // it was given one
+        var text = popup.Text!; // set because the popup has a text
         Assert.InRange(text.LinesOf(text.Content).Count, 2, 3);
-        // Shaped letters run from left to right, so that the first word stands at the end.
+        // Shaped Arabic is stored from left to right, so the first word is at the end.
         Assert.EndsWith(ArabicText.Shape("نعتذر"), text.Content);
         Assert.True(text.ReadsFromRight);
-        // A name that a server sends is no key, and read from the right all the same.
+        // Plain text that isn't a key, such as a name from a server, is shaped too.
         text.Say(Words.Plain("نعتذر"));
         Assert.Equal(ArabicText.Shape("نعتذر"), text.Content);
     }
 
     [Fact]
-    public void A_text_that_is_the_same_in_every_language_stays_where_it_is()
+    public void A_text_that_is_the_same_in_every_language_keeps_its_place()
     {
         var row = new Node("Row", _stage.Screen).At(0, 0, 400, 50);
         row.Add(new Row());
@@ -98,7 +98,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void Elements_follow_the_theme_while_they_are_open()
+    public void Open_elements_change_their_colours_with_the_theme()
     {
         var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
         cell.ShowLocked();
@@ -113,10 +113,10 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void A_counter_rolls_to_its_new_value()
+    public void A_counter_counts_up_to_its_new_value()
     {
         var counter = Counter.Put(_stage.Screen, "coin", 1000).At(200, 0);
-        var text = counter.Node.GetBelow<Text>()!; // every counter has one
+        var text = counter.Node.GetBelow<Text>()!; // every counter has a text
         counter.Value = 1250;
         _stage.Game.StepSeconds(0.2);
         Assert.InRange(int.Parse(text.Content.Replace(",", "")), 1100, 1249);

@@ -7,7 +7,7 @@ public sealed class PictureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_ground_that_was_hidden_while_the_theme_changed_comes_back_in_its_colours()
+    public void A_ground_hidden_during_a_theme_change_has_the_new_colours_when_shown()
     {
         var ground = new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
         _stage.Game.Step();
@@ -26,7 +26,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_level_cell_is_used_for_one_level_after_the_other_and_builds_nothing_anew()
+    public void A_level_cell_can_be_reused_for_other_levels_without_creating_new_nodes()
     {
         var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
         Action[] states = [() => cell.ShowCompleted("token-gold"), () => cell.ShowCurrent(62), cell.ShowLocked, () => cell.ShowKeys(3, 5), cell.ShowMissing];
@@ -44,7 +44,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_level_has_its_number_until_it_is_won()
+    public void A_level_cell_shows_its_number_until_the_level_is_won()
     {
         var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
         cell.Number = 12;
@@ -60,7 +60,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Of_the_pictures_that_keys_open_the_next_one_has_a_frame_of_its_own()
+    public void Among_pictures_opened_with_keys_the_next_one_has_a_different_frame()
     {
         var cell = LevelCell.Put(_stage.Screen).At(100, 100, 150, 150);
         var locked = FrameOf(cell.ShowLocked);
@@ -79,7 +79,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Only_a_special_level_is_begun_with_a_golden_button(bool isSpecial)
+    public void Only_a_special_level_has_a_golden_play_button(bool isSpecial)
     {
         var cell = LevelCell.Put(_stage.Screen).At(100, 100, 150, 150);
         cell.HasCrown = isSpecial;
@@ -94,7 +94,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_bar_that_is_set_anew_does_not_go_on_to_where_it_was_heading()
+    public void Setting_a_progress_bar_directly_stops_its_running_animation()
     {
         var bar = ProgressBar.Put(_stage.Screen, 0).At(0, 100, 200, 12);
         bar.Value = 1;
@@ -108,7 +108,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(1024)]
     [InlineData(2700)]
-    public void The_ground_s_hills_reach_from_side_to_side(int width)
+    public void The_hills_of_the_ground_reach_from_side_to_side_in_any_window(int width)
     {
         _stage.Game.App.Screen.Resize(new Vector2(width, 768), 1);
         var bare = new Node("Bare", _stage.Screen).Stretch();
@@ -122,7 +122,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Only_icons_of_one_colour_take_a_tone()
+    public void Only_single_colour_icons_are_tinted()
     {
         var icon = Pictures.Icon(_stage.Screen, "coin", 40, Tone.Rose);
         Assert.Equal(SKColors.White, icon.Color);
@@ -134,7 +134,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_arrives_late_takes_the_sign_of_its_absence_away()
+    public void A_late_picture_hides_the_offline_icon_of_its_cell()
     {
         var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
         cell.ShowMissing();
@@ -145,7 +145,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_of_levels_are_not_mirrored_with_their_screen()
+    public void Level_pictures_are_not_mirrored_in_Arabic()
     {
         var provider = new LocalizationTextFileProvider(new LanguageDetector(_stage.Game.App.Device), LocalizationRichFiles.Load(), null);
         provider.Initialize();

@@ -10,7 +10,7 @@ public sealed class RingTests : IDisposable
     [InlineData(0, "0%")]
     [InlineData(0.999f, "99%")]
     [InlineData(1, "100%")]
-    public void A_ring_never_says_more_than_is_done(float progress, string text)
+    public void The_percentage_in_a_progress_ring_is_rounded_down(float progress, string text)
     {
         var ring = RoundedProgressBar.Put(_stage.Screen, 96);
         ring.SetProgress(progress);

@@ -14,7 +14,7 @@ public sealed class RoomTests : IDisposable
     [InlineData("es")]
     [InlineData("ja")]
     [InlineData("ar")]
-    public void Words_twice_as_long_as_ours_stay_inside_of_their_elements(string language)
+    public void Texts_twice_as_long_as_usual_fit_into_their_elements(string language)
     {
         foreach (bool isPhone in new[] { false, true })
         {
@@ -56,7 +56,7 @@ public sealed class RoomTests : IDisposable
         }
     }
 
-    /// <summary>Speaks a language of the game that says everything twice, unless it is much longer than English by itself.</summary>
+    /// <summary>Sets a language in which each text is repeated, unless the text is already much longer than in English.</summary>
     private void UseLongWords(ElementStage stage, string code)
     {
         var shipped = Path.Combine(AppContext.BaseDirectory, "texts");
@@ -73,6 +73,6 @@ public sealed class RoomTests : IDisposable
 
         Dictionary<string, string> Read(string name) =>
             JsonSerializer.Deserialize<LocalizationData<string>>(File.ReadAllBytes(Path.Combine(shipped, name + ".json")), JsonFormat.Standard)!
-                .LocalizationList.ToDictionary(t => t.Key, t => t.Value); // the game reads these files too
+                .LocalizationList.ToDictionary(t => t.Key, t => t.Value); // not null: these are the game's own text files
     }
 }

@@ -10,7 +10,7 @@ public sealed class SegmentTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Clicks_are_reported_only_while_subscribed_and_select_nothing()
+    public void Segments_report_clicks_only_while_subscribed_and_do_not_select_by_themselves()
     {
         Init(2);
         _stage.Game.Step();
@@ -24,7 +24,7 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
-    public void The_simple_form_selects_what_is_clicked_and_tells_it_once()
+    public void Segments_created_with_a_callback_select_the_clicked_one_and_report_it_once()
     {
         var control = Segments.Put(_stage.Screen, [1, 2], i => _stage.Heard.Add($"{i}")).At(100, 300, 408);
         _stage.Game.Step();
@@ -34,7 +34,7 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
-    public void The_marker_moves_in_three_tenths_of_a_second()
+    public void The_marker_moves_to_the_selected_segment_within_0_3_seconds()
     {
         Init(4);
         _control.SelectControl(2, animated: true);
@@ -46,7 +46,7 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
-    public void A_new_beginning_forgets_what_was_selected_before()
+    public void Initializing_segments_again_resets_the_selection()
     {
         Init(2);
         _control.SelectControl(1, animated: false);
@@ -57,15 +57,15 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
-    public void A_badge_jumps_up_beside_the_title_when_it_was_not_there()
+    public void A_new_badge_appears_beside_the_title_with_an_animation()
     {
         Init(2);
         _control.SetControlBadge(1, "1", animated: true);
-        var badge = Items.ElementAt(1).Find("Badge")!; // made just now
+        var badge = Items.ElementAt(1).Find("Badge")!; // created by SetControlBadge
         Assert.Equal(0, badge.Scale.X);
         _stage.Game.StepSeconds(0.35);
         Assert.Equal(1, badge.Scale.X);
-        var title = Items.ElementAt(1).Find("Titles")!; // every segment has one
+        var title = Items.ElementAt(1).Find("Titles")!; // every segment has a title
         Assert.Equal(8, badge.ToScreen(badge.Rect.Min).X - title.ToScreen(title.Rect.Max).X, 0.01f);
         _control.SetControlBadge(1, "2", animated: true);
         Assert.Equal((1, true), (badge.Scale.X, badge.Active));
@@ -79,9 +79,9 @@ public sealed class SegmentTests : IDisposable
     [InlineData(4, 2, "|..")]
     [InlineData(4, 3, "||.")]
     [InlineData(3, 1, "..")]
-    public void Lines_show_where_they_don_t_touch_the_selected_segment(int count, int selected, string lines)
+    public void Separators_are_visible_only_where_they_do_not_touch_the_selected_segment(int count, int selected, string lines)
     {
-        // What an earlier, longer row left over must not show.
+        // Separators of an earlier, longer control must not stay visible.
         Init(5);
         Init(count);
         _control.SelectControl(selected, animated: true);
@@ -92,7 +92,7 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
-    public void Titles_and_lines_take_the_colours_of_a_theme_that_is_chosen_meanwhile()
+    public void Open_segments_follow_a_change_of_the_theme()
     {
         Init(4);
         _control.SelectControl(2, animated: false);
@@ -107,12 +107,12 @@ public sealed class SegmentTests : IDisposable
 
     private IEnumerable<Node> Items => _control.Node.Find("Inside/Items")!.Children;
 
-    /// <summary>The segment on which the marker stands.</summary>
+    /// <summary>The index of the segment with the marker; a fraction while the marker moves.</summary>
     private float Marker
     {
         get
         {
-            var marker = _control.Node.Find("Inside/Plate")!; // the control always has one
+            var marker = _control.Node.Find("Inside/Plate")!; // every control has a marker
             return marker.AnchorMin.X / (marker.AnchorMax.X - marker.AnchorMin.X);
         }
     }

@@ -9,7 +9,7 @@ public sealed class TabBarTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Another_tab_sounds_lights_up_and_reports_but_the_active_one_only_reports()
+    public void Clicking_another_tab_plays_a_sound_and_selects_it_and_every_click_is_reported()
     {
         var bar = Put();
         bar.SetButtons([Main, DailyChallenge], Main);
@@ -29,13 +29,13 @@ public sealed class TabBarTests : IDisposable
     [Theory]
     [InlineData(false, "FirstEmpty Main Empty DailyChallenge Empty Statistic LastEmpty")]
     [InlineData(true, "Main DailyChallenge Statistic")]
-    public void On_tablets_the_tabs_stand_apart(bool isPhone, string order)
+    public void On_tablets_the_tabs_have_gaps_between_them(bool isPhone, string order)
     {
         _stage.Dispose();
         _stage = new ElementStage(isPhone);
         var bar = Put();
         bar.SetButtons([Main, Statistic], Main);
-        // A list of the same length changes only which tab is lit.
+        // When the number of tabs stays the same, SetButtons changes only the selected tab.
         bar.SetButtons([Main, DailyChallenge], Statistic);
         Assert.Equal("Statistic", Lit());
         bar.SetButtons([Main, DailyChallenge, Statistic], Main);

@@ -10,7 +10,7 @@ public sealed class ToastTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void It_drops_in_and_stays_until_its_owner_hides_it()
+    public void A_toast_slides_in_and_stays_until_its_owner_hides_it()
     {
         _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain("No pictures."), () => _stage.Heard.Add("cross"), overrideColors: true));
         _toast.OnSubscribe();
@@ -24,14 +24,14 @@ public sealed class ToastTests : IDisposable
         _stage.Game.StepSeconds(10);
         var (cross, card) = (_stage.Game.Find("Close"), _toast.Node);
         Assert.True(cross.ToScreen(cross.Rect.Max).X < card.ToScreen(card.Rect.Max).X && cross.ToScreen(cross.Rect.Max).Y < card.ToScreen(card.Rect.Max).Y);
-        // The card's corner is enough: on a phone the cross is smaller than a finger.
+        // The whole corner of the card closes the toast, because on a phone the cross is smaller than a finger.
         _stage.Game.TapAt(card.ToScreen(card.Rect.Max - new Vector2(5)));
         Assert.Equal(["shown", "cross"], _stage.Heard);
         Assert.True(_toast.Node.Active);
 
         _toast.PlayHide(() => _stage.Heard.Add("hidden"), needAnimation: true);
         _stage.Game.StepSeconds(0.1);
-        // What it passes over can be clicked.
+        // While the toast slides out, clicks go through it.
         _stage.Game.TapAt(card.ToScreen(card.Rect.Max - new Vector2(5)));
         _stage.Game.StepSeconds(0.21);
         Assert.Equal(["shown", "cross", "hidden"], _stage.Heard);
@@ -39,7 +39,7 @@ public sealed class ToastTests : IDisposable
     }
 
     [Fact]
-    public void A_hide_turns_a_running_show_around()
+    public void Hiding_a_toast_while_it_appears_continues_from_its_current_place()
     {
         _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain("No pictures."), null, overrideColors: false));
         _toast.PlayShow(() => _stage.Heard.Add("shown"), needAnimation: true);
@@ -55,7 +55,7 @@ public sealed class ToastTests : IDisposable
     [Theory]
     [InlineData("Some pictures will load later.", 90, 90)]
     [InlineData("This is so long that it needs many lines: the pictures of this year and of the last one could not be loaded, because nobody answers at the other end of the line.", 100, 200)]
-    public void It_grows_with_its_words(string words, float least, float most)
+    public void A_toast_grows_with_its_text(string words, float least, float most)
     {
         _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain(words), null, overrideColors: false));
         _toast.PlayShow(null, needAnimation: false);

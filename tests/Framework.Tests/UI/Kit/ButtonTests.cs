@@ -9,7 +9,7 @@ public sealed class ButtonTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Every_click_sounds_first_whoever_listens()
+    public void A_click_plays_its_sound_before_the_listeners_run()
     {
         var button = Buttons.Primary(_stage.Screen, Words.Plain("Play")).At(100, 100);
         void Say(string word) => Heard.Add(word);
@@ -28,12 +28,12 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
-    public void A_button_sinks_onto_its_lip_and_springs_back()
+    public void A_pressed_button_moves_down_and_returns_when_released()
     {
         var button = Buttons.Primary(_stage.Screen, Words.Plain("Play")).At(100, 100, 184);
         _stage.Game.Step();
         var body = button.Node.Children[0];
-        var plate = body.Get<Plate>()!; // every button has one
+        var plate = body.Get<Plate>()!; // every button has a plate
         var middle = button.Node.ToScreen(button.Node.Rect.Middle);
         Assert.NotEmpty(plate.Shadows);
         _stage.Game.Push(InputKind.Down, middle);
@@ -41,7 +41,7 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal((-3, 1), (body.Offset.Y, plate.Lip.Width));
         Assert.Empty(plate.Shadows);
 
-        // The upper edge has sunk away from under the pointer, which must not let the button go.
+        // The pressed button has moved down, so the pointer is now above its upper edge. The button must stay pressed.
         _stage.Game.Push(InputKind.Move, button.Node.ToScreen(new Vector2(0, button.Node.Rect.Top - 1)));
         _stage.Game.StepSeconds(0.2);
         Assert.Equal(-3, body.Offset.Y);
@@ -51,10 +51,10 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
-    public void A_toggle_slides_in_a_fifth_of_a_second_and_ignores_what_comes_meanwhile()
+    public void A_toggle_ignores_clicks_while_it_moves()
     {
         var toggle = Toggle.Put(_stage.Screen, isOn: false);
-        var knob = toggle.Node.Find("Knob")!; // every toggle has one
+        var knob = toggle.Node.Find("Knob")!; // every toggle has a knob
         toggle.Subscribe(isOn => Heard.Add(isOn ? "on" : "off"));
         _stage.Game.Step();
         Assert.Equal(-12, knob.Offset.X);
@@ -76,9 +76,9 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)] // the window has the whole screen a few frames after it was asked for
-    [InlineData(false)] // or does not get it
-    public void A_toggle_that_is_told_its_state_on_the_way_still_reaches_its_side(bool isOn)
+    [InlineData(true)] // the window becomes full screen a few frames after the click
+    [InlineData(false)] // the system refuses the full screen
+    public void A_toggle_whose_state_is_set_during_its_animation_ends_on_the_right_side(bool isOn)
     {
         var toggle = Toggle.Put(_stage.Screen, isOn: false);
         _stage.Game.Step();
@@ -90,7 +90,7 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
-    public void A_whole_row_is_one_switch_for_mouse_finger_and_keyboard()
+    public void A_click_anywhere_in_a_settings_row_switches_it_with_mouse_touch_and_keyboard()
     {
         var group = RowGroup.Put(_stage.Screen).At(100, 100, 400);
         group.Switch("sound", Tone.Coral, Words.Plain("Sound"), isOn: false).Subscribe(isOn => Heard.Add($"sound {isOn}"));
@@ -100,7 +100,7 @@ public sealed class ButtonTests : IDisposable
         var place = word.ToScreen(word.Rect.Middle);
         _stage.Game.TapAt(place);
         _stage.Game.StepSeconds(0.3);
-        // Whoever scrolls the settings begins on a row, too.
+        // Scrolling the settings also starts on a row, and must not switch it.
         _stage.Game.Drag(place, place + new Vector2(0, 200));
         _stage.Game.StepSeconds(0.3);
         for (int i = 0; i < 2; i++)
@@ -112,7 +112,7 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
-    public void Quiet_frames_allocate_nothing()
+    public void Elements_without_changes_allocate_no_memory()
     {
         Buttons.Coin(_stage.Screen, Words.Plain("Buy"), 90).At(20, 20);
         Counter.Put(_stage.Screen, "coin", 250).At(20, 100);

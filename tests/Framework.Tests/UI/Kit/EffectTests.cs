@@ -9,8 +9,8 @@ public sealed class EffectTests : IDisposable
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, false)]
-    [InlineData(true, true)] // in a window that is mirrored for Arabic, the screen behind must stay as it was
-    public void Behind_a_popup_the_screen_is_out_of_focus_and_in_dusk(bool hasShadow, bool isArabic)
+    [InlineData(true, true)] // in Arabic the popup's window is mirrored, but the blurred screen behind it must not be
+    public void The_screen_behind_a_popup_is_blurred_and_darkened(bool hasShadow, bool isArabic)
     {
         if (isArabic) SpeakArabic();
         // Half of the screen is white, half black; blurred, the border between them is grey.
@@ -30,16 +30,16 @@ public sealed class EffectTests : IDisposable
 
         using var picture = _stage.Game.Picture();
         SKColor white = picture.GetPixel(4, 4), between = picture.GetPixel(512, 4), black = picture.GetPixel(1020, 4);
-        // Without dusk it stays as bright as it was; in it, white is as dark as the dusk, and black stays black where the light does not reach.
+        // Without the shadow white stays white; with it white gets the shadow's colour. Black stays black far from the popup.
         Assert.Equal(hasShadow ? Tones.DuskTop.Green : 255, white.Green, 12f);
         Assert.InRange(between.Green, black.Green + 5, white.Green - 5);
         Assert.Equal(0, black.Green, 12f);
-        // It is brightest around the card.
+        // The shadow is brightest around the popup.
         Assert.Equal(hasShadow, picture.GetPixel(900, 384).Blue > black.Blue + 10);
     }
 
     [Fact]
-    public void A_backdrop_that_is_closed_before_it_was_seen_goes_away()
+    public void A_backdrop_closed_before_it_was_visible_is_hidden()
     {
         var window = new Node("Backdrop", _stage.Screen) { Active = false }.Stretch();
         var view = BlurBackView.Build(window);
@@ -54,7 +54,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_behind_a_popup_follows_the_theme_and_the_language()
+    public void The_blurred_screen_behind_a_popup_follows_theme_and_language()
     {
         var language = LocalizationController.Load();
         var ground = new Node("Ground", _stage.Screen).Stretch();
@@ -74,7 +74,7 @@ public sealed class EffectTests : IDisposable
         _stage.Game.Step(2);
         using var picture = _stage.Game.Picture();
         Assert.Equal(Tones.GroundTop, picture.GetPixel(200, 200));
-        // The popup itself is not seen a second time, out of focus.
+        // The popup itself must not appear in the blurred picture.
         Assert.Equal(Tones.GroundTop, picture.GetPixel(512 + 56, 384));
 
         language.SetLanguage("ar");
@@ -87,19 +87,19 @@ public sealed class EffectTests : IDisposable
     [InlineData(0.47f)]
     [InlineData(0.6f)]
     [InlineData(1.3f)]
-    public void The_ground_lets_nothing_through_in_a_window_of_any_size(float scale)
+    public void The_ground_has_no_gaps_in_a_window_of_any_size(float scale)
     {
         new Node("Last screen", _stage.Screen).Stretch().Add(new PlainColor { Color = SKColors.Black });
         var ground = new Node("Ground", _stage.Screen) { Size = _stage.Screen.Size / scale, Scale = new Vector2(scale) };
         ground.Add(new Ground { HasLand = false });
         _stage.Game.Step(2);
         using var picture = _stage.Game.Picture();
-        // From above it only gets darker: a line that lets the black shine through would be darker than what follows.
+        // The ground gets darker from top to bottom, so a gap that shows the black screen behind it would be darker than the next row.
         Assert.All(Enumerable.Range(1, picture.Height - 1), y => Assert.True(picture.GetPixel(2, y - 1).Green >= picture.GetPixel(2, y).Green));
     }
 
     [Fact]
-    public void Rays_on_a_screen_that_rises_from_below_leave_alone_what_it_has_not_reached()
+    public void Rays_on_a_screen_that_slides_in_do_not_cover_the_area_above_it()
     {
         new Node("Last screen", _stage.Screen).Stretch().Add(new PlainColor { Color = SKColors.Black });
         var sheet = new Node("Sheet", _stage.Screen).Stretch();
@@ -112,12 +112,12 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void The_sky_has_no_gap_between_its_bands_when_it_is_painted_in_half_its_size()
+    public void The_sky_has_no_gaps_between_its_bands_when_drawn_at_half_size()
     {
         const float unit = 0.625f;
         using var paint = new SKPaint();
         var gaps = new List<(int Height, int Y)>();
-        // Only half of an odd height lets two bands meet in the middle of a row.
+        // Only with an odd height can two bands meet in the middle of a pixel row.
         for (int height = 601; height < 1200; height += 2)
         {
             using var column = new SKBitmap(1, height / 2);
@@ -132,7 +132,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void Rays_show_no_line_once_they_are_drawn_the_quick_way()
+    public void Resting_rays_look_the_same_as_moving_ones_and_show_no_seams()
     {
         const int width = 640, height = 799;
         ThemeManager.ThemeStatic = 1;
@@ -141,7 +141,7 @@ public sealed class EffectTests : IDisposable
         Rays.Put(sheet, radius: 1000, ground: sheet.Add(new Ground()));
         _stage.Game.Step(2);
         using var rings = _stage.Game.Picture();
-        // They have not moved since, so the ground is laid over their ends now.
+        // The rays have not moved since the last frame, so this time the ground is drawn over their ends.
         using var quick = _stage.Game.Picture();
         int[] apart = [.. rings.Pixels.Zip(quick.Pixels, static (before, now) => now.Red - before.Red)];
         Assert.Contains(apart, static a => a != 0);
@@ -149,7 +149,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void A_banner_shrinks_to_its_size_and_a_hide_meanwhile_calls_back_early()
+    public void A_banner_shrinks_to_its_size_and_hiding_it_during_the_animation_calls_back_early()
     {
         var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(100), Active = false };
         var group = banner.Add(new Group());
@@ -190,7 +190,7 @@ public sealed class EffectTests : IDisposable
             var now = star.Position - middle;
             turned += MathF.Atan2(last.X * now.Y - last.Y * now.X, Vector2.Dot(last, now));
             last = now;
-            // The longest way that it turns clockwise, whatever comes before and after.
+            // Measures the largest turn in clockwise direction.
             most = Math.Max(most, turned);
             circle = Math.Max(circle, most - turned);
         }

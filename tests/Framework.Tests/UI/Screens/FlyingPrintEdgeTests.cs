@@ -2,9 +2,9 @@ namespace Twinsight.Framework.Tests.UI.Screens;
 
 public sealed class FlyingPrintEdgeTests
 {
-    /// <summary>Without a graphics card it is turned in a way of our own, which must not leave stairs.</summary>
+    /// <summary>Without a graphics card, the game's own code draws tilted pictures, and must smooth their edges.</summary>
     [Fact]
-    public void A_print_that_leans_on_its_way_has_a_smooth_frame_and_smooth_lines_inside()
+    public void A_tilted_flying_picture_has_smooth_edges_and_smooth_lines_inside()
     {
         using var stage = new ElementStage();
         new Node("Ground", stage.Screen).Stretch().Add(new Plate { Color = SKColors.Black });
@@ -17,14 +17,14 @@ public sealed class FlyingPrintEdgeTests
         stage.Game.StepSeconds(0.3);
         using var seen = stage.Game.Picture();
 
-        // Only the frame is red, and its lower part is not looked at.
+        // Only the frame contains red, and only its upper edge is measured.
         CheckLine(static color => color.Red, 0, seen.Height / 2);
-        // Green begins in the middle of the picture.
+        // The green half starts in the middle of the picture.
         CheckLine(static color => color.Green, 260, 440);
 
         void CheckLine(Func<SKColor, byte> light, int top, int bottom)
         {
-            // How high it lies in each column, to a part of a pixel.
+            // The height of the line in each column, in fractions of a pixel.
             var heights = new List<float>();
             for (int x = 400; x < 600; x++)
             {
@@ -46,7 +46,7 @@ public sealed class FlyingPrintEdgeTests
     }
 
     [Fact]
-    public void All_of_the_picture_is_seen_on_its_way()
+    public void The_whole_picture_is_visible_while_it_flies()
     {
         using var stage = new ElementStage();
         var print = new Node("Print", stage.Screen).At(100, 200, 494, 314);
@@ -66,9 +66,9 @@ public sealed class FlyingPrintEdgeTests
         foreach (var color in colors) Assert.InRange(pixels.Count(pixel => pixel == color), 0.9 * 240 * 150, 1.1 * 240 * 150);
     }
 
-    /// <summary>It has waited in the middle with the square that menus have.</summary>
+    /// <summary>A square preview from the menu waits in the middle until the level's picture is loaded.</summary>
     [Fact]
-    public void A_picture_that_comes_late_is_widened_and_does_not_jump_when_it_becomes_two()
+    public void A_late_picture_replaces_its_preview_and_splits_into_two_without_a_jump()
     {
         using var stage = new ElementStage();
         Node cell = Print(20, 200), left = Print(40, 400), right = Print(520, 400);
@@ -100,7 +100,7 @@ public sealed class FlyingPrintEdgeTests
             }
         }
 
-        // Where green begins, seen from the left edge of the print in front.
+        // Returns where green starts, measured from the left edge of the flying picture.
         float FindLine()
         {
             using var seen = stage.Game.Picture();
@@ -117,7 +117,7 @@ public sealed class FlyingPrintEdgeTests
     }
 
     [Fact]
-    public void Two_prints_that_have_become_one_leave_nothing_behind_when_it_goes_on_to_the_next_screen()
+    public void Two_flying_pictures_that_have_merged_leave_no_traces_on_the_next_screen()
     {
         using var stage = new ElementStage();
         Node left = Print(40, 60), right = Print(500, 60), next = Print(270, 10);
@@ -131,7 +131,7 @@ public sealed class FlyingPrintEdgeTests
         });
         stage.Game.StepUntil(() => isOne);
         stage.Game.StepSeconds(0.1);
-        var print = FlyingPrint.Current!.Node; // it flies for another fifth of a second
+        var print = FlyingPrint.Current!.Node; // still flying: only 0.1 of 0.3 seconds have passed
         float bottom = stage.Game.App.Screen.Size.Y - print.ToScreen(print.Rect.Min).Y;
         using var seen = stage.Game.Picture();
         var below = Enumerable.Range((int)bottom + 2, seen.Height - (int)bottom - 2);

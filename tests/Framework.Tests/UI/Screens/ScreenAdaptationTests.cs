@@ -7,7 +7,7 @@ public sealed class ScreenAdaptationTests
     [InlineData(false, 800, 450, 1186, 667)]
     [InlineData(true, 900, 1200, 768, 1024)]
     [InlineData(true, 1600, 1200, 1024, 768)]
-    public void The_canvas_has_the_measure_of_its_device(bool isTablet, int width, int height, int canvasWidth, int canvasHeight)
+    public void The_canvas_size_fits_the_kind_of_device(bool isTablet, int width, int height, int canvasWidth, int canvasHeight)
     {
         using var game = new Headless(new Vector2(width, height));
         ChosenDevice.Use(isTablet ? DeviceForm.Tablet : DeviceForm.Phone);
@@ -17,7 +17,7 @@ public sealed class ScreenAdaptationTests
     }
 
     [Fact]
-    public void Content_stays_between_what_is_covered_however_the_window_is_stretched()
+    public void Content_stays_inside_the_safe_area_when_the_window_is_resized()
     {
         using var game = Start();
         var window = Canvas();
@@ -41,7 +41,7 @@ public sealed class ScreenAdaptationTests
         Assert.Equal(768, whole.Height);
     }
 
-    /// <summary>A screen of which 40 pixels are covered at the top and 20 at the bottom.</summary>
+    /// <summary>Starts a game whose screen is covered by 40 pixels at the top and 20 at the bottom.</summary>
     private static Headless Start()
     {
         var game = new Headless(new Vector2(1024, 768));

@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.Tests.UI.Windows;
 
-/// <summary>Escape with several window managers, each with a listener of its own.</summary>
+/// <summary>Tests the Escape key with several window managers.</summary>
 public sealed class BackKeyTests
 {
     [Theory]
     [InlineData(1, 2)]
     [InlineData(2, 1)]
-    public void One_press_goes_to_the_manager_whose_window_is_in_front(int frontOrder, int backOrder)
+    public void Escape_goes_to_the_manager_with_the_frontmost_window(int frontOrder, int backOrder)
     {
         using var stage = new WindowStage();
         var first = stage.NewManager("First", frontOrder);
@@ -17,14 +17,14 @@ public sealed class BackKeyTests
         stage.Game.Type(Key.Escape);
         Assert.Equal(frontOrder > backOrder ? (1, 0) : (0, 1), (a.Escapes, b.Escapes));
 
-        // Without a window in front the key is for the other one again.
+        // When the front manager has no windows, Escape goes to the other one.
         (frontOrder > backOrder ? first : second).CloseAll();
         stage.Game.Type(Key.Escape);
         Assert.Equal((1, 1), (a.Escapes, b.Escapes));
     }
 
     [Fact]
-    public void A_window_on_its_way_keeps_the_key_from_those_below()
+    public void An_opening_window_keeps_escape_from_the_windows_below()
     {
         using var stage = new WindowStage();
         stage.Play("A; wait");
@@ -35,7 +35,7 @@ public sealed class BackKeyTests
     }
 
     [Fact]
-    public void A_page_over_all_windows_has_the_key_for_itself()
+    public void A_page_over_all_windows_gets_escape_alone()
     {
         using var stage = new WindowStage();
         stage.Play("A; wait");
@@ -48,7 +48,7 @@ public sealed class BackKeyTests
     }
 
     [Fact]
-    public void Without_an_action_of_its_own_a_window_goes_back_and_the_last_one_too()
+    public void Without_an_action_of_its_own_a_window_closes_on_escape_even_the_last_one()
     {
         using var stage = new WindowStage();
         stage.Play("A; wait; popup B; wait");
@@ -62,7 +62,7 @@ public sealed class BackKeyTests
     }
 
     [Fact]
-    public void What_a_covered_window_says_last_is_not_for_the_next_one()
+    public void The_escape_action_of_a_covered_window_does_not_apply_to_the_next_one()
     {
         using var stage = new WindowStage();
         stage.Settings.Add(static _ => new QuietWindow());
@@ -75,9 +75,9 @@ public sealed class BackKeyTests
 
     [Theory]
     [InlineData(true, true, 1)]
-    [InlineData(false, true, 0)] // it is not there yet
-    [InlineData(true, false, 0)] // its window is not
-    public void The_key_presses_the_quiet_button_and_else_does_nothing(bool isInteractable, bool isWindowThere, int presses)
+    [InlineData(false, true, 0)] // the button is disabled
+    [InlineData(true, false, 0)] // the window is still opening
+    public void Escape_presses_the_text_button_of_a_popup_and_otherwise_does_nothing(bool isInteractable, bool isWindowThere, int presses)
     {
         using var stage = new WindowStage();
         stage.Settings.Add(static node =>
@@ -98,9 +98,9 @@ public sealed class BackKeyTests
         Assert.Equal((presses, true), (pressed, stage.Manager.IsOpened<QuietWindow>()));
     }
 
-    /// <summary>Such as while a level begins that the player has chosen there.</summary>
+    /// <summary>A window unsubscribes, for example, while the level that was chosen in it starts.</summary>
     [Fact]
-    public void A_window_that_has_let_go_of_the_input_hears_no_key_until_it_takes_input_again()
+    public void An_unsubscribed_window_ignores_escape_until_it_subscribes_again()
     {
         using var stage = new WindowStage();
         stage.Settings.Add(static _ => new QuietWindow());

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.UI.Windows;
 
-/// <summary>What a new screen and a new popup get from their frames, without a word about it in the windows themselves.</summary>
+/// <summary>Tests what screens and popups get from their frames without any code of their own.</summary>
 public sealed class FrameTests : IDisposable
 {
     private readonly WindowStage _stage = new(0, new Vector2(1024, 768));
@@ -16,12 +16,12 @@ public sealed class FrameTests : IDisposable
 
     private Headless Game => _stage.Game;
 
-    private Shelf Album => Manager.GetController<Shelf>()!; // its blueprint is among the settings
+    private Shelf Album => Manager.GetController<Shelf>()!; // opened by the constructor
 
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_button_that_nobody_let_go_of_still_acts_once()
+    public void Buttons_act_only_once_after_a_screen_was_covered_several_times()
     {
         for (int i = 0; i < 3; i++)
         {
@@ -36,7 +36,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void Two_hundred_cells_are_there_at_once_and_come_back_in_their_place()
+    public void A_grid_of_two_hundred_cells_is_filled_at_once_and_keeps_its_position()
     {
         Assert.Equal(["0", "1", "2", "3", "4"], Row(0));
         Album.Grid.JumpTo(100, inView: 0);
@@ -50,7 +50,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void What_a_popup_has_changed_is_seen_when_it_goes_and_the_keyboard_goes_on_there()
+    public void A_screen_is_refreshed_when_its_popup_closes_and_keeps_the_keyboard_focus()
     {
         Album.Grid.JumpTo(100, inView: 0);
         Game.Step();
@@ -68,7 +68,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_click_on_a_cell_that_is_half_in_view_does_not_move_the_list_once_its_popup_has_gone()
+    public void Clicking_a_partly_visible_cell_does_not_scroll_the_list_after_its_popup_closes()
     {
         Album.Grid.List.Area.Scrolled = new Vector2(0, 500);
         Game.Step();
@@ -82,7 +82,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void The_ring_of_a_cell_lies_over_the_cells_beside_it_but_under_the_bar()
+    public void The_focus_ring_of_a_cell_is_drawn_over_its_neighbours_but_under_other_elements()
     {
         new Node("Frame", Game.Find("Cell 8")).Stretch(-14, -14, -14, -14).Add(new PlainColor { Color = SKColors.Lime });
         var cell = Game.Find("Cell 7");
@@ -105,7 +105,7 @@ public sealed class FrameTests : IDisposable
     [InlineData(1024, 768, 5, 184)]
     [InlineData(1600, 800, 5, 184)]
     [InlineData(768, 1024, 4, 164)]
-    public void A_grid_fills_the_column_and_keeps_what_is_seen_when_the_window_changes(int width, int height, int perRow, float size)
+    public void A_grid_fills_the_width_and_keeps_its_first_visible_cell_when_the_window_is_resized(int width, int height, int perRow, float size)
     {
         Album.Grid.JumpTo(60, inView: 0);
         foreach (var (w, h) in ((int, int)[])[(900, 900), (width, height)])
@@ -122,7 +122,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_stands_in_the_middle_with_its_medallion_and_gets_no_larger_than_the_window()
+    public void A_popup_is_centred_with_its_medallion_and_scrolls_when_it_is_higher_than_the_window()
     {
         Manager.Open<Offer>();
         _stage.Play("wait");
@@ -131,7 +131,7 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(400, card.Width);
         Assert.Equal(384, (Edge(card, top: false) + Edge(medallion, top: true)) / 2, 0.5f);
 
-        // A very small window: the popup can be scrolled, and its buttons are reached.
+        // The popup is now higher than the window, and can be scrolled to its buttons.
         Game.App.Screen.Resize(new Vector2(1024, 768), 1);
         for (int i = 0; i < 12; i++) Labels.Body(card.Get<PopupBody>()!.Content, Words.Plain("One more line")).Node.Add(new LayoutItem { MinHeight = 60 });
         Game.Step(2);
@@ -148,7 +148,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void Enter_takes_up_an_offer_that_was_opened_with_the_mouse_and_escape_declines_it()
+    public void Enter_accepts_an_offer_opened_with_the_mouse_and_escape_declines_it()
     {
         Game.Tap("Cell 3");
         var offer = Manager.Open<Offer>();
@@ -161,13 +161,13 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_behind_a_popup_follows_the_window()
+    public void The_blurred_screen_behind_a_popup_follows_the_window_size()
     {
         new Node("Left half", Album.Node) { AnchorMin = Vector2.Zero, AnchorMax = new(0.5f, 1) }.Add(new PlainColor { Color = SKColors.Red });
         Manager.Open<Offer>();
         _stage.Play("wait");
         Game.App.Screen.Resize(new Vector2(1600, 768), 1);
-        Album.Node.Find("Left half")!.AnchorMax = new(0.25f, 1); // just made
+        Album.Node.Find("Left half")!.AnchorMax = new(0.25f, 1); // added above
         Game.Step(2);
         using var picture = Game.Picture();
         Assert.True(Red(200) > Red(600) + 30, "The red part is a quarter wide now.");
@@ -177,7 +177,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void Over_a_backdrop_that_is_there_already_a_popup_brings_none()
+    public void A_popup_adds_no_backdrop_when_there_already_is_one()
     {
         Manager.Open<Behind>(isPopup: true);
         _stage.Play("wait");
@@ -187,7 +187,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_over_another_takes_its_place_in_the_same_dusk()
+    public void A_popup_over_another_one_hides_it_and_keeps_the_same_backdrop()
     {
         var rows = Manager.Open<Rows>();
         _stage.Play("wait");
@@ -201,7 +201,7 @@ public sealed class FrameTests : IDisposable
         Assert.True(Has<Sheet>(rows));
         Assert.Equal(before, Corner());
 
-        // Closed from below, it leaves the dusk to the one that is seen.
+        // Closing the covered popup keeps the backdrop for the visible one.
         Manager.Open<Offer>();
         _stage.Play("wait");
         Manager.Close<Rows>();
@@ -209,7 +209,7 @@ public sealed class FrameTests : IDisposable
         Assert.True(Has<PopupBody>(offer));
         Assert.Equal(before.Blue, Corner().Blue, 8f);
 
-        // Opened once more, it comes back over what it had made room for.
+        // A covered popup that is opened again comes to the front and covers the other one.
         Manager.Open<Rows>();
         _stage.Play("wait");
         Manager.Open<Offer>();
@@ -227,7 +227,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void A_sheet_is_as_high_as_its_rows_and_scrolls_when_they_are_too_many()
+    public void A_sheet_is_as_high_as_its_rows_and_scrolls_when_they_do_not_fit()
     {
         var rows = Manager.Open<Rows>();
         _stage.Play("wait");
@@ -248,7 +248,7 @@ public sealed class FrameTests : IDisposable
     [Theory]
     [InlineData("Album", 0)]
     [InlineData("The longest title that any screen ever had in this game", -30)]
-    public void A_title_moves_aside_only_when_it_has_to(string title, float aside)
+    public void A_title_leaves_the_centre_only_when_it_needs_the_space(string title, float aside)
     {
         Album.Title.Say(Words.Plain(title));
         Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -271,7 +271,7 @@ public sealed class FrameTests : IDisposable
 
         public CellGrid<Text> Grid => grid;
 
-        public Text Title => screen.Title!; // given below
+        public Text Title => screen.Title!; // set in Build
 
         public string Word { get; set; } = "";
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.UI.Windows;
 
-/// <summary>Windows that are opened and closed while others are still on their way.</summary>
+/// <summary>Tests windows that are opened and closed while other windows are still animated.</summary>
 public sealed class InterruptedStepsTests
 {
     [Theory]
@@ -25,7 +25,7 @@ public sealed class InterruptedStepsTests
     [InlineData("OneOff; wait; A; close A", "OneOff*")]
     [InlineData("A; wait; B; all", "")]
     [InlineData("A; wait; slide B; all; C", "C*")]
-    public void Only_the_top_window_takes_input_in_the_end(string script, string seen)
+    public void After_all_animations_only_the_top_window_takes_input(string script, string seen)
     {
         foreach (float seconds in (float[])[0.3f, 0])
         {
@@ -36,7 +36,7 @@ public sealed class InterruptedStepsTests
     }
 
     [Fact]
-    public void The_back_key_and_a_step_back_wait_for_windows_on_their_way()
+    public void Escape_and_back_are_ignored_while_a_window_is_opening()
     {
         using var stage = new WindowStage();
         stage.Play("A; wait; B; frame");
@@ -48,7 +48,7 @@ public sealed class InterruptedStepsTests
     }
 
     [Fact]
-    public void A_late_end_tells_of_the_closing_and_shows_its_window_beneath_newer_ones()
+    public void An_interrupted_transition_reports_its_closed_window_late_and_keeps_newer_windows_on_top()
     {
         using var stage = new WindowStage();
         stage.Play("A; wait; B; popup C; frame");
@@ -61,7 +61,7 @@ public sealed class InterruptedStepsTests
     [Theory]
     [InlineData(0.3f)]
     [InlineData(0)]
-    public void A_popup_opened_while_its_window_is_subscribed_keeps_the_input_and_its_back_key(float seconds)
+    public void A_popup_opened_while_its_parent_subscribes_keeps_the_input_and_its_escape_action(float seconds)
     {
         using var stage = new WindowStage(seconds);
         TestWindow<WindowStage.A>.DuringSubscribe = m => m.Open<TestWindow<WindowStage.B>>(isPopup: true);
@@ -78,7 +78,7 @@ public sealed class InterruptedStepsTests
     }
 
     [Fact]
-    public void Closing_a_covered_window_leaves_the_top_window_its_back_key()
+    public void Closing_a_covered_window_keeps_the_escape_action_of_the_top_window()
     {
         using var stage = new WindowStage();
         stage.Play("A; wait; popup B; wait; popup C; wait; close B; wait");
@@ -87,7 +87,7 @@ public sealed class InterruptedStepsTests
     }
 
     [Fact]
-    public void Clicks_during_an_animation_do_nothing()
+    public void Clicks_during_an_animation_are_ignored()
     {
         using var stage = new WindowStage();
         stage.Play("A; frame");
@@ -102,7 +102,7 @@ public sealed class InterruptedStepsTests
     }
 
     [Fact]
-    public void A_window_that_fails_does_not_lock_the_others()
+    public void An_exception_in_a_window_does_not_block_the_others()
     {
         using var stage = new WindowStage(0);
         stage.Play("A; wait");
@@ -119,7 +119,7 @@ public sealed class InterruptedStepsTests
     [InlineData("B closed", "close B", "A*")]
     [InlineData("B off", "popup C", "B C*")]
     [InlineData("OneOff ends", "back", "A*")]
-    public void A_window_that_fails_on_its_way_out_does_not_keep_the_next_one(string failing, string step, string seen)
+    public void An_exception_while_a_window_closes_does_not_block_the_next_one(string failing, string step, string seen)
     {
         foreach (float seconds in (float[])[0.3f, 0])
         {
@@ -134,7 +134,7 @@ public sealed class InterruptedStepsTests
     }
 
     [Fact]
-    public void Whatever_happens_in_whatever_moment_the_top_window_alone_takes_input()
+    public void After_any_series_of_steps_only_the_top_window_takes_input()
     {
         string[] steps =
         [
@@ -157,7 +157,7 @@ public sealed class InterruptedStepsTests
     [Theory]
     [InlineData("C", "C*")]
     [InlineData("popup C", "A C*")]
-    public void A_window_stays_that_is_opened_by_whoever_hears_that_the_last_one_has_closed(string next, string seen)
+    public void A_window_opened_by_a_window_closed_listener_stays_open(string next, string seen)
     {
         using var stage = new WindowStage(seconds: 0);
         stage.Play("A; wait; popup B; wait");

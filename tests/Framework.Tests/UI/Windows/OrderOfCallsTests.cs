@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.UI.Windows;
 
-/// <summary>What each window hears when windows come and go in peace, one after the other.</summary>
+/// <summary>Tests the order of the calls that windows get when they open and close one after another.</summary>
 public sealed class OrderOfCallsTests
 {
     [Theory]
@@ -21,7 +21,7 @@ public sealed class OrderOfCallsTests
     [InlineData("OneOff; wait; A", "back", "A off, A hide, OneOff opened, A rests, A closed, OneOff show, OneOff stands, OneOff on")]
     [InlineData("A", "back", "A off, A hide, A rests, A closed")]
     [InlineData("A; wait; popup B", "topmost", "B off, B hide, A hide, B rests, B closed, A rests, A closed")]
-    public void Windows_hear_of_each_step_in_order(string before, string step, string calls)
+    public void Windows_get_their_calls_in_the_right_order(string before, string step, string calls)
     {
         using var stage = new WindowStage();
         if (before.Length > 0) stage.Play(before + "; wait");

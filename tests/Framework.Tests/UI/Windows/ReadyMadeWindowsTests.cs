@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.UI.Windows;
 
-/// <summary>The alert and the loading screen, which the feature modules open.</summary>
+/// <summary>Tests the alert popup and the loading screen, which feature modules open.</summary>
 public sealed class ReadyMadeWindowsTests : IDisposable
 {
     private readonly WindowStage _stage = new();
@@ -15,14 +15,14 @@ public sealed class ReadyMadeWindowsTests : IDisposable
     private WindowsManager Manager => _stage.Manager;
 
     [Fact]
-    public void An_alert_with_one_button_does_on_escape_what_the_button_does()
+    public void Escape_presses_the_only_button_of_an_alert()
     {
         OpenAlert(null);
         _stage.Game.Type(Key.Escape);
         Assert.Equal(["first"], _done);
         Assert.Equal("demo", Manager.GetTop()?.ScreenId);
 
-        // The same alert with two buttons and a way back of its own.
+        // An alert with two buttons and its own action for Escape.
         Manager.Close<QuorPopupController>();
         OpenAlert(new QuorPopupButtonData(CommonTexts.WentWrongHelp, () => _done.Add("second")), () => _done.Add("back"));
         _stage.Game.Type(Key.Escape);
@@ -33,7 +33,7 @@ public sealed class ReadyMadeWindowsTests : IDisposable
     }
 
     [Fact]
-    public void An_alert_that_comes_back_from_under_another_window_still_works()
+    public void An_alert_still_works_after_another_window_has_covered_it()
     {
         OpenAlert(null);
         _stage.Play("B; wait; back; wait");
@@ -42,7 +42,7 @@ public sealed class ReadyMadeWindowsTests : IDisposable
     }
 
     [Fact]
-    public void The_loading_screen_tells_of_its_end_once_before_closing_returns()
+    public void Closing_the_loading_screen_calls_back_once_before_close_returns()
     {
         Manager.Open<LoadingScreen, Action>(() => _done.Add("closed"), isPopup: true);
         Assert.True(Manager.Close<LoadingScreen>());
@@ -50,7 +50,7 @@ public sealed class ReadyMadeWindowsTests : IDisposable
         _stage.Play("wait");
         Assert.Equal("A*", _stage.Seen());
 
-        // An answer may come at once, and the next question too.
+        // The loading screen may be opened again right after it was closed.
         Manager.Open<LoadingScreen, Action>(() => _done.Add("again"), isPopup: true);
         _stage.Play("wait");
         _stage.Game.Type(Key.Escape);
@@ -60,7 +60,7 @@ public sealed class ReadyMadeWindowsTests : IDisposable
     }
 
     [Fact]
-    public void An_alert_in_place_of_the_loading_screen_has_the_input()
+    public void An_alert_that_replaces_the_loading_screen_takes_input()
     {
         using var log = new LogLines();
         Manager.Open<LoadingScreen, Action>(() => { }, isPopup: true);

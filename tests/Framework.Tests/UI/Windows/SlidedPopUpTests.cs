@@ -2,7 +2,7 @@ namespace Twinsight.Framework.Tests.UI.Windows;
 
 public sealed class SlidedPopUpTests : IDisposable
 {
-    // From one page to the next: they go out of sight at the card's edges.
+    // The distance from one page to the next; pages disappear at the edges of the popup.
     private const float Step = 300 + 2 * PopupBody.Edge;
 
     private readonly WindowStage _stage = new(0);
@@ -16,7 +16,7 @@ public sealed class SlidedPopUpTests : IDisposable
     }
 
     [Fact]
-    public void Button_finger_and_back_key_turn_the_pages()
+    public void Pages_turn_by_button_swipe_and_escape()
     {
         var tour = Open(1, 2, 3);
         _stage.Game.Tap("Buttons/Button");
@@ -47,7 +47,7 @@ public sealed class SlidedPopUpTests : IDisposable
     [Theory]
     [InlineData(0, 120)]
     [InlineData(1, -120)]
-    public void Beyond_the_first_and_the_last_page_there_is_nothing(int page, int way)
+    public void Swiping_beyond_the_first_or_last_page_springs_back(int page, int way)
     {
         var tour = Open(1, 2);
         tour.Snap(page);
@@ -59,7 +59,7 @@ public sealed class SlidedPopUpTests : IDisposable
     }
 
     [Fact]
-    public void Pages_that_are_wanted_again_are_kept()
+    public void Pages_that_are_shown_again_are_reused()
     {
         var tour = Open(1, 2);
         var second = tour.Parts.Strip.Children[1];
@@ -77,7 +77,7 @@ public sealed class SlidedPopUpTests : IDisposable
     }
 
     [Fact]
-    public void Opened_again_while_its_last_page_still_came_it_begins_anew()
+    public void A_popup_reopened_during_its_last_page_turn_starts_at_the_first_page()
     {
         var tour = Open(1, 2);
         for (int i = 0; i < 2; i++) _stage.Game.Tap("Buttons/Button");
@@ -85,7 +85,7 @@ public sealed class SlidedPopUpTests : IDisposable
         Assert.Equal((0, 0f), (tour.Parts.Dots.CurrentIndex, tour.Parts.Strip.Offset.X));
     }
 
-    /// <summary>The widths of all dots that are seen; the current one is 26 wide.</summary>
+    /// <summary>The widths of all visible dots; the current dot is 26 wide.</summary>
     [Theory]
     [InlineData(7, 3, "10 10 10 26 10 10 10")]
     [InlineData(8, 0, "26 10 10 7 4")]
@@ -93,7 +93,7 @@ public sealed class SlidedPopUpTests : IDisposable
     [InlineData(8, 2, "7 10 26 10 7 4")]
     [InlineData(8, 4, "4 7 10 26 10 7 4")]
     [InlineData(8, 7, "4 7 10 10 26")]
-    public void Of_many_pages_only_the_nearest_have_dots(int pages, int current, string widths)
+    public void With_many_pages_only_the_nearest_ones_have_dots(int pages, int current, string widths)
     {
         var tour = Open([.. Enumerable.Range(1, pages)]);
         tour.Snap(current);

@@ -5,7 +5,7 @@ internal sealed class TestView<T> : AbstractWindowView
 {
     public required Button Button { get; init; }
 
-    /// <param name="seconds">How long the window takes to appear; it disappears in two thirds of that.</param>
+    /// <param name="seconds">The duration of the show animation; the hide animation takes two thirds of it.</param>
     public static Func<Node, TestView<T>> Layout(float seconds, bool isOneOff = false, QuorUiMultiTouch fingers = QuorUiMultiTouch.Ignore) => node =>
     {
         var name = typeof(T).Name;

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.Tests.UI.Windows;
 
-/// <summary>A window that writes down what is done to it. The type argument is its name.</summary>
+/// <summary>A window that records its calls. The type argument is its name.</summary>
 internal sealed class TestWindow<T> : AbstractWindowController<TestView<T>>, IOpen<string>
 {
-    /// <summary>What the next window of this name does when it is subscribed.</summary>
+    /// <summary>An action that the next window of this type runs when it subscribes.</summary>
     public static Action<IWindowsManager>? DuringSubscribe { get; set; }
 
     public override string ScreenId => typeof(T).Name;
@@ -29,7 +29,7 @@ internal sealed class TestWindow<T> : AbstractWindowController<TestView<T>>, IOp
     protected override void OnUnsubscribe()
     {
         Write("off");
-        // Some windows do this against hasty fingers; it must never stay with the next window that has its own action.
+        // Some windows set an empty action to ignore hasty key presses. It must never apply to the next window that has its own action.
         _manager.OnEscape = () => { };
     }
 

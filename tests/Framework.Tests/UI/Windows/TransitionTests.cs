@@ -20,7 +20,7 @@ public sealed class TransitionTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Ways))]
-    public void Windows_slide_in_and_out_within_their_time(IWindowTransition transition, Vector2 far)
+    public void Windows_slide_in_and_out_in_the_right_direction_and_time(IWindowTransition transition, Vector2 far)
     {
         var farthest = Vector2.Zero;
         transition.Transition(_old, _next, () => _ends++);
@@ -31,14 +31,14 @@ public sealed class TransitionTests : IDisposable
             _game.Step();
         }
         Assert.Equal(0, _ends);
-        // What leaves is still a little on its way in the last frame.
+        // In the last frame the leaving window has almost reached its target.
         Assert.Equal(0, Vector2.Distance(far, farthest), 10f);
         _game.Step(4);
         Assert.Equal((1, Vector2.Zero, Vector2.Zero), (_ends, _old.Offset, _next.Offset));
     }
 
     [Fact]
-    public void Windows_come_and_go_while_the_game_stands_still()
+    public void Windows_are_animated_while_the_game_clock_is_stopped()
     {
         _game.App.Clock.Scale = 0;
         new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp).Transition(_old, _next, () => _ends++);
@@ -49,7 +49,7 @@ public sealed class TransitionTests : IDisposable
     }
 
     [Fact]
-    public void A_popup_grows_from_a_little_smaller_and_shrinks_when_it_goes()
+    public void A_popup_grows_when_it_opens_and_shrinks_when_it_closes()
     {
         var body = _next.Add(new Group());
         _old.Add(new PopupShowAnimation(body)).PlayShow(() => Assert.Equal((new Vector2(0.7f), 0), (_next.Scale, body.Alpha)), () => _ends++);

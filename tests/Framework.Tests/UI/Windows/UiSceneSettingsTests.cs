@@ -6,9 +6,9 @@ public sealed class UiSceneSettingsTests
     [InlineData(true, QuorScreenOrientation.Landscape, "tablet")]
     [InlineData(true, QuorScreenOrientation.Portrait, "upright tablet")]
     [InlineData(false, QuorScreenOrientation.Portrait, "phone")]
-    // The orientation is a wish: the phone has nothing that lies on its side.
+    // The orientation is only a preference: phones have no landscape view.
     [InlineData(false, QuorScreenOrientation.Landscape, "phone")]
-    public void The_device_and_how_it_is_held_choose_the_view(bool isTablet, QuorScreenOrientation orientation, string chosen)
+    public void The_device_and_its_orientation_choose_the_view(bool isTablet, QuorScreenOrientation orientation, string chosen)
     {
         using var game = new Headless();
         var settings = new UiSceneSettings();

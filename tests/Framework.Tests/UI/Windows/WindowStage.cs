@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Tests.UI.Windows;
 
-/// <summary>A running app with a window manager and the windows <see cref="A"/> to <see cref="D"/>.</summary>
+/// <summary>A running app with a window manager and the windows <see cref="A"/>, <see cref="B"/>, <see cref="C"/> and <see cref="OneOff"/>.</summary>
 internal sealed class WindowStage : IDisposable
 {
     public WindowStage(float seconds = 0.3f, Vector2? size = null)
@@ -20,10 +20,10 @@ internal sealed class WindowStage : IDisposable
     public sealed class C;
     public sealed class OneOff;
 
-    /// <summary>What was done to the windows, in order.</summary>
+    /// <summary>All calls to the windows, in order.</summary>
     public static List<string> Calls { get; } = [];
 
-    /// <summary>The call that fails, once.</summary>
+    /// <summary>The call that throws an exception the next time; null for none.</summary>
     public static string? Failing { get; set; }
 
     public Headless Game { get; }
@@ -51,7 +51,7 @@ internal sealed class WindowStage : IDisposable
 
     public TestWindow<T> Get<T>() => Manager.GetController<TestWindow<T>>() ?? throw new InvalidOperationException("There is no such window.");
 
-    /// <summary>Plays a line such as "A; wait; popup B; back": opens windows, goes back, closes, waits until all is still.</summary>
+    /// <summary>Runs a script such as "A; wait; popup B; back", which opens and closes windows and waits for their animations.</summary>
     public void Play(string script)
     {
         foreach (var step in script.Split("; "))
@@ -70,11 +70,11 @@ internal sealed class WindowStage : IDisposable
         }
     }
 
-    /// <summary>What is seen, from back to front, with a star for the windows that take input.</summary>
+    /// <summary>Returns the visible windows from back to front; a star marks those that take input.</summary>
     public string Seen() => string.Join(" ", Manager.Node.Children
         .Select(n => n.Components.OfType<AbstractWindowView>().FirstOrDefault())
         .Where(v => v is { Node.ActiveInTree: true })
-        .Select(v => v!.GetType().GenericTypeArguments[0].Name + (v.Node.Get<InputGate>() is { Enabled: true } ? "*" : ""))); // only living views are left
+        .Select(v => v!.GetType().GenericTypeArguments[0].Name + (v.Node.Get<InputGate>() is { Enabled: true } ? "*" : ""))); // null is filtered out above
 
     public void Dispose() => Game.Dispose();
 

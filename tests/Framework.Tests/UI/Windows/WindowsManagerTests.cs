@@ -3,7 +3,7 @@ namespace Twinsight.Framework.Tests.UI.Windows;
 public sealed class WindowsManagerTests
 {
     [Fact]
-    public void The_canvas_follows_the_window_and_a_turn_is_told_once()
+    public void The_canvas_follows_the_window_and_a_new_orientation_is_reported_once()
     {
         using var stage = new WindowStage();
         var turns = new List<QuorScreenOrientation>();
@@ -26,7 +26,7 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void A_window_without_a_blueprint_fails_alone()
+    public void Opening_a_window_without_a_blueprint_fails_and_other_windows_still_work()
     {
         using var stage = new WindowStage();
         using var log = new LogLines();
@@ -40,7 +40,7 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void Another_view_takes_over_when_the_screen_is_turned()
+    public void A_window_switches_to_its_other_view_when_the_orientation_changes()
     {
         using var stage = new WindowStage();
         var settings = new UiSceneSettings()
@@ -61,7 +61,7 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void Windows_are_mirrored_while_the_language_is_read_from_the_right()
+    public void Windows_are_mirrored_in_right_to_left_languages()
     {
         using var stage = new WindowStage(0);
         var language = new Language();
@@ -75,7 +75,7 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void Settings_that_go_take_their_windows_with_them_wherever_they_are_open()
+    public void Removing_scene_settings_closes_their_windows()
     {
         using var stage = new WindowStage();
         var pack = new UiSceneSettings().Add(TestView<WindowStage.C>.Layout(0));
@@ -92,7 +92,7 @@ public sealed class WindowsManagerTests
     [Theory]
     [InlineData(QuorUiMultiTouch.Disabled, false)]
     [InlineData(QuorUiMultiTouch.Ignore, true)]
-    public void A_window_decides_about_several_fingers_while_it_takes_input(QuorUiMultiTouch rule, bool many)
+    public void A_window_can_disable_multi_touch_while_it_takes_input(QuorUiMultiTouch rule, bool many)
     {
         using var stage = new WindowStage(0);
         stage.Manager.Initialize(new UiSceneSettings().Add(TestView<WindowStage.A>.Layout(0, fingers: rule)), null);
@@ -108,20 +108,20 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void The_keyboard_goes_into_the_window_that_opens_and_comes_back_when_it_closes()
+    public void Keyboard_focus_moves_into_an_opened_window_and_back_when_it_closes()
     {
         using var stage = new WindowStage();
         var focus = stage.Game.App.Input.Focus;
         stage.Play("A; wait");
         Assert.False(focus.IsVisible);
-        // Not where a window begins.
+        // A second button; a window gives the focus to its first one.
         var last = new Node("Last", stage.Get<WindowStage.A>().View.Node) { Size = new(50), Offset = new(0, -200) }.Add(new Button());
         last.Node.Add(new PlainColor());
         stage.Game.Type(Key.Tab);
         Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
         stage.Game.Type(Key.Tab);
 
-        // A window that opens one thing only stops listening before that.
+        // Some windows unsubscribe before they open another one.
         stage.Get<WindowStage.A>().Unsubscribe();
         stage.Play("popup B; wait");
         Assert.Equal(stage.Get<WindowStage.B>().View.Button, focus.Control);
@@ -132,7 +132,7 @@ public sealed class WindowsManagerTests
         stage.Play("back; wait");
         Assert.Equal(last, focus.Control);
 
-        // A manager of its own gives the keyboard back as well.
+        // Closing a window of another manager returns the focus too.
         var above = stage.NewManager("Above", 1);
         above.Open<TestWindow<WindowStage.C>>();
         stage.Play("wait");
@@ -141,7 +141,7 @@ public sealed class WindowsManagerTests
         stage.Play("wait");
         Assert.Equal(last, focus.Control);
 
-        // Meanwhile a popup may come by itself below.
+        // A popup may open below while the other manager's window is open.
         stage.Game.Type(Key.Tab, shift: true);
         above.Open<TestWindow<WindowStage.C>>();
         stage.Play("wait; popup B; wait");
@@ -153,7 +153,7 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void The_keyboard_comes_back_from_a_window_that_opened_while_another_one_left()
+    public void Keyboard_focus_returns_from_a_window_that_opened_while_another_one_closed()
     {
         using var stage = new WindowStage();
         var focus = stage.Game.App.Input.Focus;
@@ -167,7 +167,7 @@ public sealed class WindowsManagerTests
         stage.Play("wait");
         Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
 
-        // A popup of the manager below, whose own window has nothing to press, gives it back to the one above.
+        // The lower manager's window has no enabled button, so closing its popup returns the focus to the upper manager.
         above.Open<TestWindow<WindowStage.C>>();
         stage.Play("wait");
         var button = focus.Control;
@@ -178,7 +178,7 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void The_keyboard_goes_on_in_the_window_that_is_on_top_below_one_that_closes()
+    public void When_a_window_closes_the_focus_moves_to_the_top_window_below_it()
     {
         using var stage = new WindowStage();
         var focus = stage.Game.App.Input.Focus;
@@ -190,7 +190,7 @@ public sealed class WindowsManagerTests
         stage.Game.Type(Key.Tab);
         above.Back();
         stage.Play("wait");
-        // The keyboard was nowhere before.
+        // No control had the focus before, so Enter presses the main button.
         stage.Game.Type(Key.Enter);
         Assert.Equal(1, stage.Get<WindowStage.A>().Clicks);
 
@@ -205,7 +205,7 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void A_page_over_all_windows_keeps_the_keyboard_while_the_popup_that_has_opened_it_closes()
+    public void A_page_over_all_windows_keeps_the_focus_while_the_popup_that_opened_it_closes()
     {
         using var stage = new WindowStage();
         var focus = stage.Game.App.Input.Focus;
@@ -222,7 +222,7 @@ public sealed class WindowsManagerTests
     }
 
     [Fact]
-    public void A_view_that_moves_by_itself_comes_before_the_animations_beside_it()
+    public void A_view_with_a_show_animation_of_its_own_uses_it_before_the_others()
     {
         using var stage = new WindowStage(0);
         stage.Settings.Add(static window =>
