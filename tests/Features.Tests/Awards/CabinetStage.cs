@@ -5,7 +5,8 @@ using Twinsight.Workshop;
 
 namespace Twinsight.Features.Tests.Awards;
 
-/// <summary>A cabinet with its servers, which a test fills as the daily challenge and the events would. It can be opened again with the same files.</summary>
+/// <summary>A running awards cabinet with its servers. Tests add awards as the daily challenge and the events would, and can restart it with the same
+/// files.</summary>
 internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEvents, IRequestsHeadersProvider, IDisposable
 {
     private const string Picture = "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 8 8\"><path fill=\"#f00\" d=\"M0 0H8V8H0Z\"/></svg>";
@@ -31,7 +32,7 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
     public event Action<AwardEvent>? OnEventAwardChanged;
     public event Action<List<AwardEvent>>? OnEventAwardsChanged;
 
-    public Headless Game { get; private set; } = null!; // by Open as well
+    public Headless Game { get; private set; } = null!; // set by Open
 
     public AwardsManager Awards { get; private set; } = null!;
 
@@ -48,22 +49,22 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
         EnabledSwipes = true
     };
 
-    /// <summary>What the calendar tells at each start.</summary>
+    /// <summary>The completed days of each month that the calendar reports at every start.</summary>
     public List<(int Year, int Month, int Days)> Calendar { get; } = [];
 
-    /// <summary>What was won before there was a cabinet.</summary>
+    /// <summary>The event awards that were won before the cabinet existed.</summary>
     public List<AwardEvent> Earlier { get; } = [];
 
-    /// <summary>What the servers were asked for: path and query.</summary>
+    /// <summary>The requests to the servers: path and query.</summary>
     public List<string> Asked { get; } = [];
 
-    /// <summary>Says for such a question what comes instead of the answer; null for nothing.</summary>
+    /// <summary>Returns the response to use instead of the server's own for a request; null to ask the server.</summary>
     public Func<string, HttpResponseMessage?> Instead { get; set; } = static _ => null;
 
-    /// <summary>What the statistics were told: a name and its JSON.</summary>
+    /// <summary>The analytics events: a name and its JSON.</summary>
     public List<string> Noted { get; } = [];
 
-    /// <summary>Awards whose pictures came, and with a minus those whose did not.</summary>
+    /// <summary>The awards whose pictures were loaded. Those that failed have a minus.</summary>
     public List<string> Pictures { get; } = [];
 
     public string PackagesFolder => Path.Combine(Game.App.Files.DataFolder, "Awards", "Graphics");
@@ -76,7 +77,7 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
     string IRequestsHeadersProvider.ScreenResolution => "";
     string IRequestsHeadersProvider.Locale => "";
 
-    /// <summary>Starts the program, again if it runs.</summary>
+    /// <summary>Starts the program, or restarts it.</summary>
     public void Open(AwardsManagerData? saved = null, Device? device = null)
     {
         Game?.Dispose();
@@ -105,13 +106,13 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
         Awards.Init(new AwardsManagerSetup(records, json, _app, new Node("Device").Add(new QuorUtilsAndroid()), this, this, Sprites), Settings);
     }
 
-    /// <summary>Draws pictures for awards of live events.</summary>
+    /// <summary>Creates pictures for awards of live events.</summary>
     public void Draw(params IEnumerable<int> awards)
     {
         foreach (int award in awards) File.WriteAllText(Path.Combine(_folder, "drawings", award + ".svg"), Picture);
     }
 
-    /// <summary>Gives the asset server a picture.</summary>
+    /// <summary>Adds a picture to the asset server.</summary>
     public void DrawAsset(string id)
     {
         string drawing = Path.Combine(_folder, id + ".svg");
@@ -127,10 +128,10 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
 
     public void Win(params IEnumerable<AwardEvent> awards) => OnEventAwardsChanged?.Invoke([.. awards]);
 
-    /// <summary>A new session begins, or the old one ends.</summary>
+    /// <summary>Reports the start or the end of a session.</summary>
     public void Tell(QuorSessionState state) => _app.Tell(state);
 
-    /// <summary>An award of a live event, or of a tournament if it names its picture.</summary>
+    /// <summary>Creates an award of a tournament if a picture is given, otherwise one of a live event.</summary>
     public static AwardEvent Make(int id, int day = 1, string? resource = null, AwardState state = AwardState.Accepted) => new()
     {
         id = id.ToString(), award_type = AwardType.Event, state = state, received_timestamp = new DateTime(2024, 1, 1).AddDays(day).ToSecondsPrecision(),

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Twinsight.Features.Tests.Awards;
 
-/// <summary>How pictures come, when they don't, and that none of them stays for ever.</summary>
+/// <summary>Tests how award pictures are loaded, retried and released.</summary>
 public sealed class PictureTests : IDisposable
 {
     private readonly CabinetStage _stage = new();
@@ -13,9 +13,9 @@ public sealed class PictureTests : IDisposable
     private IEnumerable<string> Configurations => _stage.Asked.Where(question => question.Contains("?id=")).Select(question => question.Split('=')[1]);
 
     [Fact]
-    public void Awards_are_asked_for_a_few_at_a_time_the_newest_first_and_never_again()
+    public void Awards_are_requested_in_small_groups_the_newest_first_and_only_once()
     {
-        _stage.Draw(Enumerable.Range(1, 14).Where(id => id != 10)); // nobody has drawn the tenth
+        _stage.Draw(Enumerable.Range(1, 14).Where(id => id != 10)); // the tenth has no picture
         _stage.Win(Enumerable.Range(1, 14).Select(id => CabinetStage.Make(id, day: id)));
         _stage.Game.Step(60);
         Assert.Equal(["14,13,12,11,10,9", "8,7,6,5,4,3", "2,1"], Configurations);
@@ -35,7 +35,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_server_five_tries_are_made_and_one_is_reported()
+    public void Without_a_server_a_request_is_sent_five_times_and_one_error_is_reported()
     {
         _stage.Instead = static _ => new HttpResponseMessage(HttpStatusCode.BadGateway);
         _stage.Win(CabinetStage.Make(1));
@@ -48,7 +48,7 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(5, _stage.Asked.Count(static question => question == "/awards/api/coord"));
         Assert.StartsWith("awards_download_error {\"uid\":-1,\"reason\":\"config_error\"", Assert.Single(_stage.Noted));
         Assert.Equal(("1", null), Assert.Single(_given));
-        // The next session begins anew.
+        // The next session starts with new attempts.
         _stage.Draw(1);
         _stage.Instead = static _ => null;
         _stage.Tell(QuorSessionState.started);
@@ -59,7 +59,7 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_package_that_breaks_off_is_tried_again(bool isEmpty)
+    public void An_incomplete_award_package_is_requested_again(bool isEmpty)
     {
         _stage.Draw(1);
         _stage.Instead = question => question.EndsWith(".qvr") ? new HttpResponseMessage(isEmpty ? HttpStatusCode.OK : HttpStatusCode.NotFound) : null;
@@ -77,7 +77,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void What_can_not_be_had_is_awaited_no_longer_and_comes_in_the_next_session()
+    public void An_unavailable_award_picture_is_given_up_and_requested_again_in_the_next_session()
     {
         _stage.Draw(1);
         _stage.Instead = static question => question.EndsWith(".qvr") ? new HttpResponseMessage(HttpStatusCode.NotFound) : null;
@@ -91,7 +91,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_session_that_ends_gives_up_and_the_next_one_goes_on()
+    public void Loading_stops_when_a_session_ends_and_continues_in_the_next_one()
     {
         _stage.Draw(1, 2);
         _stage.Win(CabinetStage.Make(1), CabinetStage.Make(2));
@@ -106,7 +106,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_package_is_told_and_fetched_anew_in_the_next_session()
+    public void A_damaged_award_package_is_reported_and_downloaded_again_in_the_next_session()
     {
         _stage.Draw(1);
         _stage.Win(CabinetStage.Make(1));
@@ -129,7 +129,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_package_may_come_back_under_another_number()
+    public void A_lost_award_package_may_return_with_another_number()
     {
         _stage.Draw(1);
         _stage.Win(CabinetStage.Make(1));
@@ -145,16 +145,16 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Three_places_share_one_medal_until_the_last_has_given_it_back()
+    public void A_shared_award_picture_is_freed_when_its_last_user_releases_it()
     {
         _stage.DrawAsset("medal");
         var award = CabinetStage.Make(1, resource: "medal");
-        // The first gives it back at once, as a popup does that was closed meanwhile.
+        // The first user releases the picture at once, like a popup that was closed while the picture was loading.
         _stage.Awards.GetAwardSpriteAsync(award, (asked, picture) => _stage.Awards.ReleaseAwardSprite(asked, picture));
         for (int i = 0; i < 2; i++) _stage.Awards.GetAwardSpriteAsync(award, Keep);
         _stage.Game.Step(20);
         Assert.Single(_stage.Asked, question => question.EndsWith("medal.qvr"));
-        var medal = _given[0].Picture!; // both have one
+        var medal = _given[0].Picture!; // both requests have been answered
         Assert.Same(medal, _given[1].Picture);
         _stage.Awards.ReleaseAwardSprite(award, medal);
         Assert.False(medal.IsReleased);
@@ -167,7 +167,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_is_fetched_ahead_serves_whoever_asks_meanwhile()
+    public void A_preloaded_file_also_serves_requests_made_while_it_is_loading()
     {
         _stage.DrawAsset("medal");
         _stage.Awards.CacheCupSprite("medal");

@@ -2,7 +2,7 @@ using Twinsight.Awards;
 
 namespace Twinsight.Features.Tests.Awards;
 
-/// <summary>What the cabinet keeps, and what it counts as new.</summary>
+/// <summary>Tests the saved awards, and which of them count as new.</summary>
 public sealed class RecordTests : IDisposable
 {
     private readonly CabinetStage _stage = new();
@@ -13,7 +13,7 @@ public sealed class RecordTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_first_start_leaves_a_complete_record()
+    public void The_first_start_saves_a_complete_record()
     {
         var data = _stage.Data;
         Assert.Equal(("1.6.5", ActiveOptions.Challenges | ActiveOptions.Events, true, true),
@@ -31,7 +31,7 @@ public sealed class RecordTests : IDisposable
         _stage.Awards.SetTabWatched(AwardsTabType.Challenges);
         Assert.Equal(0, _countChanges);
 
-        // A month never has more days than the calendar.
+        // Days beyond the end of the month don't count.
         _stage.TellDays(2023, 2, 35);
         _stage.TellDays(2023, 2, 28);
         cup = Assert.Single(_stage.Data.MedalsChallenges);
@@ -46,14 +46,14 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_record_comes_back_from_the_calendar_and_the_events()
+    public void A_lost_awards_record_is_restored_from_the_calendar_and_the_events()
     {
         _stage.Calendar.AddRange([(2024, 4, 30), (2024, 5, 12)]);
         _stage.Earlier.Add(CabinetStage.Make(3));
         _stage.Open(new AwardsManagerData());
         Assert.Equal([30, 12], _stage.Data.MedalsChallenges.Select(cup => cup.CurrentValue));
         Assert.Equal("3", Assert.Single(_stage.Data.MedalsEvents).id);
-        // What was earned once is not asked for again.
+        // Earlier event awards are taken over only once.
         _stage.Earlier.Add(CabinetStage.Make(4));
         _stage.Open();
         Assert.Single(_stage.Data.MedalsEvents);
@@ -61,7 +61,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void The_same_award_twice_is_one_record()
+    public void Winning_the_same_award_twice_keeps_one_record()
     {
         _stage.Win(CabinetStage.Make(1, resource: "medal"));
         _stage.Awards.SetTabWatched(AwardsTabType.Events);
@@ -74,7 +74,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void Awards_are_listed_by_years_and_hidden_ones_are_not()
+    public void Awards_are_listed_by_year_without_the_hidden_ones()
     {
         foreach (var (year, month) in new[] { (2023, 12), (2024, 1), (2023, 11) }) _stage.TellDays(year, month, 3);
         Assert.Equal([(2023, 2), (2024, 1)], _stage.Awards.GetChallengesAwardsDictionary().Select(year => (year.Key, year.Value.Count)));
@@ -85,7 +85,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void Awards_of_one_kind_leave_the_cabinet_for_good_and_no_longer_count_as_new()
+    public void Clearing_awards_by_type_removes_them_and_updates_the_number_of_new_ones()
     {
         _stage.Win(CabinetStage.Make(1, resource: "medal"), CabinetStage.Make(2));
         _countChanges = 0;
@@ -95,7 +95,7 @@ public sealed class RecordTests : IDisposable
 
 #if DEBUG
     [Fact]
-    public void Makers_can_read_what_comes_into_the_cabinet()
+    public void Changes_in_the_cabinet_are_written_to_the_developer_log()
     {
         using var log = new LogLines();
         ELog.SetLog("[Awards]", true);
@@ -103,7 +103,7 @@ public sealed class RecordTests : IDisposable
         _stage.Win(CabinetStage.Make(19990203));
         _stage.Game.Step(3);
         ELog.SetLog("[Awards]", false);
-        // Then its pictures are asked for.
+        // The requests for the pictures follow.
         Assert.Equal(["[Awards] [challenges] 0299: 3 of 28 days", "[Awards] [events] 19990203: Accepted"], log.All.Take(2));
     }
 #endif
@@ -113,7 +113,7 @@ public sealed class RecordTests : IDisposable
     [InlineData("1.2.0", "old", "0524", AwardEventType.Tournaments)]
     [InlineData("1.6.0", "old", "may", AwardEventType.None)]
     [InlineData("2.0", "old", "may", AwardEventType.None)]
-    public void A_record_of_another_version_is_brought_up_to_date(string version, string picture, string id, AwardEventType type)
+    public void An_awards_record_of_another_version_is_updated(string version, string picture, string id, AwardEventType type)
     {
         _stage.Open(new AwardsManagerData
         {
@@ -127,7 +127,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void Without_badges_nothing_counts_as_new()
+    public void Without_badges_no_award_counts_as_new()
     {
         _stage.Win(CabinetStage.Make(1));
         _stage.Settings = _stage.Settings with { ShowNewAwardsBadges = false };

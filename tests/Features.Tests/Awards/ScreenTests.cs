@@ -2,11 +2,11 @@ using Twinsight.Awards;
 
 namespace Twinsight.Features.Tests.Awards;
 
-/// <summary>What a player sees and does in the cabinet.</summary>
+/// <summary>Tests the awards screen as the player sees and uses it.</summary>
 public sealed class ScreenTests : IDisposable
 {
     private readonly CabinetStage _stage = new();
-    private WindowsManager _windows = null!; // made by Begin, as which each test does first
+    private WindowsManager _windows = null!; // set by Begin, which each test calls first
 
     public void Dispose()
     {
@@ -17,7 +17,7 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void It_comes_from_below_and_leaves_that_way(bool byKey)
+    public void The_awards_screen_slides_in_from_below_and_leaves_the_same_way(bool byKey)
     {
         Begin();
         AwardsScreenVc.Open(_windows);
@@ -38,7 +38,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Cups_stand_by_years_three_on_a_shelf_the_newest_first()
+    public void Cups_are_grouped_by_year_with_three_on_a_shelf_and_the_newest_first()
     {
         Begin();
         for (int month = 1; month <= 7; month++) _stage.TellDays(2024, month, month);
@@ -48,7 +48,7 @@ public sealed class ScreenTests : IDisposable
         _stage.Game.Wheel(new(512, 500), new(0, -20));
         _stage.Game.StepSeconds(1);
         Assert.Equal(["1", "12"], Shelves.TakeLast(2));
-        // Nothing on the shelves can be pressed, but the keyboard moves them too.
+        // The shelves have no buttons, but the arrow keys scroll them.
         for (int i = 0; i < 10; i++) _stage.Game.Type(Key.Up);
         _stage.Game.StepSeconds(1);
         Assert.Equal("7 6 5", Shelves[0]);
@@ -58,7 +58,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Where_nothing_was_won_yet_the_shelf_is_laid_from_side_to_side()
+    public void Without_awards_the_empty_places_are_centred_on_the_shelf()
     {
         Begin();
         Open();
@@ -72,7 +72,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_tab_that_was_looked_at_is_not_new_any_more()
+    public void Awards_no_longer_count_as_new_after_the_player_has_seen_their_tab()
     {
         Begin();
         _stage.TellDays(2024, 4, 30);
@@ -80,7 +80,7 @@ public sealed class ScreenTests : IDisposable
         int changes = 0;
         _stage.Awards.UnwatchedCountChanged += () => changes++;
         Open();
-        // What was new is told once more, until the player looks elsewhere.
+        // The badge of the open tab stays until the player switches to another tab.
         Assert.Equal(["1", "2"], Counts);
         Assert.Equal((2, 1), (_stage.Awards.GetTotalUnwatched(), changes));
         _stage.Game.Tap("Segment 1");
@@ -88,7 +88,7 @@ public sealed class ScreenTests : IDisposable
         Assert.Empty(Counts);
         Assert.Equal((0, 2), (_stage.Awards.GetTotalUnwatched(), changes));
 
-        // The next time it opens where it was left, also when something is new elsewhere.
+        // The screen opens with the tab that was open last, even when another tab has new awards.
         _stage.TellDays(2024, 5, 31);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
@@ -100,19 +100,19 @@ public sealed class ScreenTests : IDisposable
     [InlineData(ActiveOptions.Challenges, "5")]
     [InlineData(ActiveOptions.Events, "1")]
     [InlineData(ActiveOptions.None, null)]
-    public void Only_the_chosen_kinds_of_awards_have_a_tab(ActiveOptions chosen, string? shelf)
+    public void Only_enabled_kinds_of_awards_have_a_tab(ActiveOptions chosen, string? shelf)
     {
         Begin();
         _stage.TellDays(2024, 5, 31);
         _stage.Win(CabinetStage.Make(1, resource: "medal"));
         OpenWith(chosen);
-        // News come as ever.
+        // New awards still arrive.
         _stage.TellDays(2024, 5, 3);
         _stage.Win(CabinetStage.Make(2, day: -1, resource: "medal"));
         _stage.Game.Step(2);
         Assert.Equal((shelf, 0), (Shelves.FirstOrDefault(), Counts.Count));
 
-        // The tab that was seen last may be gone.
+        // The tab that was open last may be missing now.
         OpenWith(ActiveOptions.Challenges | ActiveOptions.Events);
         _stage.Game.Tap("Segment 1");
         OpenWith(chosen);
@@ -129,7 +129,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Cells_shimmer_until_their_picture_is_there()
+    public void Cells_show_a_loading_animation_until_their_picture_is_loaded()
     {
         _stage.DrawAsset("cup_4");
         Begin();
@@ -142,7 +142,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Offline_they_say_so_and_one_toast_does_for_five_seconds()
+    public void Offline_the_cells_show_it_and_one_message_appears_for_five_seconds()
     {
         Begin();
         for (int month = 1; month <= 4; month++) _stage.TellDays(2024, month, 1);
@@ -161,7 +161,7 @@ public sealed class ScreenTests : IDisposable
         Assert.False(IsToastSeen);
         Assert.Single(_stage.Noted, static note => note.StartsWith("awards_toast_show"));
 
-        // The next opening may say it again, and in the same place.
+        // After reopening the screen, the message appears again in the same place.
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Open();
@@ -170,7 +170,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Of_three_hundred_awards_only_those_in_view_exist()
+    public void A_list_of_three_hundred_awards_creates_only_the_visible_rows()
     {
         Begin();
         _stage.Win(Enumerable.Range(1, 300).Select(static id => CabinetStage.Make(id, id, resource: "medal")));
@@ -192,7 +192,7 @@ public sealed class ScreenTests : IDisposable
     [InlineData("en", 60, 5, 0)]
     [InlineData("ar", 60, 5, 1)]
     [InlineData("ar", -60, 5, 0)]
-    public void A_drag_to_the_side_turns_the_tab_and_an_upright_one_does_not(string language, float across, float up, int tab)
+    public void A_horizontal_drag_switches_the_tab_and_a_vertical_one_does_not(string language, float across, float up, int tab)
     {
         Begin(language);
         for (int month = 1; month <= 12; month++) _stage.TellDays(2024, month, 1);
@@ -204,11 +204,11 @@ public sealed class ScreenTests : IDisposable
         var pages = App.Current.Root.GetBelow<PagesViewer>()!; // the cabinet is open
         Assert.Equal(tab * pages.Node.Width, pages.Scrolled.X, 0.5);
         Assert.Equal(tab, sounds);
-        if (tab == 0 && up > 50) Assert.True(_stage.Game.Find("Challenges/List").Get<ScrollArea>()!.Scrolled.Y > 50); // every list has one
+        if (tab == 0 && up > 50) Assert.True(_stage.Game.Find("Challenges/List").Get<ScrollArea>()!.Scrolled.Y > 50); // every list can scroll
     }
 
     [Fact]
-    public void A_swipe_turns_the_tab_also_when_the_hand_sinks_on_the_way()
+    public void A_swipe_that_ends_diagonally_still_switches_the_tab()
     {
         Begin();
         Open();
@@ -224,7 +224,7 @@ public sealed class ScreenTests : IDisposable
         Assert.True(App.Current.Root.GetBelow<PagesViewer>()?.Scrolled.X > 0);
     }
 
-    private static float Height => App.Current.Root.AllBelow<AwardsScreenVc>()[0].Node.Find("Stage")!.Offset.Y; // it is open
+    private static float Height => App.Current.Root.AllBelow<AwardsScreenVc>()[0].Node.Find("Stage")!.Offset.Y; // the awards screen is open
 
     private static List<string> Shelves => [.. App.Current.Root.AllBelow<AwardsRow>().OrderByDescending(static row => row.Node.Position.Y)
         .Select(static row => string.Join(' ', row.Node.AllBelow<AwardsCellAbstract>()

@@ -2,7 +2,7 @@ using Twinsight.Awards;
 
 namespace Twinsight.Features.Tests.Awards;
 
-/// <summary>Dates as each language's readers have them.</summary>
+/// <summary>Tests award dates in the formats of different languages.</summary>
 public sealed class TextTests
 {
     [Theory]
@@ -10,8 +10,8 @@ public sealed class TextTests
     [InlineData("de", true, 20240305101112, "5. März 2024")]
     [InlineData("ja", false, 20240305101112, "2024年3月5日")]
     [InlineData("ar", true, 20240305101112, "25/8/1445")]
-    [InlineData("ar", true, 20241399000000, "1 ﺮﻳﺎﻨﻳ 1")] // no date, and before that calendar begins
-    public void The_day_of_an_award_follows_the_readers_calendar(string language, bool usesHijri, long timestamp, string date)
+    [InlineData("ar", true, 20241399000000, "1 ﺮﻳﺎﻨﻳ 1")] // invalid, so it becomes 1 January of the year 1, which the Hijri calendar doesn't have
+    public void The_date_of_an_award_uses_the_players_calendar(string language, bool usesHijri, long timestamp, string date)
     {
         using var game = new Headless(device: new Device { OnlyLanguage = language });
         var files = new LocalizationRichFiles { UseHijriCalendar = usesHijri, FilesList = LocalizationRichFiles.Load().FilesList };

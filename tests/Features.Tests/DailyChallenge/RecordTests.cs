@@ -4,14 +4,14 @@ namespace Twinsight.Features.Tests.DailyChallenge;
 
 public sealed class RecordTests : IDisposable
 {
-    private Headless _game = new(); // in the middle of May 2026
+    private Headless _game = new(); // the date is 15 May 2026
     private readonly DevicePrefsDataProvider _store = new(new RuntimeJsonProvider());
     private readonly DailyChallengeSettings _settings = new();
 
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_day_only_moves_on_and_completes_its_month_with_the_last_one()
+    public void A_days_progress_never_decreases_and_the_last_day_completes_the_month()
     {
         var data = Open();
         var told = new List<float>();
@@ -34,7 +34,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void A_month_of_another_length_begins_anew_once()
+    public void A_saved_month_with_the_wrong_number_of_days_is_reset_once()
     {
         _store.SetValue("DailyChallenge_Data",
             new { FirstMonthRaw = "0", Months = new Dictionary<string, object> { ["4_2026"] = new { Key = "4_2026", _days = new[] { 1, 1, 1 } } } });
@@ -44,7 +44,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void Levels_that_are_left_are_counted_up_to_today()
+    public void Available_levels_are_the_unfinished_ones_up_to_today()
     {
         var data = Open();
         for (int day = 1; day <= 15; day++) data.UpdateProgressForDay(new DateTime(2026, 5, day), day switch { 14 => 1 / 3f, 15 => 0, _ => 1 });
@@ -52,7 +52,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void The_calendar_opens_on_the_latest_month_with_a_day_to_play()
+    public void The_calendar_opens_at_the_latest_month_with_an_unfinished_day()
     {
         var data = Open();
         var calendar = new DailyChallengeCalendarDataController(data);
@@ -68,17 +68,17 @@ public sealed class RecordTests : IDisposable
     [InlineData("en-GB", 4)]
     [InlineData("de", 4)]
     [InlineData("ar", 6)]
-    public void Weeks_begin_with_the_day_that_the_player_is_used_to(string language, int blanks)
+    public void Weeks_start_with_the_usual_day_of_the_players_region(string language, int blanks)
     {
         _game.Dispose();
         _game = new Headless(device: new Device { OnlyLanguage = language });
-        // The first of May is a Friday.
+        // 1 May 2026 is a Friday.
         Assert.Equal(blanks,
             new DailyChallengeCalendarDataController(Open()).Months[3].Days.TakeWhile(static day => day.State == DailyChallengeDayState.Empty).Count());
     }
 
     [Fact]
-    public void What_earlier_versions_saved_is_taken_over_once()
+    public void Daily_progress_of_earlier_versions_is_taken_over_once()
     {
         var prefs = _game.App.Preferences;
         prefs.SetText("dc_progress", """
@@ -96,7 +96,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void What_was_won_in_months_before_the_first_start_stays_in_the_calendar()
+    public void Months_before_the_first_start_stay_in_the_calendar_if_a_level_was_won_there()
     {
         _game.App.Preferences.SetText("dc_progress", """
             {"_installDate":"2026-04-20T10:00:00","_assignedLevels":{"2026-01-03T00:00:00":{"_progress":0},"2026-02-03T00:00:00":{"_progress":1} } }
@@ -108,7 +108,7 @@ public sealed class RecordTests : IDisposable
     }
 
     [Fact]
-    public void The_oldest_record_counts_days_without_a_level_as_done()
+    public void In_the_oldest_save_format_days_without_a_level_count_as_completed()
     {
         string february = string.Join(',', Enumerable.Range(1, 28).Select(static day => $"\"2026-02-{day:00}T00:00:00\":null"));
         _game.App.Preferences.SetText("DAILY_PROGRESS", $$"""
@@ -120,7 +120,7 @@ public sealed class RecordTests : IDisposable
         Assert.Equal((28, true, true), (february2026.CompletedDays, february2026.IsCompletedMonth, february2026.IsAwardReceived));
         Assert.Equal(0, Open().GetProgressForDay(new DateTime(2026, 3, 1)));
 
-        // One version lost days, and left a note about it.
+        // One old version lost completed days, and saved a marker that they must be restored.
         _game.App.Preferences.SetInt("DcOldUserRestoreProgressKey", 1);
         Migrate();
         Assert.Equal((30, 31), (Open().GetCompletedDaysForMonth(new DateTime(2019, 9, 1)), Open().GetCompletedDaysForMonth(new DateTime(2021, 10, 1))));
@@ -131,7 +131,7 @@ public sealed class RecordTests : IDisposable
     [Theory]
     [InlineData("dc_progress")]
     [InlineData("DAILY_PROGRESS")]
-    public void An_old_record_that_cannot_be_read_stays_and_keeps_nobody_from_playing(string key)
+    public void An_old_record_that_cannot_be_read_is_kept_and_the_player_can_still_play(string key)
     {
         _game.App.Preferences.SetText(key, "{\"_installDate\":");
         Migrate();

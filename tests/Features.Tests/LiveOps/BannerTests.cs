@@ -15,7 +15,7 @@ public sealed class BannerTests : IDisposable
     private bool IsSeen => _place is { ActiveInTree: true };
 
     [Fact]
-    public void It_comes_with_its_event_and_leads_there()
+    public void The_banner_appears_with_its_event_and_opens_it()
     {
         OpenMenu();
         Assert.Equal((true, LiveOpsBannerState.Active), (IsSeen, Banner.State));
@@ -27,9 +27,9 @@ public sealed class BannerTests : IDisposable
 
     [Theory]
     [InlineData(0)]
-    // By then the pack was given up.
+    // After ten minutes the download has been given up.
     [InlineData(600)]
-    public void It_waits_for_what_is_still_on_its_way(int seconds)
+    public void Clicking_the_banner_of_an_event_that_is_not_loaded_yet_waits_for_it(int seconds)
     {
         _stage.Server.Broken = "packs/72";
         OpenMenu();
@@ -47,7 +47,7 @@ public sealed class BannerTests : IDisposable
     [InlineData(0, "nothing")]
     [InlineData(1, "partially")]
     [InlineData(10, "all")]
-    public void The_end_of_an_event_is_told_once(int won, string how)
+    public void The_end_of_an_event_is_announced_once(int won, string how)
     {
         OpenMenu();
         for (int i = 0; i < won; i++) _stage.Win(i);
@@ -66,7 +66,7 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
-    public void The_end_of_an_event_that_gave_only_hints_has_a_picture_too()
+    public void The_end_of_an_event_with_only_hints_as_rewards_shows_a_picture_too()
     {
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: []);
         OpenMenu();
@@ -78,7 +78,7 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_hears_of_what_is_long_over()
+    public void An_event_that_ended_long_ago_is_not_announced()
     {
         OpenMenu();
         _stage.Win(0);

@@ -22,23 +22,23 @@ public sealed class CacheTests : IDisposable
         Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetFileName(file)).Order(StringComparer.Ordinal);
 
     [Fact]
-    public void Of_two_newer_copies_the_last_one_counts()
+    public void Of_two_updates_for_a_package_the_later_one_is_used()
     {
         Assert.True(_cache.AddToUpdate(Pack, new CachedPackage(Pack, First), [1]) && _cache.AddToUpdate(Pack, new CachedPackage(Pack, Second), [2]));
         Assert.Equal(["7.qvr", "7.qvr_2021-05-02T10_00_00Z"], AllFiles);
         _cache.ApplyUpdates(["LevelsPack/8.qvr"]);
         Assert.Equal("old", _cache.Find(Pack)?.Version);
 
-        // What waits is still known after a restart.
+        // Waiting updates are still known after a restart.
         var next = CacheManagerData.Open(_folder, _data);
         next.ApplyUpdates();
         Assert.Equal((Second, 2), (next.Find(Pack)?.Version, File.ReadAllBytes(next.GetFileOf(Pack)!)[0]));
         Assert.Equal(["7.qvr"], AllFiles);
     }
 
-    /// <summary>Players have it in this form.</summary>
+    /// <summary>Existing players have saved the index in this format.</summary>
     [Fact]
-    public void The_index_is_saved_as_it_always_was()
+    public void The_index_of_the_package_cache_keeps_its_saved_format()
     {
         _cache.AddToUpdate(Pack, new CachedPackage(Pack, First), [1]);
         Assert.Equal($$"""
@@ -47,7 +47,7 @@ public sealed class CacheTests : IDisposable
     }
 
     [Fact]
-    public void What_nobody_uses_goes_with_all_that_waits_for_it()
+    public void Removing_unused_packages_also_removes_their_waiting_updates()
     {
         _cache.AddToUpdate(Pack, new CachedPackage(Pack, First), [1]);
         _cache.SaveToCache("Banner/3", new CachedPackage("Banner/3", First), [3]);

@@ -11,7 +11,7 @@ public sealed class DownloadTests : IDisposable
     private string Folder => Path.Combine(_stage.Game.App.Files.DataFolder, "LiveOps");
 
     [Fact]
-    public void The_first_run_fetches_everything_and_the_second_nothing()
+    public void The_first_start_downloads_all_event_packages_and_the_second_one_none()
     {
         _stage.Start();
         Assert.Equal([$"{Event} new", "/api/coord new", Cdn + "75", Cdn + "73", Cdn + "72.qvr", Cdn + "74"], _stage.Server.Asked);
@@ -27,14 +27,14 @@ public sealed class DownloadTests : IDisposable
                 name => _stage.Server.Headers[name]));
         Assert.True(_stage.Event.IsInitialized);
 
-        // A server that only says that nothing has changed.
+        // The server answers that the event has not changed.
         _stage.Server.IsNotModified = true;
         _stage.Start();
         Assert.True(_stage.Event.IsInitialized);
     }
 
     [Fact]
-    public void Another_server_takes_over_when_one_fails()
+    public void Another_file_server_is_used_when_one_fails()
     {
         _stage.Server.Cdn.Add("http://two.example/cdn");
         _stage.Server.Broken = "one.example";
@@ -51,7 +51,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_that_fails_five_times_waits_for_the_next_session()
+    public void A_package_that_fails_five_times_is_requested_again_in_the_next_session()
     {
         _stage.Server.Broken = "/73";
         _stage.Start();
@@ -72,7 +72,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void The_list_of_events_is_asked_for_again_later()
+    public void The_event_list_is_requested_up_to_five_times_and_again_in_the_next_session()
     {
         _stage.Server.Broken = "/event";
         _stage.Start();
@@ -88,7 +88,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_newer_pack_waits_beside_the_old_one_until_the_next_start()
+    public void A_package_update_is_applied_at_the_next_start()
     {
         _stage.Start();
         _stage.Win(0);
@@ -111,11 +111,11 @@ public sealed class DownloadTests : IDisposable
     [InlineData("ResourcePack/73")]
     [InlineData("Localization/74")]
     [InlineData("LevelsPack/72.qvr")]
-    public void A_damaged_pack_is_fetched_anew(string pack)
+    public void A_damaged_event_package_is_downloaded_again(string pack)
     {
         string address = "packs/" + Path.GetFileName(pack);
         byte[] whole = _stage.Server.Packs[address];
-        // Once on its way, and once on the disk.
+        // The package is damaged first during the download and then on disk.
         _stage.Server.Packs[address] = whole[..(whole.Length / 2)];
         _stage.Start();
         Assert.False(_stage.Event.IsInitialized);
@@ -133,13 +133,13 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_that_the_makers_have_mended_is_read_as_soon_as_it_comes()
+    public void A_corrected_event_package_is_used_as_soon_as_it_arrives()
     {
         byte[] good = _stage.Server.Packs["packs/73"];
         _stage.Server.Packs["packs/73"] = new AssetPackageWriter().Add("Another", "{}"u8.ToArray()).ToArray();
         _stage.Server.Event["conditions"] = new System.Text.Json.Nodes.JsonObject { ["levels_need"] = "6" };
         _stage.Start();
-        // The mended one is still on its way when the player may take part.
+        // The corrected package is still loading when the event's conditions are met.
         _stage.Server.Renew("resource_pack");
         (_stage.Server.Packs["packs/73"], _stage.Server.Broken) = (good, "packs/73");
         _stage.BeginSession();
@@ -155,7 +155,7 @@ public sealed class DownloadTests : IDisposable
     [Theory]
     [InlineData(30000, false)]
     [InlineData(30001, true)]
-    public void A_pack_is_fetched_only_where_it_has_room(int freeSpace, bool isFetched)
+    public void A_package_is_downloaded_only_if_the_disk_has_enough_space(int freeSpace, bool isFetched)
     {
         _stage.FreeSpace = (ulong)freeSpace;
         _stage.Start();
@@ -167,10 +167,10 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public void What_can_not_be_stored_is_fetched_again()
+    public void A_package_that_could_not_be_saved_is_downloaded_again()
     {
         _stage.Start();
-        // A folder stands where the file is to be.
+        // A folder with the file's name makes saving fail.
         string folder = Folder;
         _stage.Game.App.Files.Wipe();
         _stage.Game.App.Preferences.DeleteAll();

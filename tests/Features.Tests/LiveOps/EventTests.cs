@@ -13,7 +13,7 @@ public sealed class EventTests : IDisposable
     private IReadOnlyList<LiveOpsLevel> Levels => _stage.Events.GetAllLevels() ?? [];
 
     [Fact]
-    public void A_new_event_starts_and_opens_its_first_level()
+    public void A_new_event_starts_with_its_first_level_unlocked()
     {
         _stage.Start();
         Assert.Equal(InitState.Initialized, _stage.Event.InitState);
@@ -36,7 +36,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void The_last_level_wins_the_event_and_prizes_come_on_the_way()
+    public void Rewards_are_given_during_the_event_and_the_last_level_wins_it()
     {
         _stage.Start();
         _stage.Heard.Clear();
@@ -47,7 +47,7 @@ public sealed class EventTests : IDisposable
         }
         Assert.Equal((LiveOpsEventState.Won, 2), (Saved.State, Saved.EventStage));
         Assert.Equal(["Medal 701", "Hint -1 3", "Medal 702", "Medal 703"], _stage.Heard);
-        var gold = Saved.NotVisitedReward![0].GetGraphicData()!; // won just now
+        var gold = Saved.NotVisitedReward![0].GetGraphicData()!; // the medal has just been won
         Assert.Equal((RewardValue.Gold, "spring", "gold", 71), (gold.RewardValue, gold.LocalPrefix, gold.Name, gold.PackId));
         Assert.Equal([701, 702], gold.IdsToHide);
         Assert.NotNull(gold.GetSprite());
@@ -66,7 +66,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_record_that_has_lost_how_an_earlier_event_stood_keeps_nobody_from_the_next()
+    public void A_missing_record_of_an_earlier_event_does_not_block_the_next_one()
     {
         _stage.Server.Events = [];
         _stage.Start();
@@ -79,12 +79,12 @@ public sealed class EventTests : IDisposable
     [Theory]
     [InlineData(0, LiveOpsEventState.Missed)]
     [InlineData(1, LiveOpsEventState.Lost)]
-    public void Time_runs_out_while_the_player_is_away(int won, LiveOpsEventState end)
+    public void An_event_ends_while_the_player_is_away(int won, LiveOpsEventState end)
     {
         _stage.Start();
         for (int i = 0; i < won; i++) _stage.Win(i);
         _stage.StayAway(TimeSpan.FromDays(7) + TimeSpan.FromMinutes(1));
-        // A level that was begun may still be finished.
+        // A level that has already been started may still be finished.
         Assert.Equal(LiveOpsEventState.Started, Saved.State);
         _stage.StayAway(TimeSpan.FromDays(2));
         Assert.Equal(end, Saved.State);
@@ -92,10 +92,10 @@ public sealed class EventTests : IDisposable
     }
 
     [Theory]
-    // The player has not been told yet that it is over; he has, and the next one has begun.
+    // After 8 days the player has not yet seen the end of the event; after 10 days the next event has started.
     [InlineData(8)]
     [InlineData(10)]
-    public void An_event_that_ended_only_because_the_clock_was_ahead_goes_on(int daysAhead)
+    public void An_event_that_ended_because_the_clock_was_ahead_continues_when_the_clock_is_right(int daysAhead)
     {
         _stage.Start();
         _stage.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, null);
@@ -106,7 +106,7 @@ public sealed class EventTests : IDisposable
         _stage.Start(TimeSpan.FromDays(daysAhead));
         Assert.Equal((LiveOpsEventState.Lost, daysAhead == 8 ? 7 : 8), (Saved.State, _stage.Event.Id));
 
-        // The server goes on offering an event for which it is asked.
+        // The server still offers an event that the game asks for.
         _stage.Server.Events = [_stage.Server.Event.DeepClone(), next.DeepClone()];
         _stage.Server.Asked.Clear();
         _stage.Start(TimeSpan.FromDays(1 - daysAhead));
@@ -119,13 +119,13 @@ public sealed class EventTests : IDisposable
         Assert.Equal((LiveOpsEventState.Lost, 8), (Saved.State, _stage.Event.Id));
     }
 
-    /// <summary>So long ago, the server had another one, or none.</summary>
+    /// <summary>At the earlier date the server offers another event, or none.</summary>
     [Theory]
     [InlineData(1, 8)]
     [InlineData(3, 8)]
     [InlineData(1, -1)]
     [InlineData(3, -1)]
-    public void An_event_waits_for_a_clock_that_is_behind(int starts, int meanwhile)
+    public void An_event_waits_while_the_clock_is_behind(int starts, int meanwhile)
     {
         _stage.Start();
         _stage.Win(0);
@@ -142,7 +142,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_was_begun_with_a_clock_far_ahead_stands_in_no_others_way()
+    public void An_event_started_with_a_clock_far_ahead_does_not_block_other_events()
     {
         _stage.Start(TimeSpan.FromDays(400));
         _stage.Server.Events = [_stage.Server.Event.DeepClone()];
@@ -154,13 +154,13 @@ public sealed class EventTests : IDisposable
         Assert.Equal((8, true), (_stage.Event.Id, _stage.Server.Asked[0].Contains("cached=8")));
     }
 
-    /// <summary>Between, the player had another one, or none.</summary>
+    /// <summary>In the meantime the player has another event, or none.</summary>
     [Theory]
     [InlineData(12, true)]
     [InlineData(12, false)]
-    // The server still had it from before.
+    // The clock was more than a year ahead.
     [InlineData(400, false)]
-    public void An_event_that_was_begun_with_a_clock_ahead_goes_on_as_soon_as_it_is_offered(int daysAhead, bool hasAnother)
+    public void An_event_started_with_a_clock_ahead_continues_when_the_server_offers_it_again(int daysAhead, bool hasAnother)
     {
         _stage.Start(TimeSpan.FromDays(daysAhead));
         _stage.Win(0);
@@ -182,7 +182,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_waits_for_its_time_takes_no_days_from_the_one_that_the_player_has()
+    public void A_waiting_event_does_not_shorten_the_current_one()
     {
         _stage.Start(TimeSpan.FromDays(12));
         var begun = _stage.Server.Event.DeepClone();
@@ -196,7 +196,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_was_over_only_because_the_clock_was_set_ahead_meanwhile_goes_on()
+    public void An_event_that_ended_because_the_clock_was_changed_while_the_game_ran_continues()
     {
         _stage.Start();
         _stage.Win(0);
@@ -214,7 +214,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_begins_after_the_clock_was_set_back_is_not_over_when_that_is_right_again()
+    public void An_event_started_while_the_clock_was_behind_does_not_end_when_it_is_corrected()
     {
         _stage.Server.Event["conditions"] = JsonNode.Parse("""{"levels_need":"6"}""");
         _stage.Start();
@@ -224,9 +224,9 @@ public sealed class EventTests : IDisposable
         Assert.Equal(LiveOpsEventState.Started, _stage.Event.State);
     }
 
-    /// <summary>The server may offer another one by now.</summary>
+    /// <summary>Without this request the server could offer another event instead.</summary>
     [Fact]
-    public void The_server_is_asked_to_go_on_with_an_event_that_could_not_begin_yet()
+    public void The_server_is_asked_to_keep_an_event_that_could_not_start_yet()
     {
         _stage.Server.Broken = "packs/75";
         _stage.Start();
@@ -242,9 +242,9 @@ public sealed class EventTests : IDisposable
     [InlineData("2026-05-01T09:00:00Z", 0, false)]
     [InlineData("2026-05-14T09:00:00Z", 0, true)]
     [InlineData("2026-05-20T09:00:00Z", 0, true)]
-    // Since then too little of it is left for a new player.
+    // Too little of the event's time is left for a new player.
     [InlineData("2026-05-10T09:00:00Z", 345600, false)]
-    public void An_event_with_a_date_that_only_a_clock_ahead_has_passed_is_still_to_come(string date, int leastTime, bool isComing)
+    public void An_event_whose_date_has_passed_only_with_a_clock_ahead_still_starts_on_that_date(string date, int leastTime, bool isComing)
     {
         _stage.Server.Event["conditions"] = JsonNode.Parse($$"""{"start_date":"{{date}}"}""");
         _stage.Server.Event["duration_min"] = leastTime;
@@ -257,7 +257,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Postcards_can_be_played_in_any_order()
+    public void Postcard_levels_can_be_played_in_any_order()
     {
         _stage.Server.Event["seasonal_type"] = 1;
         _stage.Start();
@@ -269,10 +269,10 @@ public sealed class EventTests : IDisposable
         Assert.Equal(["Postcard 701"], _stage.Heard);
         Assert.Equal((1, 0), (Saved.NotVisitedReward?[0].GetGraphicData()?.FrameStyle, Saved.EventStage));
 
-        // The newer pack has one more level on the first card, which is finished by then.
+        // The newer package has one more level on the first card, which is already completed.
         foreach (int i in new[] { 0, 1, 2, 4 }) _stage.Win(i);
         Assert.Equal(1, Saved.EventStage);
-        // it was read just now
+        // The file exists, because the game has just read it.
         string pack = System.Text.Encoding.UTF8.GetString(
             new QvrResourceManager().GetResourceBytes(Path.Combine(_stage.Game.App.Files.DataFolder, "LiveOps", "LevelsPack", "72.qvr"), "LiveOpsSequence")!);
         _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(
@@ -286,9 +286,9 @@ public sealed class EventTests : IDisposable
     [Theory]
     [InlineData(9, 9, 0, 1)]
     [InlineData(3, 0, 1, 3)]
-    // The same level twice can be won once.
+    // A package that lists the same level twice; it can be won only once.
     [InlineData(3, 0, 3, 1, 3)]
-    public void A_newer_pack_always_leaves_a_level_to_be_played(int next, params int[] levels)
+    public void After_a_package_update_there_is_always_a_level_to_play(int next, params int[] levels)
     {
         _stage.Start();
         _stage.Win(0);
@@ -303,12 +303,12 @@ public sealed class EventTests : IDisposable
         Assert.Equal($"/ev7/l{next}", Assert.Single(Levels, static level => level.State == LiveOpsLevelState.Unlocked).LevelId);
         _stage.Win(next);
         Assert.Equal(LiveOpsEventState.Won, _stage.Event.State);
-        // Nobody knows what a moon is; the medal of before is still to be handed over.
+        // The unknown reward "Moon" is ignored, and the earlier medal still has to be shown.
         Assert.Single(Saved.NotVisitedReward ?? []);
     }
 
     [Fact]
-    public void Levels_that_a_newer_pack_lacks_are_still_done_when_they_come_back()
+    public void Completed_levels_missing_from_a_package_update_are_still_completed_when_they_return()
     {
         _stage.Start();
         for (int i = 0; i < 4; i++) _stage.Win(i);
@@ -334,10 +334,10 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_record_that_has_lost_its_levels_takes_them_from_the_pack_again()
+    public void Lost_event_progress_is_rebuilt_from_the_package()
     {
         _stage.Start();
-        _stage.SetProgress(7, new MapProgress { Version = _stage.GetProgress<MapProgress>(7)!.Version }); // it has just begun
+        _stage.SetProgress(7, new MapProgress { Version = _stage.GetProgress<MapProgress>(7)!.Version }); // not null: the event has just started
         _stage.Start();
         Assert.Equal((InitState.Initialized, 10), (_stage.Event.InitState, Levels.Count));
     }
@@ -349,7 +349,7 @@ public sealed class EventTests : IDisposable
     [InlineData("""{"after_completing_tutorial":"true"}""", "tutorial")]
     [InlineData("""{"start_date":"2026-05-16T09:00:00Z"}""", "days")]
     [InlineData("""{"days_since_install":"2","levels_need":"0","moon":"full"}""", "days")]
-    public void An_event_waits_until_the_player_may_take_part(string conditions, string wait)
+    public void An_event_starts_only_when_its_conditions_are_met(string conditions, string wait)
     {
         _stage.Server.Event["conditions"] = JsonNode.Parse(conditions);
         _stage.IsTutorialComplete = false;
@@ -370,7 +370,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void The_tutorial_may_have_been_finished_long_ago()
+    public void A_tutorial_completed_before_the_event_counts_for_its_conditions()
     {
         _stage.Server.Event["conditions"] = JsonNode.Parse("""{"after_completing_tutorial":"true"}""");
         _stage.Start();
@@ -381,7 +381,7 @@ public sealed class EventTests : IDisposable
     [InlineData(2, """{"levels_need":"2"}""", "{}", """{"start_date":"2026-05-14T09:00:00Z"}""")]
     [InlineData(2, """{"start_date":"2026-05-13T09:00:00Z"}""", """{"start_date":"2026-05-12T09:00:00Z"}""", """{"start_date":"2026-05-14T09:00:00Z"}""")]
     [InlineData(3, """{"levels_need":"2"}""", """{"start_date":"2026-05-12T09:00:00Z"}""", """{"levels_need":"1"}""")]
-    public void Of_several_events_one_comes_first(int first, params string[] conditions)
+    public void One_of_several_events_is_chosen_by_their_conditions(int first, params string[] conditions)
     {
         _stage.Server.Events = new JsonArray([.. conditions.Select((text, index) =>
         {
@@ -412,7 +412,7 @@ public sealed class EventTests : IDisposable
     [Theory]
     [InlineData(3, false)]
     [InlineData(20, true)]
-    public void Only_those_who_know_the_game_may_come_late(int daysSinceInstall, bool mayCome)
+    public void Only_experienced_players_may_join_an_event_late(int daysSinceInstall, bool mayCome)
     {
         _stage.InstallDate = new DateTime(2026, 5, 15).AddDays(-daysSinceInstall);
         (_stage.Server.Event["duration"], _stage.Server.Event["duration_min"]) = (86400, 43200);
@@ -428,20 +428,20 @@ public sealed class EventTests : IDisposable
     [InlineData("seasonal_type", "2", "id", "7", "seasonal_type")]
     [InlineData("conditions", """{"start_date":""}""", "id", "7", "start_date")]
     [InlineData("conditions", """{"levels_need":"many"}""", "id", "7", "conditions")]
-    public void A_faulty_event_is_reported_and_left_out(string key, string value, string otherKey, string otherValue, string error)
+    public void An_invalid_event_is_reported_and_ignored(string key, string value, string otherKey, string otherValue, string error)
     {
         _stage.Server.Event[key] = JsonNode.Parse(value);
         _stage.Server.Event[otherKey] = JsonNode.Parse(otherValue);
         _stage.Start();
         Assert.Null(_stage.Events.CurrentEvent);
         Assert.Contains(_stage.Told, line => line.StartsWith("liveops_validation_error") && line.EndsWith($"\"reason\":3,\"message\":\"{error}\"}}"));
-        // It lies among the saved ones now, and must not keep the next start from working.
+        // The invalid event is saved now, and must not break the next start.
         _stage.Start();
         Assert.Null(_stage.Events.CurrentEvent);
     }
 
     [Fact]
-    public void An_event_that_has_become_faulty_is_reported_once_at_each_start()
+    public void An_event_that_became_invalid_is_reported_once_per_start()
     {
         _stage.Start();
         (_stage.Server.Event["duration"], _stage.Server.Event["updated_at"]) = (0, "2025-02-10T09:00:00Z");
@@ -456,9 +456,9 @@ public sealed class EventTests : IDisposable
     [Theory]
     [InlineData("yesterday")]
     [InlineData(null)]
-    public void A_pack_without_a_readable_version_costs_only_its_own_event(string? version)
+    public void A_package_without_a_valid_version_disables_only_its_own_event(string? version)
     {
-        // The last one would be chosen first.
+        // Without the invalid package, the second event would be chosen.
         var other = _stage.Server.Event.DeepClone();
         (other["id"], other["banner_pack"]!["updated_at"]) = (8, version);
         _stage.Server.Events = new JsonArray(_stage.Server.Event.DeepClone(), other);
@@ -468,7 +468,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Notices_follow_the_event()
+    public void Notifications_match_the_state_of_the_event()
     {
         _stage.Start();
         Assert.Equal(["Something special has begun", "There is more to find", "Five days left", "Three days left"],
@@ -480,19 +480,19 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Texts_follow_the_language()
+    public void Event_texts_follow_the_language()
     {
         _stage.Start();
-        LocalizationController.Instance!.SetLanguage("de"); // the stage made it
+        LocalizationController.Instance!.SetLanguage("de"); // set by the stage
         Assert.Equal(("Laterneninsel", "2 Tage 5 Std.", "1 Tag 0 Std.", "1 Std. 0 Min.", "59 Min. 3 Sek.", ""), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title),
             LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)), LiveOpsLocalization.FormatTimer(TimeSpan.FromDays(1)),
             LiveOpsLocalization.FormatTimer(TimeSpan.FromHours(1)),
             LiveOpsLocalization.FormatTimer(new TimeSpan(0, 59, 3)), LiveOpsLocalization.FormatTimer(TimeSpan.FromSeconds(-1))));
-        // The event does not speak it.
+        // The event has no Japanese texts.
         LocalizationController.Instance!.SetLanguage("ja");
         Assert.Equal("Lantern Island", LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title));
         LocalizationController.Instance!.SetLanguage("ar");
-        // From right to left, as it is drawn.
+        // Arabic text in the order of the screen, from right to left.
         Assert.Equal($"{ArabicText.Shape("س")}05 {ArabicText.Shape("ي")}2", LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)));
         LocalizationController.Instance!.SetLanguage("ja");
         _stage.Events.SetEventFinished(7);
@@ -500,7 +500,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Progress_can_be_carried_to_another_device_and_back()
+    public void Event_progress_can_be_synchronized_with_another_device()
     {
         _stage.Start();
         _stage.Win(0);
@@ -511,8 +511,8 @@ public sealed class EventTests : IDisposable
         _stage.Events.MergeSyncData(copy, copy);
         Assert.Equal(before, Everything());
 
-        // The other device is further.
-        var map = copy.GetProgress<MapProgress>(7)!; // copied just now
+        // The other device has more progress.
+        var map = copy.GetProgress<MapProgress>(7)!; // copied above
         (map.Levels[1].State, map.Levels[1].Progress) = (LiveOpsLevelState.Complete, 1);
         copy.SetProgress(7, map);
         _stage.Events.MergeSyncData(copy, copy);
@@ -531,9 +531,9 @@ public sealed class EventTests : IDisposable
     [InlineData(LiveOpsEventState.Started, LiveOpsEventState.Missed, LiveOpsEventState.Started)]
     [InlineData(LiveOpsEventState.Won, LiveOpsEventState.Missed, LiveOpsEventState.Won)]
     [InlineData(LiveOpsEventState.Lost, LiveOpsEventState.Won, LiveOpsEventState.Won)]
-    public void Whoever_has_begun_an_event_has_not_missed_it_elsewhere(LiveOpsEventState here, LiveOpsEventState there, LiveOpsEventState expected)
+    public void An_event_started_on_one_device_is_not_missed_on_another(LiveOpsEventState here, LiveOpsEventState there, LiveOpsEventState expected)
     {
-        // The clock of a running game tells which dates are still to come.
+        // Merging needs the clock of a running game, to recognize future dates.
         _stage.Start();
         var progress = new LiveOpsEventProgress { State = here };
         progress.Merge(new LiveOpsEventProgress { State = there });
@@ -541,7 +541,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void An_event_that_was_begun_here_goes_on_after_another_device_has_missed_it()
+    public void An_event_started_here_continues_although_another_device_has_missed_it()
     {
         _stage.Start();
         _stage.Win(0);
@@ -559,13 +559,13 @@ public sealed class EventTests : IDisposable
     [Theory]
     [InlineData(LiveOpsEventState.Started)]
     [InlineData(LiveOpsEventState.Missed)]
-    public void A_device_whose_clock_is_ahead_moves_no_event_that_was_begun_here_nor_gives_it_back(LiveOpsEventState stateThere)
+    public void A_device_with_a_clock_ahead_neither_moves_an_event_started_here_nor_reopens_it(LiveOpsEventState stateThere)
     {
         _stage.Start();
         var end = _stage.Event.FinishDate;
         var copy = new SecondStore();
         _stage.Events.GetSyncData(copy, copy);
-        var there = copy.GetProgress<LiveOpsEventProgress>(7)!; // copied just now
+        var there = copy.GetProgress<LiveOpsEventProgress>(7)!; // copied above
         there.State = stateThere;
         there.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(_stage.Event.StartDate.AddDays(60));
         there.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(end.AddDays(60));
@@ -580,7 +580,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Levels_of_another_device_are_known_at_once_where_their_pack_is_still_on_its_way()
+    public void Synchronized_levels_are_known_before_their_package_is_loaded()
     {
         var copy = new SecondStore();
         using (var other = new EventsStage())
@@ -596,7 +596,7 @@ public sealed class EventTests : IDisposable
         Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(2).Select(static level => level.State));
     }
 
-    /// <summary>What another device has saved.</summary>
+    /// <summary>A store with the progress of another device.</summary>
     private sealed class SecondStore : IDataProvider, ILiveOpsProgressCollection
     {
         private readonly RuntimeJsonProvider _json = new();

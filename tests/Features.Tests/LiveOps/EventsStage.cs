@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps.Tests;
 
-/// <summary>The events without the game: a player whom a test speaks for, a clock that is stepped, and <see cref="EventServer"/>.</summary>
+/// <summary>The live events without the rest of the game. Tests act as the player, step the clock, and control the <see cref="EventServer"/>.</summary>
 internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOpsUiAdapter, ILiveOpsNotificationAdapter, ILiveOpsProgressCollection,
     IStorageInfoProvider, IQuorAbProvider
 {
@@ -36,10 +36,10 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
 
     public LiveOpsEvent Event => Events.CurrentEvent ?? throw new InvalidOperationException("There is no event.");
 
-    /// <summary>What the statistics were told: a name, and its JSON after a space.</summary>
+    /// <summary>The analytics events: a name and its JSON, separated by a space.</summary>
     public List<string> Told { get; } = [];
 
-    /// <summary>What the player got, and what the menu was asked to do.</summary>
+    /// <summary>The player's rewards, and the calls to the menu.</summary>
     public List<string> Heard { get; } = [];
 
     public IReadOnlyList<NotificationData> Notices { get; private set; } = [];
@@ -56,7 +56,7 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
 
     public IDataProvider Data { get; private set; } = new DevicePrefsDataProvider(new RuntimeJsonProvider());
 
-    /// <summary>Starts the program, or ends it and starts it again.</summary>
+    /// <summary>Starts the program, or restarts it.</summary>
     public EventsStage Start(TimeSpan later = default, string link = "")
     {
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
@@ -94,7 +94,7 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
         return this;
     }
 
-    /// <summary>Lets the player win a level of the event.</summary>
+    /// <summary>Wins a level of the event.</summary>
     public void Win(int index)
     {
         string id = $"/ev7/l{index}";
@@ -122,7 +122,7 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
 
     public void FinishTutorial() => TutorialComplete?.Invoke();
 
-    /// <summary>Lets the player do something else for a while.</summary>
+    /// <summary>Puts the game into the background for a while.</summary>
     public void StayAway(TimeSpan time)
     {
         Game.App.SetFocus(false);

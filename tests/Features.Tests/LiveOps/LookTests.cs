@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.LiveOps.Tests;
 
-/// <summary>What an event's packs bring to its screens: colours for one theme or for all, colours of difficulties, fonts.</summary>
+/// <summary>Tests the colours, fonts and pictures that an event's packages give to its screens.</summary>
 public sealed class LookTests : IDisposable
 {
     private readonly EventsStage _stage = new();
@@ -11,7 +11,7 @@ public sealed class LookTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void An_event_dresses_its_screen_and_leaves_the_rest_to_the_house()
+    public void An_event_changes_the_look_of_its_screen_and_leaves_the_rest_to_the_theme()
     {
         _stage.Server.Event["seasonal_type"] = 1;
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [5, 10]);
@@ -47,16 +47,16 @@ public sealed class LookTests : IDisposable
 
         ThemeManager.ThemeStatic = 1;
         Assert.Equal(new SKColor(0xAA, 0xBB, 0xCC), title.Color);
-        LocalizationController.Instance!.SetLanguage("de"); // the stage made it
+        LocalizationController.Instance!.SetLanguage("de"); // set by the stage
         Assert.NotEqual("Event DisplayBold", title.Family);
     }
 
     [Fact]
-    public void The_next_event_does_not_wear_the_colours_of_the_last()
+    public void An_event_does_not_keep_the_colours_of_the_last_one()
     {
         var next = _stage.Server.Event.DeepClone();
         (next["id"], next["conditions"]) = (8, JsonNode.Parse("""{"levels_need":"6"}"""));
-        (next["resource_pack"]!["id"], next["resource_pack"]!["url"]) = (83, "packs/83"); // every event has one
+        (next["resource_pack"]!["id"], next["resource_pack"]!["url"]) = (83, "packs/83"); // every event has a resource pack
         _stage.Server.Events = [_stage.Server.Event.DeepClone(), next];
         _stage.Server.Packs["packs/73"] = PackOf("#AA0000", "#550000");
         _stage.Server.Packs["packs/83"] = PackOf("#00BB00", "#004400");
@@ -80,7 +80,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void In_the_older_form_of_a_pack_each_grade_has_its_picture_and_its_frame()
+    public void In_the_older_package_format_each_award_has_its_own_picture_and_frame()
     {
         var pack = new AssetPackageWriter().Add(nameof(LiveOpsBundleData), """
             {"CustomAwards":["10.png","20.png","30.png"],
@@ -95,7 +95,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void An_award_whose_picture_a_pack_lacks_gets_no_other_one()
+    public void An_award_without_a_picture_in_the_package_does_not_get_the_picture_of_another()
     {
         _stage.Server.Packs["packs/73"] = new AssetPackageWriter().Add(nameof(LiveOpsBundleData), """
             {"CustomAwards":["10.png","lost.png","30.png"],"FrameAssets":[{"FrameStyle":1},{"FrameStyle":2},{"FrameStyle":3}]}
@@ -104,9 +104,9 @@ public sealed class LookTests : IDisposable
         Assert.Equal([true, false, true], ((int[])[1, 2, 3]).Select(grade => _stage.Event.BundleData?.FindAward(grade)?.Sprite != null));
     }
 
-    /// <summary>All labels of the game look there first.</summary>
+    /// <summary>All labels of the game look for their text in the event's texts first.</summary>
     [Fact]
-    public void What_an_event_does_not_say_the_game_says_in_its_own_words()
+    public void A_text_missing_in_the_event_comes_from_the_game()
     {
         _stage.Server.Packs["packs/74"] = new AssetPackageWriter().Add(nameof(LiveOpsLocalizationSettings), """
             {"languages": [null, {"LangCode": null, "Table": null}, {"LangCode": "en", "Fonts": [null], "Table": {"Items":
@@ -117,7 +117,7 @@ public sealed class LookTests : IDisposable
     }
 
     [Fact]
-    public void Each_side_of_the_path_has_its_own_pictures()
+    public void Each_side_of_the_event_map_has_its_own_pictures()
     {
         _stage.Server.Packs["packs/73"] = new AssetPackageWriter()
             .Add(nameof(LiveOpsBundleData), """

@@ -15,18 +15,18 @@ public sealed class MapTests : IDisposable
     [Theory]
     [InlineData(DeviceForm.Tablet, 1280, 960)]
     [InlineData(DeviceForm.Phone, 800, 450)]
-    public void The_first_visit_explains_the_event_and_leads_to_its_first_level(DeviceForm form, int width, int height)
+    public void The_first_visit_shows_the_tutorial_and_then_the_first_level(DeviceForm form, int width, int height)
     {
         _stage.Start();
         ChosenDevice.Use(form);
-        // The canvas learns of the device when the window is turned.
+        // The canvas checks the kind of device only when the window's orientation changes.
         foreach (var size in (ReadOnlySpan<Vector2>)[new(height, width), new(width, height)])
         {
             Game.App.Screen.Resize(size, 1);
             Game.Step(2);
         }
         Open();
-        // First the player may look at it.
+        // The tutorial opens a second later, so that the player sees the map first.
         Game.StepSeconds(1);
         Assert.Equal("event_tutorial_popup", Screen);
         for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
@@ -42,7 +42,7 @@ public sealed class MapTests : IDisposable
         Open();
         Assert.Equal("event_screen", Screen);
         Assert.Equal("Stage 2/2", TextBelow("Sky 2"));
-        // Its picture leads into the level too, also after something lay over it.
+        // The preview picture starts the level too, even after a popup has covered the map.
         Press("info");
         for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
         Press("Preview");
@@ -52,7 +52,7 @@ public sealed class MapTests : IDisposable
     [Theory]
     [InlineData(LiveOpsEventType.map)]
     [InlineData(LiveOpsEventType.postcard)]
-    public void What_lies_over_the_event_explains_it_and_leads_back(LiveOpsEventType type)
+    public void The_event_tutorial_can_be_opened_again_and_the_back_button_leads_to_the_menu(LiveOpsEventType type)
     {
         _stage.Server.Event["seasonal_type"] = (int)type;
         _stage.Start();
@@ -67,18 +67,18 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void A_medal_is_handed_over_and_then_the_next_level_opens()
+    public void A_medal_is_shown_before_the_next_level_is_unlocked()
     {
         Begin();
         _stage.Win(0);
         _stage.Win(1);
         Open(LiveOpsScreenPlacement.WinScreen);
         Assert.Equal("event_reward_popup", Screen);
-        // Below the popup the level is still to be closed.
+        // The map below the popup still shows the state before the win.
         Assert.Equal((MapLevelStateType.Current, MapLevelStateType.Locked), (StateOf(2), StateOf(3)));
         Game.StepSeconds(2);
         Press("Popup/Buttons/Button");
-        // What runs by itself is not to be left.
+        // Escape is ignored while the map plays its animation.
         Game.Type(Key.Escape);
         Game.StepSeconds(3);
         Assert.Equal("event_screen", Screen);
@@ -91,7 +91,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void A_medal_that_a_pack_only_counts_keeps_nobody_from_the_next_level()
+    public void A_medal_without_an_award_in_the_event_does_not_block_the_next_level()
     {
         _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(new()
         {
@@ -106,7 +106,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void Stage_follows_stage_however_a_pack_lists_their_levels()
+    public void Levels_are_sorted_by_stage_whatever_their_order_in_the_package()
     {
         _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(new()
         {
@@ -120,9 +120,9 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void The_bridge_opens_with_the_last_level_of_its_stage()
+    public void The_bridge_to_the_next_stage_opens_after_the_last_level_of_the_stage()
     {
-        // The bronze medal is won with the fifth level.
+        // The fifth level wins the bronze medal.
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [5, 8, 10]);
         Begin();
         for (int i = 0; i < 5; i++) _stage.Win(i);
@@ -143,7 +143,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void On_a_phone_the_clouds_close_a_little_before_their_bridge_leaves_the_view()
+    public void On_a_phone_the_clouds_close_shortly_before_their_bridge_leaves_the_view()
     {
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
         Begin();
@@ -166,7 +166,7 @@ public sealed class MapTests : IDisposable
     [Theory]
     [InlineData(1, "event_screen", LiveOpsEventState.Started)]
     [InlineData(50, null, LiveOpsEventState.Lost)]
-    public void Who_looks_at_an_event_that_is_over_is_led_to_the_menu_in_the_end(int hours, string? screen, LiveOpsEventState state)
+    public void A_player_who_looks_at_an_ended_event_returns_to_the_menu(int hours, string? screen, LiveOpsEventState state)
     {
         Begin();
         _stage.Win(0);
@@ -184,7 +184,7 @@ public sealed class MapTests : IDisposable
     [InlineData(1280, 800)]
     [InlineData(1280, 960)]
     [InlineData(768, 1024)]
-    public void The_title_hides_no_half_of_what_lies_ahead(int width, int height)
+    public void The_title_does_not_cover_a_part_of_the_next_goal(int width, int height)
     {
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
         Begin();
@@ -209,7 +209,7 @@ public sealed class MapTests : IDisposable
     [InlineData(DeviceForm.Tablet, 1280, 960)]
     [InlineData(DeviceForm.Upright, 768, 1024)]
     [InlineData(DeviceForm.Phone, 450, 800)]
-    public void The_picture_of_the_next_level_hides_neither_the_walker_nor_a_level_that_is_still_ahead(DeviceForm form, int width, int height)
+    public void The_preview_of_the_next_level_covers_neither_the_walking_figure_nor_later_levels(DeviceForm form, int width, int height)
     {
         _stage.Server.Packs["packs/73"] = EventServer.LookPack(hasWalker: true);
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
@@ -225,7 +225,7 @@ public sealed class MapTests : IDisposable
                 Press("Popup/Buttons/Button");
                 Game.StepSeconds(4);
             }
-            // The walker has hopped there.
+            // The walking figure needs half a second to reach the next level.
             Game.StepSeconds(0.5);
             var preview = OnScreen(Game.Find("Preview"), Game.Find("Preview").Size);
             Assert.True(preview is { Left: >= 0, Bottom: >= 0 } && preview.Right <= width && preview.Top <= height,
@@ -251,7 +251,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void Another_size_of_the_window_keeps_the_place()
+    public void Resizing_the_window_keeps_the_scroll_position_of_the_map()
     {
         Begin();
         Open();
@@ -266,7 +266,7 @@ public sealed class MapTests : IDisposable
         Assert.True(Game.Find("Level 1").ActiveInTree);
     }
 
-    /// <summary>Starts the event for a player who knows such ones.</summary>
+    /// <summary>Starts the event for a player who has already seen its tutorial.</summary>
     private void Begin()
     {
         _stage.Start();

@@ -7,7 +7,7 @@ public sealed class PostcardTests : IDisposable
     public PostcardTests()
     {
         _stage.Server.Event["seasonal_type"] = 1;
-        // Cards of five levels, with hints in the middle of the first.
+        // Two cards with five levels each, and hints as a reward within the first card.
         _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [5, 10]);
         _stage.Start();
         _stage.Events.CompleteTutorial(LiveOpsEventType.postcard);
@@ -26,7 +26,7 @@ public sealed class PostcardTests : IDisposable
     private PostcardStrip Strip => Game.Find("Postcards").Get<PostcardStrip>() ?? throw new InvalidOperationException("There are no cards.");
 
     [Fact]
-    public void Letters_vanish_as_levels_are_won_and_any_can_be_played()
+    public void Letters_disappear_when_their_levels_are_won_and_any_remaining_level_can_be_played()
     {
         _stage.Win(0);
         _stage.Win(3);
@@ -41,7 +41,7 @@ public sealed class PostcardTests : IDisposable
     }
 
     [Fact]
-    public void A_click_beside_the_cards_hides_the_bubble()
+    public void A_click_beside_the_cards_hides_the_level_preview()
     {
         Open();
         var bubble = Game.Find("Preview").Get<LiveOpsLevelPreviewController>();
@@ -54,7 +54,7 @@ public sealed class PostcardTests : IDisposable
     }
 
     [Fact]
-    public void A_letter_flies_off_before_the_eyes_of_who_has_just_won_its_level()
+    public void After_a_win_the_letter_of_that_level_flies_away()
     {
         _stage.Win(1);
         _stage.Win(2);
@@ -65,14 +65,14 @@ public sealed class PostcardTests : IDisposable
     }
 
     [Fact]
-    public void Cards_can_be_looked_at_and_the_ends_spring_back()
+    public void Cards_can_be_swiped_and_spring_back_at_the_ends()
     {
         Open();
         int sounds = 0;
         ClickSound.Player = () => sounds++;
         Drag(-200);
         Assert.Equal((1, true, false), (Strip.Current, Strip.Back.Node.Active, Strip.Play.Node.Active));
-        // The letters of a card that stands beside are only to be seen.
+        // Letters on a card at the side can't be clicked.
         var letter = Strip.Stages[0].Letters[4].Node;
         Game.TapAt(letter.ToScreen(letter.Rect.Middle));
         Drag(-200);
@@ -81,7 +81,7 @@ public sealed class PostcardTests : IDisposable
         Drag(200);
         Assert.Equal((0, true), (Strip.Current, Strip.Play.Node.Active));
         Assert.Equal(0, Game.Find("Cards").Offset.X);
-        // The card that was turned, and the button.
+        // One sound for the turned card, and one for the button.
         Assert.Equal(2, sounds);
         Game.Type(Key.Escape);
         Game.StepSeconds(1);
@@ -91,12 +91,12 @@ public sealed class PostcardTests : IDisposable
     [Theory]
     [InlineData(3, 0)]
     [InlineData(5, 1)]
-    public void A_reward_is_celebrated_on_its_card_before_the_game_goes_on(int won, int next)
+    public void A_reward_is_celebrated_on_its_card_before_the_player_can_continue(int won, int next)
     {
         for (int i = 0; i < won; i++) _stage.Win(i);
         Open(LiveOpsScreenPlacement.WinScreen);
         Assert.Equal(("event_screen", 0), (Screen, Strip.Current));
-        // Nobody leaves without it, also not after something has come over the celebration and gone again.
+        // Escape doesn't skip the celebration, not even after another window has covered it for a while.
         Game.Type(Key.Escape);
         var windows = _stage.Events.WindowsManager;
         windows.Open<LiveOpsEventTutorialPopUpVc, EventTutorialSettings>(new EventTutorialSettings(_stage.Event, new EventScreenSettings()), isPopup: true);
@@ -116,7 +116,7 @@ public sealed class PostcardTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_won_can_look_at_all_cards()
+    public void After_winning_the_event_all_cards_can_be_viewed()
     {
         for (int i = 0; i < 10; i++) _stage.Win(i);
         Open(LiveOpsScreenPlacement.WinScreen);

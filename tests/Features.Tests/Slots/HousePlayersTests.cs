@@ -3,13 +3,13 @@ using Twinsight.Slots;
 
 namespace Twinsight.Features.Tests.Slots;
 
-/// <summary>The made-up players whom the player meets.</summary>
+/// <summary>Tests the simulated players in the tournament.</summary>
 public sealed class HousePlayersTests
 {
     private const int Hour = 60 * 60;
 
     [Fact]
-    public void They_play_around_the_clock_and_never_lose_what_they_have()
+    public void Simulated_players_score_around_the_clock_and_never_lose_points()
     {
         var week = TournamentWeek.At(1_800_000_000);
         var before = HousePlayers.At(week, week.Start).ToDictionary(player => player.Name, player => player.Score);
@@ -22,7 +22,7 @@ public sealed class HousePlayersTests
             if (now.Values.Sum() == before.Values.Sum()) quietHours++;
             before = now;
         }
-        // Five of six hours bring somebody something.
+        // In at least five of six hours some player scores.
         Assert.InRange(quietHours, 0, 7 * 24 / 6);
     }
 
@@ -30,12 +30,12 @@ public sealed class HousePlayersTests
     [InlineData("en", "Captain Waffle")]
     [InlineData("de", "Kapitän Waffel")]
     [InlineData("ja", "ワッフル船長")]
-    public void What_is_a_word_in_their_names_is_read_in_the_player_s_language(string language, string captain)
+    public void Words_in_the_names_of_simulated_players_are_translated(string language, string captain)
     {
         using var game = new Headless();
         LocalizationController.Load().SetLanguage(language);
         var list = new Node("List");
-        // Not all of them play each week.
+        // Not all simulated players take part every week, so ten weeks are checked.
         for (int number = 2900; number < 2910; number++)
             foreach (var player in HousePlayers.At(new TournamentWeek(number), 0))
                 Labels.Line(list, TypeStyle.Body, PlayerEntryConfig.FormatName(new LeaderboardUserData(player.Name, IsPlayer: false, 0, 0)));
@@ -48,9 +48,9 @@ public sealed class HousePlayersTests
     [Theory]
     [InlineData(6, 10, 75, 99)]
     [InlineData(10, 1, 20, 60)]
-    public void Who_plays_every_day_has_a_chance(int levelsADay, int placeOrBetter, int leastPercent, int mostPercent)
+    public void A_player_who_plays_every_day_has_a_chance_to_win(int levelsADay, int placeOrBetter, int leastPercent, int mostPercent)
     {
-        // A pull brings 25 points on average.
+        // A pull of the lever is worth 25 points on average.
         int score = levelsADay * 7 * 25;
         int good = Enumerable.Range(2900, 200).Select(number => new TournamentWeek(number))
             .Count(week => HousePlayers.At(week, week.End).Count(player => player.Score > score) < placeOrBetter);

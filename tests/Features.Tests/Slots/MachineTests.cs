@@ -4,14 +4,14 @@ using static Twinsight.Slots.SlotMachineItems;
 
 namespace Twinsight.Features.Tests.Slots;
 
-/// <summary>The slot machine's tables, and what it makes of them.</summary>
+/// <summary>Tests the tables and the results of the slot machine.</summary>
 public sealed class MachineTests
 {
     [Fact]
-    public void The_tables_are_written_as_older_programs_read_them_and_come_back_whole()
+    public void The_slot_tables_keep_their_binary_format_and_can_be_read_back()
     {
         byte[] reels = SlotsSerializer.Serialize(new SlotsSlotMachineSequences { Sequences = [[1, 2], [6]] });
-        // Version, header, the description of the class, its number, and its content.
+        // Version, header, class description, class number, and content.
         Assert.Equal(Bytes("01 0100 0100 13000000 0600 19000000 09000000 | 01 01 01 D1D1C9 | 01 | 0200 0200 01 02 0100 06"), reels);
         Assert.True(SlotsSerializer.TryDeserialize(reels, out SlotsSlotMachineSequences? sequences));
         Assert.Equal([[1, 2], [6]], sequences.Sequences);
@@ -21,12 +21,12 @@ public sealed class MachineTests
         Assert.Equal(Bytes("01 0200 0100 13000000 1200 25000000 0A000000 | 02 01 01 D103 | 03 02 01 C9 02 D104 | 04 02 01 C9 02 CC | 02 | 0100 05 0100 03 E8030000"), pays);
         Assert.True(SlotsSerializer.TryDeserialize(pays, out SlotsPaysCombinations? combinations));
         Assert.Equal((Chest, 1000), (combinations.Items[0].Item, combinations.Items[0].Values[0].Value));
-        // The reels' bytes are no pays.
+        // The data of the reels can't be read as payouts.
         Assert.False(SlotsSerializer.TryDeserialize(reels, out combinations));
     }
 
     [Fact]
-    public void Equal_symbols_pay_wherever_they_are_and_strips_go_round()
+    public void Equal_symbols_pay_in_any_position_and_reels_wrap_around()
     {
         using var stage = new SlotsStage();
         stage.Start();
@@ -34,12 +34,12 @@ public sealed class MachineTests
         Assert.Equal([new(Chest, 2, 100), new(Bag, 1, 0)], machine.GetCombinationsPays([Chest, Bag, Chest]));
         Assert.Equal([new(Mountain, 3, 2500)], machine.GetCombinationsPays([Mountain, Mountain, Mountain]));
         Assert.Equal((Diamond1, Diamond1), (machine.GetSymbol(0, 0), machine.GetSymbol(98, 0)));
-        // The places of the three mountains.
+        // The positions of the three mountains.
         Assert.Equal(2500, machine.GetSpinResult([14 + 6, 28 + 9, 42 + 12]));
     }
 
     [Fact]
-    public void The_house_has_the_same_luck_as_the_player()
+    public void Simulated_players_have_the_same_odds_as_the_player()
     {
         using var stage = new SlotsStage();
         stage.Start();
@@ -59,7 +59,7 @@ public sealed class MachineTests
     [InlineData("01:30:00", "1h 30m")]
     [InlineData("01:00:00", "60m 00s")]
     [InlineData("00:59:05", "59m 05s")]
-    public void The_time_left_is_told_in_two_units(string span, string text)
+    public void The_remaining_time_is_shown_in_two_units(string span, string text)
     {
         using var game = new Headless();
         LocalizationController.Load();

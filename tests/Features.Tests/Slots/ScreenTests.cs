@@ -3,7 +3,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Features.Tests.Slots;
 
-/// <summary>What a player sees of the tournament and does in its windows. The server says what the test wants.</summary>
+/// <summary>Tests the tournament's windows as the player sees them. Each test chooses the answers of the server.</summary>
 public sealed class ScreenTests : IDisposable
 {
     private readonly SlotsStage _stage = new();
@@ -27,10 +27,10 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_first_time_it_explains_itself_and_a_pull_shows_what_it_is_worth()
+    public void The_first_visit_shows_the_tutorial_and_a_pull_shows_its_points()
     {
         Open();
-        // First the player may look at it.
+        // The tutorial opens a second later, so that the player sees the machine first.
         Game.StepSeconds(1);
         for (int page = 0; page < 3; page++)
         {
@@ -48,7 +48,7 @@ public sealed class ScreenTests : IDisposable
             int chips = Slots.BalanceController.ChipsCount;
             Tap("Buttons/Button", 0);
             double pulled = Game.App.Clock.RealNow;
-            // The machine remembers five rows, of which the middle one counts.
+            // The machine stores five rows; the middle one counts.
             var rows = Slots.SlotMachineController.ColumnValues!;
             Assert.Equal(reward, Slots.SlotMachineController.GetSpinResult([rows[0, 2], rows[1, 2], rows[2, 2]]));
             foreach (string name in new[] { "back", "help", "Segment 1", "Buttons/Button" }) Tap(name, 0);
@@ -65,7 +65,7 @@ public sealed class ScreenTests : IDisposable
 
 #if DEBUG
     [Fact]
-    public void Makers_can_read_how_a_pull_came_to_its_points()
+    public void The_developer_log_explains_the_points_of_a_pull()
     {
         Open(knowsTutorial: true);
         Slots.SlotMachineController.DebugWheelValue = [51, 47, 45];
@@ -77,7 +77,7 @@ public sealed class ScreenTests : IDisposable
     }
 #endif
 
-    /// <summary>Whether a click pulls a lever.</summary>
+    /// <summary>Clicks a lever and returns whether that pulled it.</summary>
     private bool IsPulled(SlotsMachineLever lever)
     {
         bool isPulled = false;
@@ -89,7 +89,7 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData(-4, 0)]
     [InlineData(-12, 1)]
-    public void A_page_that_is_dragged_almost_back_again_is_not_turned(float way, int page)
+    public void A_page_dragged_almost_back_is_not_turned(float way, int page)
     {
         Open();
         Game.StepSeconds(1);
@@ -104,7 +104,7 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData(1024, 768)]
     [InlineData(768, 1024)]
-    public void The_cards_are_on_the_screen_and_hide_neither_reels_nor_buttons(int width, int height)
+    public void The_cards_are_on_the_screen_and_cover_neither_reels_nor_buttons(int width, int height)
     {
         Open(knowsTutorial: true);
         Game.App.Screen.Resize(new Vector2(width, height), 1);
@@ -122,15 +122,15 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void On_a_slow_computer_too_the_reels_stand_still_before_the_next_pull()
+    public void Even_on_a_slow_computer_the_reels_stop_before_the_next_pull()
     {
         Open(knowsTutorial: true);
         for (int i = 0; i < 20; i++) _stage.EarnChip();
-        // The first picture gets the next ones ready.
+        // Drawing once prepares the pictures that later frames reuse.
         Game.Picture().Dispose();
         int reward = -1;
         Slots.SlotMachineController.OnSpin += points => reward = points;
-        // Nothing flies around after a pull that brings nothing.
+        // After a pull without points, no flying gems change the picture.
         while (reward != 0)
         {
             Game.StepSeconds(4);
@@ -138,7 +138,7 @@ public sealed class ScreenTests : IDisposable
         }
         for (int frame = 0; frame < 3; frame++) Game.App.Step(1);
         Assert.False(Game.App.Root.AllBelow<SlotsTabSlotMachine>().Single().IsSpinning);
-        // The machine has shaken.
+        // The machine shakes for a moment.
         Game.StepSeconds(0.3);
         var shown = Reels();
         Game.StepSeconds(2);
@@ -156,7 +156,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_turns_the_screen_during_a_pull_does_not_learn_its_result_earlier()
+    public void Turning_the_screen_during_a_pull_does_not_reveal_its_result()
     {
         Open(knowsTutorial: true);
         for (int i = 0; i < 20; i++) _stage.EarnChip();
@@ -179,7 +179,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Who_leads_has_as_many_gems_on_both_cards_while_the_server_is_away()
+    public void The_leader_has_the_same_score_on_both_cards_while_the_server_is_unavailable()
     {
         _place = 0;
         Open(knowsTutorial: true);
@@ -208,7 +208,7 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void After_a_win_it_is_a_panel_that_a_click_beside_it_or_the_back_key_closes(bool byKey)
+    public void After_a_level_the_tournament_is_a_panel_that_closes_with_a_click_outside_or_escape(bool byKey)
     {
         _stage.Size = new Vector2(1024, 1280);
         Open(knowsTutorial: true, isModal: true);
@@ -228,7 +228,7 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_longest_name_stays_on_the_leaders_card(bool isModal)
+    public void The_longest_name_fits_on_the_leaders_card(bool isModal)
     {
         _leader = new string('W', 1000);
         Open(knowsTutorial: true, isModal);
@@ -237,7 +237,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void Without_chips_a_note_says_where_they_come_from()
+    public void Without_chips_a_note_explains_how_to_get_them()
     {
         Open(knowsTutorial: true);
         Slots.BalanceController.Spin();
@@ -251,12 +251,12 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_leaderboard_shows_once_how_the_player_has_climbed()
+    public void The_leaderboard_shows_the_players_climb_once()
     {
         _place = 120;
         Open(knowsTutorial: true);
         Tap("Segment 1", 1.6);
-        // Of five hundred rows only those exist that are in view.
+        // Of five hundred rows, only the visible ones are created.
         Assert.InRange(Rows().Length, 8, 12);
         Assert.Contains("121", Rows());
 
@@ -264,7 +264,7 @@ public sealed class ScreenTests : IDisposable
         (_place, _players) = (3, 100);
         OpenSlots(isModal: false);
         Tap("Segment 1", 0.6);
-        // There are fewer rows now: his own begins at the last place.
+        // The list has fewer rows now, so the player's row starts at the last place.
         Assert.Equal("100", PlaceOn(Find("Traveller")!));
         Assert.DoesNotContain("100", Rows());
         Game.StepSeconds(3);
@@ -278,7 +278,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void After_a_change_of_the_window_s_size_the_other_tab_fills_it_too()
+    public void After_resizing_the_window_the_other_tab_fills_it_too()
     {
         Open(knowsTutorial: true);
         Game.App.Screen.Resize(new Vector2(1300, 700), 1);
@@ -289,7 +289,7 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_fails_leads_back_to_the_machine()
+    public void When_the_server_fails_the_leaderboard_returns_to_the_machine()
     {
         Open(knowsTutorial: true);
         _stage.Failure = (502, "");
@@ -302,18 +302,18 @@ public sealed class ScreenTests : IDisposable
     [Theory]
     [InlineData(true, "slots_award_pop_up")]
     [InlineData(false, "slots_next_time_pop_up")]
-    public void Whoever_looks_at_the_leaderboard_when_it_ends_sees_his_place_and_then_what_he_has_won(bool isWinner, string popup)
+    public void When_the_tournament_ends_the_open_leaderboard_shows_the_final_place_and_then_the_prize(bool isWinner, string popup)
     {
         _place = isWinner ? 2 : 300;
         Open(knowsTutorial: true, isModal: true);
         Tap("Segment 1", 3);
         (_place, _hasResult) = (isWinner ? 9 : 320, true);
         Slots.BackendController.TrySendRequestToServer(RequestReason.click);
-        // Two seconds until his row has got there, and one to look.
+        // The player's row moves for two seconds, and then stays visible for one.
         Game.StepSeconds(2.8);
         int sounds = 0;
         ClickSound.Player = () => sounds++;
-        // There is nothing to press meanwhile, and that holds for the back key too.
+        // Escape must do nothing while the row moves.
         Game.Type(Key.Escape);
         Assert.Equal(("slots", 0), (Screen, sounds));
         Game.StepSeconds(0.7);
@@ -324,19 +324,19 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_result_that_comes_while_the_leaderboard_still_moves_shows_the_last_place_too()
+    public void A_result_that_arrives_while_the_leaderboard_moves_still_shows_the_final_place()
     {
         _place = 120;
         Open(knowsTutorial: true);
         (_place, _hasResult) = (2, true);
-        // His row as it was is in view after a second, the last one a second later.
+        // The old place is in view after one second, the final one after two.
         Tap("Segment 1", 3);
         Assert.Equal("slots", Screen);
         Assert.Equal(["1", "2", "3"], Rows()[..3]);
     }
 
     [Fact]
-    public void Where_no_result_is_known_the_player_hears_why()
+    public void Without_a_result_the_player_is_told_the_reason()
     {
         Open(knowsTutorial: true);
         Tap("back", 0.5);
@@ -356,7 +356,7 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal("slots_issue_waiting_results", Screen);
         Tap("Popup/Buttons/Button", 0.5);
 
-        // It answers, but knows nothing new: that is asked only once.
+        // The server answers without a result, so the game asks only once.
         _stage.Failure = default;
         requests = _stage.Requests.Count;
         OpenSlots(isModal: false);
@@ -392,7 +392,7 @@ public sealed class ScreenTests : IDisposable
 
     private Node? Find(string name) => _stage.Windows?.Node.AllBelow<Component>().Find(part => part.Node.Name == name)?.Node;
 
-    /// <summary>The places in view, from above.</summary>
+    /// <summary>Returns the visible places from top to bottom.</summary>
     private string[] Rows() =>
         [.. Find("List")?.AllBelow<LeaderboardPlayerEntryView>().Select(row => PlaceOn(row.Node)) ?? []];
 

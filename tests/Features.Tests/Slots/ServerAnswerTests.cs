@@ -5,12 +5,12 @@ using Twinsight.Slots;
 
 namespace Twinsight.Features.Tests.Slots;
 
-/// <summary>What the client makes of the answers of any server, and the server of any request.</summary>
+/// <summary>Tests how the client handles unexpected answers, and the server unexpected requests.</summary>
 public sealed class ServerAnswerTests
 {
     private const string Info = "\"info\":{\"name\":\"spring\",\"start_time\":1,\"end_time\":2,\"trophies\":[{\"medal\":\"gold\",\"max_place\":1}]}";
 
-    // What the client knows already: the tournament e1.
+    // The last answer that the client has saved: the tournament e1.
     private static readonly BackendSingleResponse Known = new() { username = "Ann", slot_active = new EventResponse { uuid = "e1" } };
 
     [Theory]
@@ -19,7 +19,7 @@ public sealed class ServerAnswerTests
     [InlineData("{}", false, true)]
     [InlineData("{'username':'Ann'}", true, true)]
     [InlineData("{'username':'Ann','slot_active':{'uuid':'e1',INFO}}", true, true)]
-    // Only a tournament that is known need not say what it is.
+    // The description may be missing only for a known tournament.
     [InlineData("{'username':'Ann','slot_active':{'uuid':'e1'}}", false, true)]
     [InlineData("{'username':'Ann','slot_active':{'uuid':'e2',INFO}}", true, false)]
     [InlineData("{'slot_result':{'uuid':'e1'},'slot_active':{'uuid':'e2',INFO}}", false, true)]
@@ -33,11 +33,11 @@ public sealed class ServerAnswerTests
     [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'gold','claimed_at':1}]}", true, true)]
     [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'wood','claimed_at':1}]}", false, false)]
     [InlineData("{'username':'Ann','achievements':[null]}", false, false)]
-    // No calendar has such days.
+    // Timestamps beyond the range of dates.
     [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'gold','claimed_at':900000000000000000}]}", false, false)]
     [InlineData("{'username':'Ann','slot_active':{'uuid':'e1','info':{'name':'spring','start_time':1,'end_time':900000000000000000,'trophies':[]}}}",
         false, false)]
-    public void An_answer_has_to_make_sense_after_what_is_known(string answer, bool asFirst, bool asLater)
+    public void An_answer_is_accepted_only_if_it_fits_the_last_known_state(string answer, bool asFirst, bool asLater)
     {
         var builder = new SingleResponseBuilder(new RuntimeJsonProvider());
         string json = answer.Replace("INFO", Info).Replace('\'', '"');
@@ -45,7 +45,7 @@ public sealed class ServerAnswerTests
     }
 
     [Fact]
-    public void An_answer_that_makes_no_sense_changes_nothing_and_is_not_asked_for_again_at_once()
+    public void An_invalid_answer_is_ignored_and_the_server_is_not_asked_again_at_once()
     {
         using var stage = new SlotsStage();
         stage.Start();
@@ -63,7 +63,7 @@ public sealed class ServerAnswerTests
     [Theory]
     [InlineData(200)]
     [InlineData(503)]
-    public void A_server_that_wants_to_be_asked_in_the_past_is_not_asked_without_pause(int status)
+    public void A_server_that_asks_for_an_update_in_the_past_is_not_asked_continuously(int status)
     {
         using var stage = new SlotsStage();
         stage.Start();
@@ -78,7 +78,7 @@ public sealed class ServerAnswerTests
     [InlineData("SlotsSingleRequest", "{'username':'Ann','slot_active':{'uuid':'e9'}}")]
     [InlineData("SlotsSingleRequest", "{'username':'Ann','slot_result':{'uuid':null},'slot_active':{'uuid':'e9'}}")]
     [InlineData("SlotsSavedGameResults", "[null,{'ResultId':1,'Token':'user-1','Result':{'GameInfo':null,'hasServerTimeStamp':true}}]")]
-    public void A_damaged_record_does_not_keep_the_player_out_of_later_tournaments(string key, string text)
+    public void A_damaged_record_does_not_exclude_the_player_from_later_tournaments(string key, string text)
     {
         using var stage = new SlotsStage();
         stage.Start();
@@ -90,7 +90,7 @@ public sealed class ServerAnswerTests
     }
 
     [Fact]
-    public void Equal_points_stand_in_the_order_in_which_they_were_won()
+    public void Equal_points_are_ranked_by_the_time_when_they_were_won()
     {
         var board = new LeaderboardData(
             [new("late", false, 50, 9), new("none", false, 0, 5), new("early", true, 50, 3), new("nothing", false, 0, 1), new("best", false, 70, 8)]);
@@ -100,16 +100,16 @@ public sealed class ServerAnswerTests
     }
 
     [Fact]
-    public void A_name_is_read_and_not_obeyed()
+    public void Tags_and_line_breaks_in_a_player_name_have_no_effect()
     {
         using var game = new Headless();
         string name = new LeaderboardData([new("<size=90>Ann</size>\nBob", false, 1, 1)]).data[0].Name;
-        // One line, in letters of the usual size.
+        // The name takes one line of text in the usual size.
         Assert.InRange(new Node("Name", game.App.Root).Add(new Text(name, 20, 700, SKColors.Black)).PreferredSize(1000).Y, 15, 40);
     }
 
     [Fact]
-    public void A_medal_for_millions_of_places_takes_no_room()
+    public void A_medal_for_millions_of_places_takes_no_extra_memory()
     {
         long before = GC.GetAllocatedBytesForCurrentThread();
         var places = new PlayerEntryConfig([(TrophyType.Gold, 1), (TrophyType.Copper, 1_000_000)]);
@@ -118,7 +118,7 @@ public sealed class ServerAnswerTests
     }
 
     [Fact]
-    public void The_server_refuses_what_the_game_has_not_signed()
+    public void The_server_rejects_requests_without_a_valid_signature()
     {
         Assert.Equal("ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad", BackendControllerBase.GetHash("a", "", "b", "", "c"));
         using var stage = new SlotsStage();
@@ -136,7 +136,7 @@ public sealed class ServerAnswerTests
     [InlineData(int.MaxValue, 2500)]
     [InlineData(999, 500)]
     [InlineData(9, 0)]
-    public void The_server_counts_no_more_for_a_pull_than_the_machine_gives(int told, int counted)
+    public void The_server_reduces_a_score_to_one_that_the_machine_can_give(int told, int counted)
     {
         using var stage = new SlotsStage();
         stage.Start();
@@ -150,7 +150,7 @@ public sealed class ServerAnswerTests
     [InlineData("{'user-1':[null,{'time':1,'score':5}]}")]
     [InlineData("null")]
     [InlineData("{'user-1':[{")]
-    public void The_server_goes_on_with_a_damaged_book(string content)
+    public void The_server_works_with_a_damaged_score_file(string content)
     {
         using var stage = new SlotsStage();
         stage.Start();
@@ -162,7 +162,7 @@ public sealed class ServerAnswerTests
     }
 
     [Fact]
-    public void Another_program_that_holds_the_book_costs_no_points()
+    public void A_score_file_locked_by_another_program_loses_no_points()
     {
         using var stage = new SlotsStage();
         stage.Start();

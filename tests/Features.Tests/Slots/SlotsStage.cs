@@ -6,8 +6,8 @@ using Twinsight.Slots;
 
 namespace Twinsight.Features.Tests.Slots;
 
-/// <summary>The tournament without screens: with its real server, which can be away, and the game played by the test.</summary>
-/// <remarks>It begins on a Friday morning. A second <see cref="Start"/> is the same player's next one.</remarks>
+/// <summary>The tournament without the rest of the game, but with its real server, which can be made unavailable.</summary>
+/// <remarks>The clock starts on a Friday morning. Calling <see cref="Start"/> again restarts the program for the same player.</remarks>
 internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSender, ISlotsProgressCollection, IAwardPictures
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
@@ -33,7 +33,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
 
     public event Action<int>? OnChipsReceived;
 
-    /// <summary>Of the screen, from the next start on.</summary>
+    /// <summary>The size of the screen from the next start on; null for the default.</summary>
     public Vector2? Size { get; set; }
 
     public Headless Game => _game ?? throw new InvalidOperationException("The program does not run; start it.");
@@ -42,37 +42,37 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
 
     public string User { get; set; } = "user-1";
 
-    /// <summary>What the player calls himself.</summary>
+    /// <summary>The player's display name.</summary>
     public string? Name { get; set; }
 
     public AuthUserInfo AuthUserInfo => new(User, Name);
 
     public int ScoreGroup => 0;
 
-    /// <summary>Whether the server can be asked only for the time.</summary>
+    /// <summary>Whether the server has an address that returns only the time.</summary>
     public bool HasTime { get; set; } = true;
 
-    /// <summary>Whether it hears everything and says nothing.</summary>
+    /// <summary>Whether the server receives requests but never answers.</summary>
     public bool IsSilent { get; set; }
 
-    /// <summary>How wrong the player's clock is.</summary>
+    /// <summary>How far the server's clock is ahead of the player's.</summary>
     public TimeSpan ServerAhead { get; set; }
 
-    /// <summary>What the server answers instead of the truth.</summary>
+    /// <summary>The error that the server returns instead of its real answer; status 0 for none.</summary>
     public (int Status, string Text) Failure { get; set; }
 
-    /// <inheritdoc cref="Failure"/>
+    /// <summary>Returns the answer to use instead of the real server's; null to ask the server.</summary>
     public Func<ServerResponse>? Reply { get; set; }
 
     public List<Sent> Requests { get; } = [];
 
-    /// <summary>The medals that came to the trophy cabinet.</summary>
+    /// <summary>The medals that were added to the awards cabinet.</summary>
     public List<AwardEvent> Medals { get; } = [];
 
-    /// <summary>How often the game was asked to show how a tournament ended.</summary>
+    /// <summary>How often the game was asked to show the end of a tournament.</summary>
     public int FinishRequests { get; private set; }
 
-    /// <summary>Where the tournament opens its windows, if the test wants to see them.</summary>
+    /// <summary>The window manager for the tournament's windows. A test sets it to see the windows.</summary>
     public WindowsManager? Windows { get; set; }
 
     public SlotsController Slots => SlotsController.Instance;
@@ -127,7 +127,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
         Game.Step(3);
     }
 
-    /// <summary>The computer goes off: what was not on the disk yet is lost.</summary>
+    /// <summary>Simulates a power cut: data that was not yet on disk is lost.</summary>
     public void CutPower()
     {
         string file = Path.Combine(_folder, "preferences.json");
@@ -136,7 +136,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
         File.WriteAllBytes(file, saved);
     }
 
-    /// <summary>Lets real time pass, in large steps.</summary>
+    /// <summary>Lets time pass in large steps.</summary>
     public void Wait(TimeSpan time)
     {
         for (int minute = 0; minute < time.TotalMinutes; minute++)
@@ -147,20 +147,20 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
         Game.Step(2);
     }
 
-    /// <summary>A level is won.</summary>
+    /// <summary>Reports a won level, which earns a chip.</summary>
     public void EarnChip() => OnChipsReceived?.Invoke(1);
 
-    /// <summary>Pulls the lever, whatever comes of it.</summary>
+    /// <summary>Pulls the lever and reports the given score, whatever the reels show. Returns false without chips.</summary>
     public bool Pull(int score)
     {
-        // Nobody pulls twice within a second.
+        // Players can't pull twice within a second.
         Game.StepSeconds(1.5);
         if (!Slots.SlotMachineController.Spin()) return false;
         Slots.SlotMachineController.SpinEventInvocation(score);
         return true;
     }
 
-    /// <summary>Asks the real server.</summary>
+    /// <summary>Sends a request to the real server.</summary>
     public ServerResponse Ask(ServerRequest request) => _host.Answer(request with { Path = "slots/" + request.Path });
 
     public void ChangeUser(string user)
@@ -196,7 +196,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
 
     void IAwardPictures.ReleaseCupSprite(Texture? sprite, bool useAssetBundle) { }
 
-    /// <summary>A request, as it reached the server.</summary>
+    /// <summary>A request that has reached the server.</summary>
     public sealed record Sent(ServerRequest Request)
     {
         public string Action => Request.Header("X-Quor-Action");

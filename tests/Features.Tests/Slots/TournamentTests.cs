@@ -3,7 +3,7 @@ using Twinsight.Slots;
 
 namespace Twinsight.Features.Tests.Slots;
 
-/// <summary>A player's weeks with the tournament.</summary>
+/// <summary>Tests the tournament over several weeks.</summary>
 public sealed class TournamentTests : IDisposable
 {
     private readonly SlotsStage _stage = new();
@@ -11,7 +11,7 @@ public sealed class TournamentTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_first_start_asks_once_and_finds_a_running_tournament()
+    public void The_first_start_sends_one_request_and_finds_a_running_tournament()
     {
         _stage.Start();
         var sent = Assert.Single(_stage.Requests);
@@ -24,7 +24,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_pull_costs_a_chip_and_its_points_stand_on_the_next_leaderboard()
+    public void A_pull_costs_a_chip_and_its_points_appear_on_the_leaderboard()
     {
         _stage.Start();
         Assert.True(_stage.Pull(300));
@@ -37,7 +37,7 @@ public sealed class TournamentTests : IDisposable
         _stage.EarnChip();
         _stage.EarnChip();
         Assert.Equal("2", _stage.Saved("SlotsChipsCount"));
-        // While an answer is on its way, a second pull has to wait for the next request. Until then the counter must not fall.
+        // The second pull is sent only after the answer to the first one. Until then the score must not decrease.
         _stage.Slots.SlotMachineController.Spin();
         _stage.Slots.SlotMachineController.SpinEventInvocation(20);
         _stage.Slots.SlotMachineController.SpinEventInvocation(50);
@@ -48,10 +48,10 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Pulls_of_one_second_all_count_also_when_the_server_has_the_first_already()
+    public void Several_pulls_within_one_second_all_count_even_if_the_server_already_knows_the_first()
     {
         _stage.Start();
-        // The machine is slower than that, but a clock that is put right by a second makes one of two.
+        // The machine is slower than that, but correcting the clock by a second can give two pulls the same time.
         foreach (int score in (ReadOnlySpan<int>)[100, 200, 500])
         {
             _stage.Slots.SlotMachineController.SpinEventInvocation(score);
@@ -61,7 +61,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Without_the_server_a_pull_is_kept_over_a_restart_and_delivered_once()
+    public void Without_the_server_a_pull_is_saved_and_sent_once_after_a_restart()
     {
         _stage.Start();
         _stage.Failure = (502, "");
@@ -82,7 +82,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_pull_that_the_server_has_heard_of_counts_once_also_when_the_power_is_cut_before_its_answer()
+    public void A_pull_counts_once_even_if_the_power_fails_before_the_server_has_answered()
     {
         _stage.Start();
         _stage.EarnChip();
@@ -97,14 +97,14 @@ public sealed class TournamentTests : IDisposable
         };
         _stage.Start();
         _stage.CutPower();
-        // Both clocks count in whole seconds, and their difference is seldom one.
+        // The clocks are compared in whole seconds, so their measured difference may change by one between two starts.
         (_stage.Reply, _stage.ServerAhead) = (null, TimeSpan.FromSeconds(1));
         _stage.Start();
         Assert.Equal((100, 100), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
     }
 
     [Fact]
-    public void Points_that_were_won_without_the_server_count_also_when_the_week_has_ended_since()
+    public void Points_won_without_the_server_count_even_after_the_week_has_ended()
     {
         _stage.Start();
         _stage.EarnChip();
@@ -117,11 +117,11 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_waited_while_the_game_rested_does_not_put_its_clock_back()
+    public void A_late_answer_after_a_break_does_not_set_the_tournament_clock_back()
     {
         _stage.Start();
         Assert.True(_stage.Pull(100));
-        // This answer is on its way, and no other tells the time.
+        // The answer to the pull is still on its way, and all later requests fail.
         _stage.Failure = (502, "");
         _stage.Game.StayAway(8 * 3600);
         _stage.Game.Step(5);
@@ -129,10 +129,10 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_from_before_a_rest_does_not_hide_that_the_tournament_ended_meanwhile()
+    public void A_late_answer_after_a_break_does_not_hide_the_end_of_the_tournament()
     {
         _stage.Start();
-        // Ten minutes are left.
+        // Start ten minutes before the tournament ends.
         _stage.Start(TimeSpan.FromSeconds(_stage.Event!.FinishDate - _stage.Time - 600));
         Assert.True(_stage.Pull(500));
         _stage.Game.StayAway(20 * 60);
@@ -143,7 +143,7 @@ public sealed class TournamentTests : IDisposable
     [Theory]
     [InlineData(3)]
     [InlineData(-5 * 24)]
-    public void A_computer_s_clock_that_is_set_while_the_game_runs_costs_no_points(int hours)
+    public void Changing_the_computers_clock_while_the_game_runs_loses_no_points(int hours)
     {
         _stage.Start();
         _stage.Game.Shift += TimeSpan.FromHours(hours);
@@ -153,11 +153,11 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(500, _stage.Event?.TotalScore);
     }
 
-    /// <summary>Nobody can tell from the clock of today how wrong that of yesterday was.</summary>
+    /// <summary>The present error of the clock doesn't tell how wrong the clock was when the points were won.</summary>
     [Theory]
     [InlineData(-40)]
     [InlineData(40)]
-    public void A_clock_that_was_right_while_the_server_was_away_and_is_wrong_now_costs_no_points(int days)
+    public void Points_won_offline_with_a_correct_clock_count_even_if_the_clock_is_wrong_later(int days)
     {
         _stage.Start();
         _stage.EarnChip();
@@ -174,7 +174,7 @@ public sealed class TournamentTests : IDisposable
     [Theory]
     [InlineData(-60, 0, 7 * 24)]
     [InlineData(30, 29, 5)]
-    public void Whoever_has_a_wrong_clock_keeps_what_he_won_without_the_server(int hoursAhead, int hoursBefore, int hoursAfter)
+    public void Points_won_offline_with_a_wrong_clock_are_kept(int hoursAhead, int hoursBefore, int hoursAfter)
     {
         _stage.ServerAhead = TimeSpan.FromHours(hoursAhead);
         _stage.Start();
@@ -182,7 +182,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Start(TimeSpan.FromHours(hoursBefore));
         _stage.Failure = (502, "");
         Assert.True(_stage.Pull(100));
-        // Whoever comes back does not know the server's time any more.
+        // After a break the game no longer knows the server's time.
         _stage.Game.StayAway(60);
         Assert.True(_stage.Pull(500));
         _stage.Game.Step(3);
@@ -192,7 +192,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_tells_the_time_only_with_its_answer_still_hears_of_every_pull_before_the_result()
+    public void All_pulls_are_sent_before_the_result_even_if_the_server_tells_its_time_only_in_answers()
     {
         _stage.Start();
         _stage.EarnChip();
@@ -207,7 +207,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_is_set_wrong_and_right_again_costs_no_points()
+    public void Setting_the_clock_wrong_and_right_again_loses_no_points()
     {
         _stage.Start();
         _stage.Pull(300);
@@ -236,7 +236,7 @@ public sealed class TournamentTests : IDisposable
     [InlineData(35, -14, 7)]
     [InlineData(-7, 28)]
     [InlineData(-21, 42, -42, -7)]
-    public void A_clock_that_is_set_wrong_and_right_again_costs_no_chips(params int[] days)
+    public void Setting_the_clock_wrong_and_right_again_loses_no_chips(params int[] days)
     {
         _stage.Start();
         for (int i = 0; i < 4; i++) _stage.EarnChip();
@@ -249,13 +249,13 @@ public sealed class TournamentTests : IDisposable
         }
         _stage.Start(TimeSpan.FromDays(-days.Sum()));
         Assert.Equal((week, 5 + days.Length), (_stage.Event?.Id, _stage.Slots.BalanceController.ChipsCount));
-        // A week that is really over still takes them.
+        // The real end of a week still removes the chips.
         _stage.Start(TimeSpan.FromDays(14));
         Assert.Equal(1, _stage.Slots.BalanceController.ChipsCount);
     }
 
     [Fact]
-    public void A_clock_that_is_set_back_to_a_week_that_is_really_over_costs_no_chips()
+    public void Setting_the_clock_back_to_an_earlier_week_loses_no_chips()
     {
         _stage.Start();
         for (int i = 0; i < 4; i++) _stage.EarnChip();
@@ -270,7 +270,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_tournament_that_ended_while_the_clock_was_wrong_still_brings_its_medal()
+    public void A_tournament_that_ended_while_the_clock_was_wrong_still_gives_its_medal()
     {
         _stage.Start();
         string week = _stage.Event!.Id;
@@ -287,7 +287,7 @@ public sealed class TournamentTests : IDisposable
     [InlineData(0, false)]
     [InlineData(0, true)]
     [InlineData(500, false)]
-    public void A_tournament_that_a_wrong_clock_had_ended_before_brings_its_real_medal_at_once(int before, bool isSeen)
+    public void A_tournament_first_ended_by_a_wrong_clock_gives_its_final_medal_at_its_real_end(int before, bool isSeen)
     {
         _stage.Start();
         string week = _stage.Event!.Id;
@@ -311,7 +311,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_fails_is_left_in_peace_for_longer_each_time()
+    public void A_failing_server_is_asked_less_and_less_often()
     {
         _stage.Start();
         _stage.Failure = (502, "<html>\r\nBad gateway ü</html>");
@@ -332,7 +332,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_is_too_slow_is_asked_again_after_six_hours()
+    public void A_server_that_does_not_answer_is_asked_again_after_six_hours()
     {
         _stage.Start();
         _stage.IsSilent = true;
@@ -345,7 +345,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_day_the_medal_comes_once_and_the_next_tournament_begins_with_one_chip()
+    public void After_the_last_day_the_medal_comes_once_and_the_next_tournament_starts_with_one_chip()
     {
         _stage.Start();
         string first = _stage.Event!.Id;
@@ -359,7 +359,7 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(1, _stage.Slots.BalanceController.ChipsCount);
         Assert.Equal(1, _stage.FinishRequests);
 
-        // The player hears of it only after a restart.
+        // The player sees the result only after a restart.
         _stage.Start();
         Assert.Equal(first, _stage.Event.Id);
         _stage.Slots.EventController.OnEventEndedPopUpShown();
@@ -375,7 +375,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_only_looked_on_goes_straight_to_the_next_tournament_even_after_a_month()
+    public void A_player_without_points_goes_straight_to_the_current_tournament()
     {
         _stage.Start();
         string first = _stage.Event!.Id;
@@ -390,7 +390,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_result_that_waited_until_the_next_tournament_was_over_too_leads_to_the_one_of_now()
+    public void A_result_seen_after_the_next_tournament_has_ended_leads_to_the_current_one()
     {
         _stage.Start();
         string first = _stage.Event!.Id;
@@ -405,7 +405,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void A_tournament_that_is_still_to_come_brings_no_chips_and_begins_on_time()
+    public void A_tournament_that_has_not_started_gives_no_chips_and_starts_on_time()
     {
         const string answer = """{"username":"Ann","slot_active":{"uuid":"e1","info":{"name":"spring","start_time":START,"end_time":END,"trophies":[]}}}""";
         _stage.Reply = () => ServerResponse.Json(answer.Replace("START", $"{_stage.Time + 3600}").Replace("END", $"{_stage.Time + 7200}"));
@@ -424,7 +424,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_back_gets_the_news_that_were_due_meanwhile()
+    public void After_a_break_the_overdue_update_is_requested()
     {
         _stage.Start();
         int before = _stage.Requests.Count;
@@ -437,7 +437,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Another_player_begins_anew_and_what_the_first_one_pulled_is_still_delivered()
+    public void A_new_user_starts_without_points_and_the_pulls_of_the_old_one_are_still_sent()
     {
         _stage.Start();
         _stage.Failure = (500, "");
@@ -455,7 +455,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void The_server_hears_once_what_the_player_calls_himself_and_again_when_that_is_another_name()
+    public void The_display_name_is_sent_once_and_again_after_a_change()
     {
         _stage.Start();
         foreach (string name in new[] { "Ann", "Ann", "Anna" })
@@ -467,7 +467,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Until_the_first_answer_a_new_session_asks_again_and_every_answer_counts_once()
+    public void Until_the_first_answer_each_session_asks_again_and_each_answer_counts_once()
     {
         _stage.Failure = (500, "");
         _stage.Start();
@@ -483,7 +483,7 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
-    public void Switched_off_it_asks_nobody()
+    public void A_disabled_tournament_sends_no_requests()
     {
         _stage.Config["slots_enabled"] = 0;
         _stage.Start();

@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Features.Tests.TodaysGoals;
 
-/// <summary>The goals of a day, and what is counted for them.</summary>
+/// <summary>Tests the daily goals, and what counts for them.</summary>
 public sealed class DayTests : IDisposable
 {
     private const string Days = "TodaysGoalsDataController.Data";
@@ -16,7 +16,7 @@ public sealed class DayTests : IDisposable
     private IEnumerable<string> Goals => _stage.Ui.Data.Goals.Select(goal => $"{goal.Id} {goal.Goal}");
 
     [Fact]
-    public void A_new_player_begins_today()
+    public void The_first_day_of_a_new_player_is_today()
     {
         _stage.Start();
         var days = _stage.Saved<TodaysGoalsData>(Days);
@@ -24,12 +24,12 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void Goals_stay_for_a_day()
+    public void Goals_stay_the_same_for_the_whole_day()
     {
         _stage.Player.IsReachable = static _ => true;
         _stage.Start();
         string[] first = [.. Goals];
-        // It would be replaced if the day began now.
+        // This goal becomes unreachable below, and only a new day may replace it.
         Assert.Contains(first, static goal => goal.StartsWith("tg_dc_lvls", StringComparison.Ordinal));
         _stage.Player.IsReachable = static id => id != "tg_dc_lvls";
         _stage.Start();
@@ -39,7 +39,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_does_adds_up_until_midnight()
+    public void Goal_progress_adds_up_until_midnight()
     {
         _stage.Start();
         var goal = _stage.Ui.Data.Goals[0];
@@ -58,7 +58,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_with_a_clock_that_was_set_back_has_goals_at_once()
+    public void Goals_are_available_at_once_after_the_clock_was_set_back()
     {
         _stage.Start();
         Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
@@ -68,7 +68,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void What_is_done_before_the_goals_have_come_counts_as_well()
+    public void Progress_made_before_the_goals_are_loaded_counts_too()
     {
         _stage.Dead.Add(GoalsStage.Balance);
         _stage.Start();
@@ -79,9 +79,9 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void A_goal_that_cannot_be_reached_gives_way_to_another()
+    public void An_unreachable_goal_is_replaced_by_another()
     {
-        // Day by day, each goal of the month has its turn.
+        // The goals change daily, so within a week the unreachable ones would appear too.
         _stage.Player.IsReachable = static id => id is not ("tg_dc_lvls" or "tg_liveops_lvls");
         bool hasChanged = false;
         for (int day = 0; day < 7; day++)
@@ -96,12 +96,12 @@ public sealed class DayTests : IDisposable
     }
 
     [Theory]
-    // In the first week every day counts, after it a week as a whole. Up goes at once, down one step.
+    // In the first week the player's segment depends on the last day, later on the whole week. It rises at once, but falls one step at a time.
     [InlineData(1, 3, 1)]
     [InlineData(1, 30, 5)]
     [InlineData(20, 9, 3)]
     [InlineData(20, 0, 1)]
-    public void Who_plays_more_has_more_to_do(int daysAfter, int levelsADay, int expected)
+    public void Active_players_get_harder_goals(int daysAfter, int levelsADay, int expected)
     {
         _stage.Start();
         for (int day = 0; day < daysAfter; day++)
@@ -113,7 +113,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void Activity_is_remembered_for_a_week()
+    public void Activity_is_saved_for_a_week()
     {
         _stage.Start();
         for (int day = 0; day < 10; day++) _stage.Start(days: 1);
@@ -121,7 +121,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void The_time_runs_out_with_the_hours_that_the_balance_gives()
+    public void Goals_are_available_during_the_hours_set_by_the_server()
     {
         ServeHours(10, 6);
         _stage.Start();
@@ -139,7 +139,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void No_day_has_more_than_its_hours()
+    public void The_time_for_goals_never_exceeds_a_day()
     {
         ServeHours(0, int.MaxValue);
         _stage.Start();
@@ -148,7 +148,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_ahead_keeps_nobody_from_the_goals()
+    public void Goals_are_available_after_the_clock_was_ahead()
     {
         _stage.Start(days: 400);
         _stage.Player.WinLevels(99);
@@ -158,7 +158,7 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
-    public void A_day_is_reported_once()
+    public void Each_day_is_reported_once()
     {
         _stage.Start();
         _stage.Ui.SendAnalyticsOnShowEvents();
@@ -174,7 +174,7 @@ public sealed class DayTests : IDisposable
 
 #if DEBUG
     [Fact]
-    public void Makers_can_read_how_the_day_goes()
+    public void Progress_of_the_day_is_written_to_the_developer_log()
     {
         using var log = new LogLines();
         ELog.SetLog("[todaysgoals]", true);
@@ -192,7 +192,7 @@ public sealed class DayTests : IDisposable
     [InlineData(8.5, false, "um_tg_push_goals_title", 11)]
     [InlineData(14.25, true, "um_tg_push_level_title", 15.25)]
     [InlineData(21, false, null, 0)]
-    public void A_player_who_leaves_is_reminded_by_day(double hour, bool isDone, string? title, double due)
+    public void A_player_who_leaves_gets_a_reminder_during_the_day(double hour, bool isDone, string? title, double due)
     {
         _stage.Start();
         var midnight = _stage.Game.App.Clock.LocalNow.Date;
@@ -210,7 +210,7 @@ public sealed class DayTests : IDisposable
     [InlineData("TodaysGoalsCacheManager.Data", """{"BalancePackageToUpdate":{"NewPackPathWithVersion":null}}""")]
     [InlineData("TodaysGoalsResourceManager.Data", """{"BalanceHash":null}""")]
     [InlineData("TodaysGoalsResourceManager.Data", """{"Packages":{"content":[null]}}""")]
-    public void A_damaged_record_costs_nobody_the_goals(string key, string text)
+    public void A_damaged_record_does_not_disable_the_goals(string key, string text)
     {
         _stage.Start();
         _stage.Game.App.Preferences.SetText(key, text.Replace("TODAY", $"{Today}"));

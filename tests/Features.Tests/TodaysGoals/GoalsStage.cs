@@ -4,7 +4,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Features.Tests.TodaysGoals;
 
-/// <summary>Today's goals without the game around them, with their own server in memory. What it says can be changed file by file.</summary>
+/// <summary>The daily goals without the rest of the game, with their own server in memory. Tests can replace each file of the server.</summary>
 internal sealed class GoalsStage : IDisposable
 {
     public const string Address = "http://game.example", Balance = "/goals/api/v1/tdg-balance", Packs = "/goals/api/v1/tdg-content",
@@ -25,13 +25,13 @@ internal sealed class GoalsStage : IDisposable
         _server = new HttpMessageInvoker(host.AsNetwork());
     }
 
-    /// <summary>What the server answers in place of its own, by path.</summary>
+    /// <summary>The files that replace the server's own ones, by path.</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
 
-    /// <summary>Paths, or beginnings of addresses, where nobody answers.</summary>
+    /// <summary>The beginnings of paths and addresses that don't answer.</summary>
     public List<string> Dead { get; } = [];
 
-    /// <summary>The requests since the last start: a path, and its headers.</summary>
+    /// <summary>The requests since the last start, each with its path and headers.</summary>
     public List<(string Path, Dictionary<string, string> Headers)> Asked { get; } = [];
 
     public IEnumerable<string> Downloads => Asked.Select(request => request.Path).Where(path => !path.Contains("/api/"));
@@ -46,7 +46,7 @@ internal sealed class GoalsStage : IDisposable
 
     public bool IsSilent { get; set; }
 
-    /// <summary>The reports with a name, as JSON, also those of earlier starts.</summary>
+    /// <summary>Returns the analytics reports with the given name as JSON, including those of earlier starts.</summary>
     public string[] Reports(string name)
     {
         string file = Path.Combine(_folder, "logs", "events.log");
@@ -57,7 +57,7 @@ internal sealed class GoalsStage : IDisposable
 
     public string PathOf(string package) => Path.Combine(Game.App.Files.DataFolder, "Quorvane", "todaysgoals", package);
 
-    /// <summary>Starts the program, some time after the last start, and gives it time to fetch what it needs.</summary>
+    /// <summary>Starts the program some days after the last start, and waits until it has loaded its files.</summary>
     public void Start(double days = 0, double seconds = 1)
     {
         _shift += TimeSpan.FromDays(days);
@@ -77,7 +77,7 @@ internal sealed class GoalsStage : IDisposable
         _game.StepSeconds(seconds);
     }
 
-    /// <summary>Lets the server have other packs: the levels of each, by its number.</summary>
+    /// <summary>Replaces the server's level packs. Each pack has a number and a list of levels.</summary>
     public void ServePacks(params (int Number, string[] Levels)[] packs)
     {
         foreach (var (number, levels) in packs) Files[$"/goals/cdn/packs/{number}.qvr"] = Pack(("Content", Json.ToJson(new { Content = levels })));
@@ -113,7 +113,7 @@ internal sealed class GoalsStage : IDisposable
         if (Dead.Exists(dead => path.StartsWith(dead, StringComparison.Ordinal) || address.StartsWith(dead, StringComparison.Ordinal)))
             throw new HttpRequestException(HttpRequestError.ConnectionError);
         if (!Files.TryGetValue(path, out byte[]? file)) return await _server.SendAsync(message, stop).ConfigureAwait(false);
-        // A list may have pages, of which each begins with the pack that was asked for.
+        // The list of packs is sent in pages. A page starts with the requested pack.
         string tag = Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(file))[..8];
         if (message.Headers.TryGetValues("x-quor-offset", out var offset)) (file, tag) = (PageOf(file, int.Parse(offset.Single())), tag + offset.Single());
         bool isKnown = message.Headers.TryGetValues("If-None-Match", out var known) && known.Contains(tag);
@@ -128,11 +128,11 @@ internal sealed class GoalsStage : IDisposable
     private static byte[] PageOf(byte[] list, int first)
     {
         var all = Json.FromJson<TodaysGoalsBackendContentModel>(Encoding.UTF8.GetString(list));
-        return Bytes(Json.ToJson(all! with { content = [.. all.content!.Where(pack => pack.sequence >= first).Take(2)] })); // the test wrote it
+        return Bytes(Json.ToJson(all! with { content = [.. all.content!.Where(pack => pack.sequence >= first).Take(2)] })); // written by the test
     }
 }
 
-/// <summary>The game as today's goals know it.</summary>
+/// <summary>A stand-in for the game, with the interfaces that the daily goals use.</summary>
 internal sealed class PretendGame : ITodaysGoalsAppStateSender, ITodaysGoalsChecker, ITodaysGoalsNotificationAdapter
 {
     public event Action<string, float>? LevelProgressChanged;
@@ -153,10 +153,10 @@ internal sealed class PretendGame : ITodaysGoalsAppStateSender, ITodaysGoalsChec
 
     public int CompletedSecretLevelsCountForToday => 0;
 
-    /// <summary>Which goals the player can reach; all unless a test says otherwise.</summary>
+    /// <summary>Whether the player can reach a goal; true for all goals by default.</summary>
     public Func<string, bool> IsReachable { get; set; } = static _ => true;
 
-    /// <summary>The secret levels that were asked for, and the reasons why there was none.</summary>
+    /// <summary>The requested secret levels, and the reasons why there was none.</summary>
     public List<string> Requests { get; } = [];
 
     public List<IReadOnlyList<TodaysGoalsNotification>> Reminders { get; } = [];
@@ -171,7 +171,7 @@ internal sealed class PretendGame : ITodaysGoalsAppStateSender, ITodaysGoalsChec
 
     public void WinLevels(int count) => ActivityChanged?.Invoke(count);
 
-    /// <summary>Plays the secret level that was asked for last.</summary>
+    /// <summary>Plays the secret level that was requested last.</summary>
     public void PlaySecretLevel(float progress = 1)
     {
         LevelStarted?.Invoke(Requests[^1], "default");

@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Features.Tests.TodaysGoals;
 
-/// <summary>What today's goals fetch from their server, and what they do when it fails.</summary>
+/// <summary>Tests the downloads of the daily goals, and how errors are handled.</summary>
 public sealed class PackageTests : IDisposable
 {
     private readonly GoalsStage _stage = new();
@@ -10,7 +10,7 @@ public sealed class PackageTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_first_start_fetches_everything_and_the_second_one_only_asks()
+    public void The_first_start_downloads_everything_and_the_second_one_only_checks_for_changes()
     {
         _stage.Start();
         Assert.Equal([GoalsStage.Coord, GoalsStage.Balance, GoalsStage.Packs, "/goals/cdn/balance/1.qvr", "/goals/cdn/packs/1.qvr", "/goals/cdn/packs/2.qvr"],
@@ -31,14 +31,14 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void A_new_balance_waits_beside_the_old_one_until_another_day()
+    public void A_new_balance_file_is_used_from_the_next_day_on()
     {
         _stage.Start();
         _stage.ServeBalance("/balance/2.qvr", "12:30");
         _stage.Files["/goals/cdn/balance/2.qvr"] = File.ReadAllBytes(_stage.PathOf("balance/1.qvr"));
         _stage.Start();
         Assert.Equal(["1.qvr", "2.qvr_12_30"], Balances());
-        // Players have it in this form.
+        // Existing players have saved the index in this format.
         Assert.Matches("""
             ^{"BalancePackageVersion":{"Key":"/balance/1.qvr","Value":"[^"]+"},
             "BalancePackageToUpdate":{"OldPackPath":"/balance/1.qvr","NewPackPath":"/balance/2.qvr",
@@ -55,7 +55,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void A_new_balance_that_cannot_take_its_place_waits_on()
+    public void A_new_balance_file_that_cannot_replace_the_old_one_is_kept_for_later()
     {
         _stage.Start();
         _stage.ServeBalance("/balance/2.qvr", "2");
@@ -74,7 +74,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void What_has_not_arrived_does_not_take_the_place_of_what_is_there()
+    public void An_update_that_was_not_downloaded_does_not_replace_the_old_files()
     {
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2", "/tdg/1/3"]));
         _stage.Start();
@@ -89,7 +89,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void A_file_server_that_is_away_is_passed_over()
+    public void An_unavailable_file_server_is_skipped()
     {
         _stage.Files[GoalsStage.Coord] = GoalsStage.Bytes(
             $$"""{"success":true,"content":{"cdn":["http://away.example/","no address","{{GoalsStage.Address}}/goals/cdn/"]},"errors":[]}""");
@@ -101,7 +101,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_is_away_is_asked_four_times()
+    public void An_unavailable_server_is_asked_four_times()
     {
         _stage.Dead.Add("/goals/");
         _stage.Start(seconds: 29);
@@ -117,7 +117,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void A_lost_file_is_fetched_again()
+    public void A_missing_file_is_downloaded_again()
     {
         _stage.Start();
         Directory.Delete(_stage.PathOf(""), recursive: true);
@@ -127,7 +127,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_no_whole_package_is_fetched_again()
+    public void An_incomplete_package_is_downloaded_again()
     {
         _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Bytes("<html>Welcome to our hotel! Please log in.</html>");
         _stage.Start();
@@ -144,7 +144,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void What_never_arrived_does_not_stand_in_the_way_of_what_comes_later()
+    public void A_package_that_never_arrived_does_not_block_later_ones()
     {
         _stage.ServeBalance("/balance/old.qvr", "1");
         _stage.ServeList([], 2);
@@ -157,7 +157,7 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_the_disk_refuses_is_tried_again()
+    public void A_file_that_could_not_be_saved_is_downloaded_again()
     {
         _stage.Start(seconds: 0);
         Directory.CreateDirectory(_stage.PathOf("balance/1.qvr"));
@@ -172,7 +172,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("/../../x", "1")]
     [InlineData("/balance/../../../x", "1")]
     [InlineData("/balance/1.qvr", "/../../../../x")]
-    public void Nothing_is_written_outside_of_the_own_folder(string url, string version)
+    public void No_file_is_written_outside_the_goals_folder(string url, string version)
     {
         _stage.Start();
         string[] before = AllFiles();
@@ -188,7 +188,7 @@ public sealed class PackageTests : IDisposable
     [Theory]
     [InlineData("{oh")]
     [InlineData("""{"Segments":[null,{"Tasks":{},"IsDefault":true,"MinActivity":0}]}""")]
-    public void A_damaged_balance_is_reported_once_and_nobody_has_goals(string balance)
+    public void A_damaged_balance_file_is_reported_once_and_there_are_no_goals(string balance)
     {
         _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(("Balance", balance),
             ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""), ("Settings", "{}"));

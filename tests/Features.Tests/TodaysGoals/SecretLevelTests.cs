@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Features.Tests.TodaysGoals;
 
-/// <summary>One secret level a day, pack after pack.</summary>
+/// <summary>Tests the secret levels: one per day, from one pack after the other.</summary>
 public sealed class SecretLevelTests : IDisposable
 {
     private readonly GoalsStage _stage = new();
@@ -10,7 +10,7 @@ public sealed class SecretLevelTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_goals_open_a_level_that_is_won_once()
+    public void Completing_the_goals_unlocks_a_secret_level_that_can_be_won_once()
     {
         _stage.Start();
         Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
@@ -32,25 +32,25 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void After_a_pack_comes_the_next_one_and_at_last_they_begin_again_until_there_are_new_ones()
+    public void Packs_are_played_in_order_and_repeat_until_there_are_new_ones()
     {
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
         Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/2/1", "/tdg/2/2", "/tdg/2/1", "/tdg/2/2"], Days(6));
         Assert.False(File.Exists(_stage.PathOf("packs/1.qvr")));
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]), (3, ["/tdg/3/1", "/tdg/3/2"]));
-        // Found, fetched, played.
+        // On the first day the game finds and downloads the new pack. It is played from the second day on.
         Assert.Equal(["/tdg/2/1", "/tdg/3/1", "/tdg/3/2"], Days(3));
     }
 
     [Fact]
-    public void A_pack_that_is_the_only_one_begins_again()
+    public void A_single_pack_starts_again_after_its_last_level()
     {
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]));
         Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/1/1", "/tdg/1/2", "/tdg/1/1"], Days(5));
     }
 
     [Fact]
-    public void The_program_may_run_for_days()
+    public void New_levels_come_each_day_while_the_program_keeps_running()
     {
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]), (3, ["/tdg/3/1"]));
         _stage.Start();
@@ -65,7 +65,7 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void A_start_after_the_last_level_of_a_pack_brings_another_one_but_never_the_same_twice()
+    public void Restarting_after_the_last_level_of_a_pack_starts_the_next_pack_without_repeating_a_level()
     {
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
         Assert.Equal(["/tdg/1/1", "/tdg/1/2"], Days(2));
@@ -75,7 +75,7 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void A_begun_level_at_the_end_of_a_pack_is_still_there_after_a_restart()
+    public void A_started_level_at_the_end_of_a_pack_is_kept_after_a_restart()
     {
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
         Assert.Equal(["/tdg/1/1", "/tdg/1/2"], Days(2));
@@ -87,7 +87,7 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void While_the_server_is_away_there_is_what_has_come_before_and_then_the_next_pack()
+    public void Without_the_server_the_downloaded_packs_are_played_and_later_the_next_one()
     {
         _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1", "/tdg/2/2"]), (3, ["/tdg/3/1"]));
         Assert.Equal(["/tdg/1/1"], Days(1));
@@ -102,9 +102,9 @@ public sealed class SecretLevelTests : IDisposable
 
     [Theory]
     [InlineData(2)]
-    // The one after it has come.
+    // Pack 3 is available, and only pack 2 is missing.
     [InlineData(3)]
-    public void A_pack_that_the_server_has_told_of_and_not_given_leaves_the_last_level_until_it_comes(int packs)
+    public void A_listed_pack_that_cannot_be_downloaded_leaves_the_last_level_until_it_arrives(int packs)
     {
         _stage.ServePacks((1, ["/tdg/1/1"]));
         Assert.Equal(["/tdg/1/1"], Days(1));
@@ -118,7 +118,7 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void A_pack_that_the_server_has_taken_back_is_not_asked_for_without_end()
+    public void A_pack_removed_from_the_server_is_not_requested_endlessly()
     {
         _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1"]));
         _stage.Dead.Add("/goals/cdn/packs/2");
@@ -129,7 +129,7 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void A_new_pack_is_played_next_also_when_the_program_runs_over_midnight()
+    public void A_new_pack_is_played_next_even_when_the_program_runs_past_midnight()
     {
         ServeFirst(1);
         Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/1/1"], Days(3));
@@ -141,7 +141,7 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_waits_for_his_next_pack_gets_it_when_there_are_still_newer_ones()
+    public void A_player_waiting_for_the_next_pack_gets_it_even_when_newer_ones_exist()
     {
         ServeFirst(1);
         Assert.Equal(["/tdg/1/1"], Days(1));
@@ -156,7 +156,7 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
-    public void Addresses_that_lead_elsewhere_are_left_out()
+    public void Invalid_level_addresses_are_ignored()
     {
         _stage.ServePacks((1, ["", "/", "/levels", "/../../x/y", "C:/x/y", "/tdg/1/1"]));
         _stage.Start();
@@ -166,7 +166,7 @@ public sealed class SecretLevelTests : IDisposable
     [Theory]
     [InlineData(true, "no_content")]
     [InlineData(false, "no_internet")]
-    public void The_player_hears_why_there_is_none(bool isOnline, string reason)
+    public void The_player_is_told_why_there_is_no_secret_level(bool isOnline, string reason)
     {
         _stage.Start();
         File.Delete(_stage.PathOf("packs/1.qvr"));
@@ -185,7 +185,7 @@ public sealed class SecretLevelTests : IDisposable
         Assert.Contains("\"is_silent\":1", Assert.Single(_stage.Reports("tdg_banner_show")));
     }
 
-    /// <summary>Lets the server have so many packs, of two levels each.</summary>
+    /// <summary>Gives the server the first packs, with two levels each.</summary>
     private void ServeFirst(int count) =>
         _stage.ServePacks([.. Enumerable.Range(1, count).Select(static pack => (pack, new[] { $"/tdg/{pack}/1", $"/tdg/{pack}/2" }))]);
 

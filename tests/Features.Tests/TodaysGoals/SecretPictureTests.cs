@@ -8,7 +8,7 @@ namespace Twinsight.Features.Tests.TodaysGoals;
 public sealed class SecretPictureTests
 {
     [Fact]
-    public void Every_day_has_a_picture_of_its_own()
+    public void The_secret_levels_of_a_month_are_all_different()
     {
         string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
         var secret = new GoalLevels(pictures);
@@ -20,7 +20,7 @@ public sealed class SecretPictureTests
     }
 
     [Fact]
-    public void What_the_calendar_shows_in_a_week_is_not_in_its_event_too()
+    public void The_pictures_of_an_event_do_not_appear_in_the_calendar_of_the_same_week()
     {
         string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
         var (events, days) = (new EventLevels(pictures), new DayLevels(pictures));
@@ -34,7 +34,7 @@ public sealed class SecretPictureTests
     }
 
     [Fact]
-    public void No_day_returns_to_a_place_of_the_day_before()
+    public void No_day_repeats_a_place_of_the_day_before()
     {
         var levels = new DayLevels(Path.Combine(AppContext.BaseDirectory, "levels"));
         string[][] days = [.. DayLevels.Addresses.Select(address => levels.Find(address[(DayLevels.Folder.Length + 1)..])!.Place).Chunk(3)];
@@ -42,7 +42,7 @@ public sealed class SecretPictureTests
     }
 
     [Fact]
-    public void Whoever_has_just_begun_wins_pictures_that_are_new()
+    public void New_players_get_pictures_in_events_goals_and_calendar_that_the_first_levels_do_not_use()
     {
         string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
         string[] seen = [.. LevelCatalogue.PicturesInOrder(pictures).Take(24).Select(static picture => picture.Picture)];

@@ -2,7 +2,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Features.Tests.TodaysGoals;
 
-/// <summary>What is taken over from another device.</summary>
+/// <summary>Tests synchronizing the daily goals with another device.</summary>
 public sealed class SyncTests : IDisposable
 {
     private readonly GoalsStage _stage = new();
@@ -19,7 +19,7 @@ public sealed class SyncTests : IDisposable
     [InlineData("1 0 again", "9 0", true)]
     [InlineData("9 0", "1 0 again", false)]
     [InlineData("1 2 begun half", "1 2 begun", true)]
-    public void Who_is_further_in_the_secret_levels_wins(string other, string own, bool isTaken)
+    public void The_device_with_more_progress_in_the_secret_levels_wins(string other, string own, bool isTaken)
     {
         Assert.Equal(isTaken, TodaysGoalsSync.IsFurther(Read(other), Read(own), withProgress: true));
 
@@ -35,7 +35,7 @@ public sealed class SyncTests : IDisposable
     }
 
     [Fact]
-    public void Another_device_is_heard_as_soon_as_there_are_goals()
+    public void Data_of_another_device_is_applied_as_soon_as_the_goals_are_loaded()
     {
         TodaysGoalsSyncData state;
         using (var other = new GoalsStage())
@@ -43,7 +43,7 @@ public sealed class SyncTests : IDisposable
             other.Start();
             var goal = other.Ui.Data.Goals[0];
             other.Player.Do(goal.Id, goal.Goal);
-            state = other.Goals.Sync.GetTodaysGoalsData()!; // it has begun
+            state = other.Goals.Sync.GetTodaysGoalsData()!; // not null: the goals are loaded
         }
         var level = new TodaysGoalsLevelsProviderData { ActualSequence = 3, ActualLevelIndex = 4 };
 
@@ -58,7 +58,7 @@ public sealed class SyncTests : IDisposable
     }
 
     [Fact]
-    public void A_goal_that_is_reached_on_both_devices_stays_so_when_more_is_asked_for_on_the_other()
+    public void A_goal_completed_on_both_devices_stays_completed_when_the_other_one_has_a_harder_goal()
     {
         TodaysGoalsSyncData state;
         using (var other = new GoalsStage())
@@ -79,7 +79,7 @@ public sealed class SyncTests : IDisposable
             stage.Start(days: 1);
             var goal = stage.Ui.Data.Goals[0];
             stage.Player.Do(goal.Id, goal.Goal);
-            return stage.Goals.Sync.GetTodaysGoalsData()!; // it has begun
+            return stage.Goals.Sync.GetTodaysGoalsData()!; // not null: the goals are loaded
         }
     }
 }
