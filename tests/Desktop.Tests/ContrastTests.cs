@@ -1,9 +1,9 @@
 namespace Twinsight.Desktop.Tests;
 
-/// <summary>Measures how well the small texts of all pages stand out from what lies under them.</summary>
+/// <summary>Tests the contrast between small texts and their background on all pages.</summary>
 public sealed class ContrastTests
 {
-    // From this size on bold words need less.
+    // Bold text of at least this size needs less contrast.
     private const float Large = 18.66f, Least = 4.5f;
 
     [Theory]
@@ -11,19 +11,19 @@ public sealed class ContrastTests
     [InlineData(DeviceForm.Tablet, true)]
     [InlineData(DeviceForm.Phone, false)]
     [InlineData(DeviceForm.Phone, true)]
-    public void Small_words_are_easy_to_read_on_every_page(DeviceForm device, bool isDark)
+    public void Small_text_has_enough_contrast_on_every_page(DeviceForm device, bool isDark)
     {
         var complaints = new List<string>();
         foreach (var page in GalleryPages.All)
         {
             using var game = new Headless(device == DeviceForm.Phone ? new(375, 667) : new(1024, 768), device: new Device { OnlyDark = isDark });
             GalleryScreen.ShowOnly(page, device);
-            game.StepSeconds(1); // until what slides in is there
-            // In the dark around a hint nothing is to be read.
+            game.StepSeconds(1); // until everything has slid in
+            // A spotlight darkens the page on purpose, so its texts needn't be readable.
             if (game.App.Root.AllBelow<Spotlight>().Count > 0) continue;
             var found = Measure(game).ToList();
             if (found.Count == 0) continue;
-            // What only passes over a word, or fades in still, has gone by then.
+            // A second later, elements that only pass over a text or fade in are no longer in the way.
             game.StepSeconds(1);
             var lasting = Measure(game).Select(static text => text.Where).ToHashSet();
             complaints.AddRange(found.Where(text => lasting.Contains(text.Where)).Select(text => $"{page.Name}: {text.Complaint} ({text.Where})"));
@@ -46,19 +46,19 @@ public sealed class ContrastTests
             float alpha = colors[i].Alpha / 255f * texts[i].Shade.Alpha / 255f;
             for (var node = texts[i].Node; node != null; node = node.Parent) alpha *= node.Get<Group>()?.Alpha ?? 1;
             var ink = ground.Towards(colors[i].Times(texts[i].Shade).WithAlpha(255), alpha);
-            // What is seen there may belong to another text, which covers this one, or shine through the dusk around a popup.
+            // Skip texts that are covered by another text, or visible only through the shadow around a popup.
             if (Apart(seen, ink) > Apart(seen, under) / 2) continue;
             double ratio = ground.Contrast(ink);
             if (ratio < Least) yield return ($"'{texts[i].Content}' has {ratio:0.00} : 1, {ink} on {ground}", texts[i].Node.Path);
         }
     }
 
-    /// <summary>Words that can't be pressed now may step back.</summary>
+    /// <summary>Whether a text is small enough to need full contrast. Texts of disabled buttons never do.</summary>
     private static bool IsSmall(Text text) =>
         text.Content.Length > 0 && text.Color.Alpha > 0 && !IsLeaving(text) && (text.FontSize < Large || text.Weight < 700 && text.FontSize < 24)
         && !(text.Node.GetAbove<ButtonBody>() != null && text.Node.GetAbove<Button>() is { IsInteractable: false });
 
-    /// <summary>Whether it lies at the edge of a list, where what is scrolled fades out.</summary>
+    /// <summary>Whether a text is at the edge of a scroll area, where the content fades out.</summary>
     private static bool IsLeaving(Text text)
     {
         const float soft = 24;
@@ -67,9 +67,7 @@ public sealed class ContrastTests
         return high.Y > view.Rect.Top - soft || low.Y < view.Rect.Bottom;
     }
 
-    /// <summary>
-    /// What lies under the letters, on average, and the pixel in which they are seen best, with and without them; null when they are not seen.
-    /// </summary>
+    /// <summary>Returns the average colour under the letters, and their clearest pixel with and without the text; null when the text is not visible.</summary>
     private static (SKColor Ground, SKColor Seen, SKColor Under)? Look(Text text, SKBitmap with, SKBitmap without)
     {
         Vector2 a = text.Node.ToScreen(text.Node.Rect.Min), b = text.Node.ToScreen(text.Node.Rect.Max);

@@ -6,7 +6,7 @@ public sealed class GalleryTests
 
     [Theory]
     [MemberData(nameof(Pages))]
-    public void Every_page_shows_something_in_every_way_it_can_be_shown(string name)
+    public void Every_gallery_page_can_be_shown_in_dark_upright_phone_and_Arabic_layout(string name)
     {
         var complaints = new List<string>();
         void Listen(LogLevel level, string text)
@@ -19,7 +19,7 @@ public sealed class GalleryTests
             using var game = new Headless(new(640, 480));
             GalleryScreen.Show(DeviceForm.Tablet);
             game.Step();
-            var gallery = game.App.Find<GalleryScreen>()!; // Show has just made it
+            var gallery = game.App.Find<GalleryScreen>()!; // created by Show
             gallery.Open(GalleryPages.All.ToList().FindIndex(p => p.Name == name));
             game.StepSeconds(0.5);
             Assert.InRange(Colors(game), 50, int.MaxValue);
@@ -36,7 +36,7 @@ public sealed class GalleryTests
             Assert.Equal((true, false), (game.App.HasFocus, game.App.IsQuitting));
             foreach (var way in new[] { "Dark", "Upright", "Phone", "Language" })
             {
-                // Of the languages the one that turns everything around.
+                // Of all languages, only Arabic is tested, because it mirrors the page.
                 do game.Tap(way);
                 while (way == "Language" && LocalizationController.Instance?.IsArabic() == false);
                 game.StepSeconds(0.5);
@@ -55,7 +55,7 @@ public sealed class GalleryTests
     [InlineData("album-picture")]
     [InlineData("loading")]
     [InlineData("windows")]
-    public void No_way_back_leads_to_an_empty_page(string name)
+    public void Escape_never_leads_to_an_empty_page(string name)
     {
         using var game = new Headless(new(640, 480));
         GalleryScreen.ShowOnly(GalleryPages.Find(name)!, DeviceForm.Tablet);
@@ -72,28 +72,28 @@ public sealed class GalleryTests
     [InlineData(DeviceForm.Tablet, 1024, 768)]
     [InlineData(DeviceForm.Upright, 768, 1024)]
     [InlineData(DeviceForm.Phone, 375, 667)]
-    public void German_words_have_room_on_every_page(DeviceForm device, float width, float height)
+    public void German_texts_fit_on_every_page(DeviceForm device, float width, float height)
     {
         var complaints = new List<string>();
         foreach (var page in GalleryPages.All)
         {
             using var game = new Headless(new(width, height), device: new Device { OnlyLanguage = "de" });
             GalleryScreen.ShowOnly(page, device);
-            game.StepSeconds(0.6); // until what slides in is there
+            game.StepSeconds(0.6); // until everything has slid in
             complaints.AddRange(TextRoom.Complaints(game.Find("Gallery")));
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));
     }
 
     [Fact]
-    public void In_Arabic_signs_that_everybody_knows_are_not_mirrored_on_any_screen()
+    public void Universal_icons_are_not_mirrored_in_Arabic()
     {
         var mirrored = new List<string>();
         foreach (var page in GalleryPages.All.Where(static page => page.IsScreen))
         {
             using var game = new Headless(new(1024, 768), device: new Device { OnlyLanguage = "ar" });
             GalleryScreen.ShowOnly(page, DeviceForm.Tablet);
-            game.StepSeconds(0.6); // until what slides in is there
+            game.StepSeconds(0.6); // until everything has slid in
             foreach (var icon in game.Find("Gallery").AllBelow<Image>().Select(static image => image.Node))
             {
                 if (icon.Name is not ("logo" or "coin" or "search" or "check" or "play")) continue;
@@ -107,7 +107,7 @@ public sealed class GalleryTests
     [InlineData("ar")]
     [InlineData("de")]
     [InlineData("es")]
-    public void On_a_phone_nobody_has_to_scroll_to_read_the_help(string language)
+    public void On_a_phone_the_help_fits_on_the_screen_without_scrolling(string language)
     {
         using var game = new Headless(new(375, 667), device: new Device { OnlyLanguage = language });
         GalleryScreen.ShowOnly(GalleryPages.Find("help")!, DeviceForm.Phone);

@@ -9,14 +9,14 @@ public sealed class GameServersTests : IDisposable
     public void Dispose() => Log.Written -= Listen;
 
     [Fact]
-    public void The_program_brings_an_asset_from_its_own_server_at_every_start()
+    public void At_every_start_the_program_can_load_an_asset_from_its_own_server()
     {
         var served = Path.Combine(AppContext.BaseDirectory, "assets");
         var data = Directory.CreateTempSubdirectory("twinsight-").FullName;
         Directory.CreateDirectory(served);
         try
         {
-            // The second start finds what the first one remembered.
+            // The second start uses the data saved by the first one.
             foreach (var id in new[] { "servers-test-1", "servers-test-2" })
             {
                 File.WriteAllText(Path.Combine(served, id + ".qvr"), id);
@@ -32,7 +32,7 @@ public sealed class GameServersTests : IDisposable
     }
 
     [Fact]
-    public void An_address_in_the_settings_comes_before_the_own_servers()
+    public void Server_addresses_in_the_settings_replace_the_programs_own_servers()
     {
         using var game = new Headless();
         GameServers.Start(new ServerAddresses("https://assets.example/api/v1", "https://levels.example/", "https://features.example/"));
@@ -50,7 +50,7 @@ public sealed class GameServersTests : IDisposable
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         string read = "";
         Connect().GetResourcePath(id, path => read = File.ReadAllText(path), () => read = "failed", 0);
-        // Other threads answer, so the game's clock stands still for it.
+        // The answer comes from another thread in real time, so the game clock is stopped.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             game.App.Step(0);

@@ -3,19 +3,19 @@ namespace Twinsight.Desktop.Tests;
 public sealed class GameSoundsTests
 {
     [Fact]
-    public void The_first_start_makes_the_sounds_from_their_scores_and_the_next_one_finds_them()
+    public void The_first_start_renders_the_sounds_and_the_next_one_reuses_them()
     {
         var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
         {
-            // What another version of the game has left.
+            // Files left by another version of the game.
             var old = Directory.CreateDirectory(Path.Combine(folder, "sounds", "music", "GameMusic")).FullName + "/9-old-song.wav";
             File.WriteAllText(old, "");
             File.WriteAllText(Path.Combine(folder, "sounds", "rendered.txt"), "0 music/GameMusic/9-old-song.wav\n0 music/Lost/1-lost-song.wav\n");
             var made = PlayClick(folder);
             Assert.False(File.Exists(old));
             Assert.Equal(made, PlayClick(folder));
-            // As when the computer went off before the file was on the disk.
+            // An empty file, as after a power cut during writing.
             File.WriteAllText(Path.Combine(folder, "sounds", "effects", "Click.wav"), "");
             PlayClick(folder);
         }
@@ -26,10 +26,10 @@ public sealed class GameSoundsTests
     }
 
     [Theory]
-    // The list of what there is, and one of the sounds before it: neither can be written where a folder lies.
+    // The list of rendered sounds, or one of the sounds. A folder with the file's name makes writing fail.
     [InlineData("rendered.txt")]
     [InlineData("effects/ErrandStep.wav")]
-    public void What_the_disk_refuses_leaves_the_other_sounds_alone(string refused)
+    public void A_sound_file_that_cannot_be_written_does_not_affect_the_other_sounds(string refused)
     {
         var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
@@ -44,7 +44,7 @@ public sealed class GameSoundsTests
     }
 
     [Fact]
-    public void Every_scene_puts_another_piece_first_and_the_menu_keeps_its_own()
+    public void Every_scene_starts_with_another_track_and_the_menu_keeps_its_own()
     {
         var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
@@ -72,7 +72,7 @@ public sealed class GameSoundsTests
         }
     }
 
-    /// <summary>Plays a click as soon as there is one, and says when its file was written.</summary>
+    /// <summary>Plays the click sound as soon as it is rendered, and returns the time when its file was written.</summary>
     private static DateTime PlayClick(string folder)
     {
         using var game = new Headless(dataFolder: folder);
@@ -82,7 +82,7 @@ public sealed class GameSoundsTests
         Assert.All(sounds.Settings.Playlists, p => Assert.InRange(p.AudioClipModels.Length, 3, 9));
 
         var click = sounds.Clips.Single(c => c.Name == "Click");
-        // The sounds are made beside the game, which goes on meanwhile. On a busy computer that takes as long as it takes.
+        // The sounds are rendered on other threads while the game runs, which may take long on a busy computer.
         SpinWait.SpinUntil(() =>
         {
             bool areMade = !sounds.IsBusy;

@@ -1,10 +1,10 @@
 namespace Twinsight.Desktop.Tests;
 
-/// <summary>Where no graphics card helps, only what differs is painted over the last picture.</summary>
+/// <summary>Tests painting only the changed parts of a frame on all pages, as without a graphics card.</summary>
 public sealed class LeftoverTests
 {
     [Fact]
-    public void Whatever_moves_on_a_page_leaves_nothing_behind()
+    public void Moving_elements_leave_no_traces_on_any_page()
     {
         var complaints = new List<string>();
         foreach (var page in GalleryPages.All)
@@ -24,7 +24,7 @@ public sealed class LeftoverTests
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));
     }
 
-    /// <summary>What moves is less sharp than what stands still, which is no leftover.</summary>
+    /// <summary>Returns the picture at a small size, because moving elements are drawn less sharply, which is no fault.</summary>
     private static byte[] Glance(SKBitmap picture)
     {
         var size = new SKImageInfo(100, 75, SKColorType.Rgba8888, SKAlphaType.Premul);

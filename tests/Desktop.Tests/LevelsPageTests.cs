@@ -7,7 +7,7 @@ public sealed class LevelsPageTests
     {
         using var game = new Headless(new(1024, 768));
         GalleryScreen.ShowOnly(GalleryPages.Find("levels")!, DeviceForm.Tablet);
-        // Levels are built beside the game, which goes on meanwhile. That may take minutes on a busy computer.
+        // Levels are built on other threads while the game runs, which may take minutes on a busy computer.
         SpinWait.SpinUntil(() =>
         {
             bool isOver = LevelShelf.Running is not { IsBusy: true };
@@ -30,7 +30,7 @@ public sealed class LevelsPageTests
         game.Wheel(aside, new(0, 3));
         Assert.True(Vector2.Distance(under, left.ScreenToWorld(aside)) < 0.01f, "What lies under the mouse stays there.");
         float zoomed = left.Size;
-        // Two fingers, the second of which goes away from the first.
+        // Two fingers that move apart.
         game.Push(InputKind.Down, middle, 1);
         game.Drag(middle + new Vector2(40, 0), middle + new Vector2(52, 0), finger: 2);
         game.Push(InputKind.Up, middle, 1);
@@ -40,7 +40,7 @@ public sealed class LevelsPageTests
         Assert.True(Vector2.Distance(middle + new Vector2(-30, 10), left.WorldToScreen(held)) < 0.1f, "The picture follows the finger.");
         game.Drag(middle, middle + new Vector2(4000, 4000));
         Assert.Equal((left.Node.Position, left.Size), (right.Node.Position, right.Size));
-        // The picture's corner stops at the print's.
+        // The picture can't be dragged beyond its corner.
         Assert.True(Vector2.Distance(new(-28, -5), left.ViewToWorld(Vector2.Zero)) < 0.01f);
 
         game.Tap("Hint");
@@ -48,17 +48,17 @@ public sealed class LevelsPageTests
         Assert.Empty(Rings(game));
     }
 
-    private static List<Camera> Cameras(Headless game) => [.. game.Find("Prints").AllBelow<CameraView>().Select(v => v.Camera!)]; // every print's view has one
+    private static List<Camera> Cameras(Headless game) => [.. game.Find("Prints").AllBelow<CameraView>().Select(v => v.Camera!)]; // every view has a camera
 
     private static List<Vector2> Rings(Headless game) =>
         [.. game.App.Root.AllBelow<ClickItem>().Select(m => Cameras(game)[0].WorldToScreen(m.Node.Position))];
 
-    /// <summary>The points of the left picture at which the right one looks different.</summary>
+    /// <summary>Returns the points of the left picture where the right one differs.</summary>
     private static List<Vector2> Differing(Headless game)
     {
         var views = game.Find("Prints").AllBelow<CameraView>().ConvertAll(v => v.Node);
         Vector2 min = views[0].ToScreen(views[0].Rect.Min), max = views[0].ToScreen(views[0].Rect.Max);
-        // Both begin at a whole pixel.
+        // Both pictures start at a whole pixel, so their distance is a whole number.
         int apart = (int)(MathF.Round(views[1].ToScreen(views[1].Rect.Min).X) - MathF.Round(min.X));
         using var screen = game.Picture();
         var found = new List<Vector2>();

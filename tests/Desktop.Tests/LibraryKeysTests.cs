@@ -1,14 +1,14 @@
 namespace Twinsight.Desktop.Tests;
 
-/// <summary>A player who goes through the library's banners by key or with the mouse.</summary>
+/// <summary>Tests moving through the library's banners with the keyboard and the mouse.</summary>
 public sealed class LibraryKeysTests
 {
     [Fact]
-    public void Arrows_lead_to_the_banners_beyond_the_edge_and_back()
+    public void The_arrow_buttons_scroll_to_banners_outside_the_screen_and_back()
     {
         const float width = 680;
         using var game = new Headless(new(width, 768));
-        GalleryScreen.ShowOnly(GalleryPages.Find("menu-library")!, DeviceForm.Tablet); // the gallery has it
+        GalleryScreen.ShowOnly(GalleryPages.Find("menu-library")!, DeviceForm.Tablet); // the gallery has this page
         game.StepSeconds(1);
         var slides = game.Find("Banners/Content").Children;
         Assert.Equal((true, false), (IsSeen("chevron-right"), IsSeen("chevron-left")));
@@ -27,23 +27,23 @@ public sealed class LibraryKeysTests
     }
 
     [Fact]
-    public void Every_banner_comes_into_view_as_a_whole_between_the_top_bar_and_the_pictures()
+    public void Every_banner_scrolls_fully_into_view_when_it_gets_the_keyboard_focus()
     {
         using var game = new Headless(new(1024, 768));
-        GalleryScreen.ShowOnly(GalleryPages.Find("menu-library")!, DeviceForm.Tablet); // the gallery has it
+        GalleryScreen.ShowOnly(GalleryPages.Find("menu-library")!, DeviceForm.Tablet); // the gallery has this page
         game.StepSeconds(1);
         var slides = game.Find("Banners/Content").Children;
         float place = slides[0].Position.Y;
         Assert.Equal("gear", Press(Key.Tab)?.Name);
         Assert.Equal("trophy", Press(Key.Right)?.Name);
         var chosen = Press(Key.Tab);
-        // The goals are only to be read.
+        // The goals have no buttons, so they are skipped.
         foreach (var slide in slides.Where(static slide => slide.AllBelow<Button>().Exists(static button => button.IsInteractable)))
         {
             Assert.True(chosen?.IsWithin(slide));
             Assert.InRange(slide.ToScreen(slide.Rect.Min).X, 0, 1024 - slide.Width);
             Assert.Equal(place, slide.Position.Y);
-            // Some have two buttons.
+            // Some banners have two buttons.
             while (chosen?.IsWithin(slide) == true) chosen = Press(Key.Tab);
         }
         Assert.NotNull(chosen?.GetAbove<ScrollItemLevelPreview>());

@@ -9,20 +9,20 @@ public sealed class LinkOpenerTests : IDisposable
         if (Directory.Exists(_home)) Directory.Delete(_home, recursive: true);
     }
 
-    /// <param name="data">The folder in which this player's desktop keeps what belongs to programs.</param>
-    /// <param name="start">How its entry names the way to the program there.</param>
+    /// <param name="data">The folder where this player's desktop keeps the data of programs.</param>
+    /// <param name="start">The expected command in the desktop entry; {0} is the home folder and {1} the program.</param>
     [Theory]
     [InlineData("müller@work", "{0}/müller@work/Twinsight/program/{1} -- %u")]
     [InlineData("""50% "of" $HOME\""", """
         env "{0}/50%% \\"of\\" \\$HOME\\\\/Twinsight/program/{1}" -- %u
         """)]
-    public void A_desktop_learns_how_to_open_links_and_forgets_it_with_the_players_data(string data, string start)
+    public void The_desktop_opens_links_with_the_program_until_the_players_data_is_deleted(string data, string start)
     {
         if (!OperatingSystem.IsLinux()) return;
         string folder = Path.Combine(_home, data, "Twinsight"), entries = Path.Combine(_home, data, "applications");
         string entry = Path.Combine(entries, DesktopEntry.Id + ".desktop"), program = Path.GetFileName(Environment.ProcessPath!);
         Directory.CreateDirectory(folder);
-        // The folder of the program was moved since.
+        // A link to an old place, as after the program's folder was moved.
         File.CreateSymbolicLink(Path.Combine(folder, "program"), "/nowhere");
 
         LinkOpener.MakeKnown(folder);

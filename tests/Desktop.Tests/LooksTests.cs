@@ -1,55 +1,54 @@
 namespace Twinsight.Desktop.Tests;
 
-/// <summary>Compares every page of the gallery with how it looked when somebody last looked at it.</summary>
+/// <summary>Compares all pages of the gallery with saved pictures of them.</summary>
 /// <remarks>
-/// In "looks" lies a small picture of each page, in which a pixel stands for eight by eight, one of it scrolled down,
-/// and two of what follows each step that can be tried there: soon after it and in the middle of it, as much is seen for a moment only.
-/// Of some there is one as on a phone.
-/// After a change that is meant, run this with <c>LOOKS=keep</c> in the environment, or only for some pages with <c>LOOKS=settings,menu-art</c>,
-/// and look at what it has written before you commit it. The levels' pictures are plain ones there, so that a new drawing changes no page.
+/// The folder "looks" has small pictures of each page, in which a pixel stands for 8 × 8 pixels: one of the page, one of it scrolled down, and two after each
+/// step that can be tried on it, because some effects are visible only for a moment. Some pages also have a picture of their phone layout. After an intended
+/// change, run this test with <c>LOOKS=keep</c> in the environment, or for some pages only with <c>LOOKS=settings,menu-art</c>, and look at the new pictures
+/// before you commit them. Plain pictures replace those of the levels, so that a new drawing changes no page.
 /// </remarks>
 public sealed class LooksTests : IDisposable
 {
     private const int Width = 1024, Height = 768, PhoneWidth = 752, PhoneHeight = 1336, Block = 8;
 
-    // After a pull the won gems are just being counted. Before that, things are still where their way begins.
+    // The seconds after a step at which its two pictures are taken: in the middle of its animation, and soon after its start.
     private const double Moment = 2, Soon = 0.6;
 
-    // Another computer may blend a little differently, but no letter or button gets lost in that.
+    // Another computer may blend colours slightly differently. A missing letter or button makes a larger difference.
     private const int Tolerance = 20;
 
-    // They show the computer's own fonts and folders, or sounds that are still on their way.
+    // Pages that show this computer's fonts and folders, or sounds that are still loading.
     private static readonly string[] Changing = ["help", "language", "languages", "privacy", "sounds", "text"];
 
-    // There something moves at first, which another size of the window ends.
+    // Pages with an animation at the start, which ends early when the window is resized.
     private static readonly string[] Moving = ["daily-star", "menu-library-won"];
 
-    // A phone has less room, and other places for nearly everything. These tell when that goes wrong; not every page has to.
+    // Pages that are also compared in the phone layout. They are enough to notice when that layout breaks.
     private static readonly string[] OnPhones = ["consent", "daily-calendar", "event-map", "game-combo", "menu-classic", "menu-library", "won-library"];
 
     private static string Folder => Path.Combine(Path.GetDirectoryName(ThisFile())!, "looks");
 
     public LooksTests() => DemoPictures.ArePlain = true;
 
-    /// <summary>What a player may do before he looks.</summary>
+    /// <summary>What happens to a page before its picture is taken.</summary>
     public enum Way { None, Scroll, Resize, Steps, Soon, Phone }
 
     public void Dispose() => DemoPictures.ArePlain = false;
 
     [Theory]
     [InlineData(Way.None)]
-    // Where a page has more than it can show.
+    // Only pages that can scroll.
     [InlineData(Way.Scroll)]
-    // It looks as if the window had always been so large.
+    // After resizing the window, a page must look as if it had been opened at that size.
     [InlineData(Way.Resize)]
-    // What is tried shows more than the page itself. It is dark then, which is half of what players see.
+    // Runs the steps of a page. These pictures use the dark theme.
     [InlineData(Way.Steps)]
-    // Whatever plays there has only begun.
+    // Soon after each step, while its animation has just started.
     [InlineData(Way.Soon)]
     [InlineData(Way.Phone)]
-    public void Every_page_looks_as_it_did(Way way)
+    public void Every_page_looks_like_its_saved_picture(Way way)
     {
-        // The pictures that it compares with are just being written.
+        // The saved pictures are just being written by the other cases.
         if (Looks.AreKept && way == Way.Resize) return;
         var complaints = new List<string>();
         var pages = GalleryPages.All.Where(static page => Looks.Concern(page.Name) && !Changing.Contains(page.Name));
@@ -81,7 +80,7 @@ public sealed class LooksTests : IDisposable
             game.Step(3);
             game.App.Screen.Resize(new(Width, Height), 1);
             game.Step(87);
-            // Confetti falls elsewhere.
+            // Confetti falls differently in a window of another size.
             if (game.App.Root.GetBelow<Particles>() != null) return null;
         }
         else game.StepSeconds(1.5);
@@ -95,13 +94,13 @@ public sealed class LooksTests : IDisposable
         bool hasSteps = way is Way.Steps or Way.Soon;
         int views = hasSteps ? steps.Count : 1;
         if (views == 0) return null;
-        // One below the other.
+        // The pictures of all steps are stored one below the other.
         var small = new SKBitmap(new SKImageInfo(width / Block, height / Block * views, SKColorType.Rgba8888, SKAlphaType.Opaque));
         for (int view = 0; view < views; view++)
         {
             if (hasSteps)
             {
-                // What the step before it began has come to its end.
+                // Wait until the animation of the previous step has ended.
                 if (way == Way.Soon && view > 0) game.StepSeconds(Moment - Soon);
                 steps.Take();
                 game.StepSeconds(way == Way.Soon ? Soon : Moment);
@@ -122,14 +121,14 @@ public sealed class LooksTests : IDisposable
         {
             int x = i / 4 % (width / Block) * Block, y = i / 4 / (width / Block) * Block, sum = 0;
             for (int p = 0; p < Block * Block; p++) sum += from[((y + p / Block) * width + x + p % Block) * 4 + i % 4];
-            // Sixteen shades are enough, and take a third of the room.
+            // Sixteen shades are enough, and make the files a third as large.
             to[i] = (byte)((sum / (Block * Block) + 8) / 17 * 17);
         }
     }
 
     private static (int X, int Y)? FindDifference(SKBitmap then, SKBitmap now)
     {
-        // There are more or fewer steps.
+        // The number of steps has changed.
         if (then.Height != now.Height) return (0, Math.Min(then.Height, now.Height) * Block);
         for (int y = 0; y < now.Height; y++)
         {

@@ -8,7 +8,7 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Desktop.Tests;
 
-/// <summary>Whoever makes the game opens the panel over it, and each page does there what it says.</summary>
+/// <summary>Tests the makers' panel over the running game.</summary>
 public sealed class MakersPanelTests : IDisposable
 {
     private readonly GameStage _stage = new();
@@ -30,7 +30,7 @@ public sealed class MakersPanelTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void It_opens_over_the_game_which_goes_on_and_keeps_its_keys()
+    public void The_panel_opens_while_the_game_runs_and_escape_closes_only_the_panel()
     {
         _stage.Open();
         MakersPanel.Start();
@@ -49,7 +49,7 @@ public sealed class MakersPanelTests : IDisposable
     }
 
     [Fact]
-    public void Levels_are_won_and_lost_and_the_place_on_the_ladder_stays()
+    public void Levels_can_be_won_and_lost_and_the_position_on_the_ladder_is_saved()
     {
         Begin();
         Open("Levels");
@@ -76,14 +76,14 @@ public sealed class MakersPanelTests : IDisposable
         _stage.Kill();
         _stage.Start();
         Assert.Equal(24, _stage.Get<DefaultProgressManager>().GetActualLevelIndex());
-        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the game has begun
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // not null: the game has started
         Assert.Equal((TokenType.Gold, TokenType.None), (ComboHelper.GetLevelToken(ladder[23]), ComboHelper.GetLevelToken(ladder[24])));
         var premium = _stage.Get<PremiumProgressManager>();
-        Assert.All(premium.Levels!.levels!, level => Assert.Equal(level.Index <= 23, premium.IsCompleted(level))); // likewise
+        Assert.All(premium.Levels!.levels!, level => Assert.Equal(level.Index <= 23, premium.IsCompleted(level))); // not null: the game has started
     }
 
     [Fact]
-    public void Days_of_the_calendar_are_won_and_forgotten()
+    public void Days_of_the_calendar_can_be_won_and_reset()
     {
         Begin();
         Open("Daily");
@@ -99,7 +99,7 @@ public sealed class MakersPanelTests : IDisposable
     }
 
     [Fact]
-    public void An_award_that_nobody_has_won_stands_in_the_cabinet()
+    public void An_award_can_be_added_to_the_cabinet_without_winning_it()
     {
         Begin();
         Open("Awards");
@@ -112,11 +112,11 @@ public sealed class MakersPanelTests : IDisposable
     }
 
     [Fact]
-    public void Features_take_what_was_never_played()
+    public void Features_accept_progress_that_was_never_played()
     {
         Begin();
         Open("Levels");
-        // Goals come after a few wins.
+        // Goals are available only after some won levels.
         Press("Win the next ones, with gold/Win");
         Press("Win the next ones, with gold/Win");
         Begin();
@@ -143,9 +143,9 @@ public sealed class MakersPanelTests : IDisposable
         Open("Events");
         Press("Win the next levels/Win");
         Press("How far is the next, in percent/Set");
-        var levels = _stage.Get<LiveOpsController>().CurrentEvent!.GetAllLevels()!; // it was just played
+        var levels = _stage.Get<LiveOpsController>().CurrentEvent!.GetAllLevels()!; // not null: the event is running
         Assert.Equal((LiveOpsLevelState.Complete, 0.5f), (levels[0].State, levels[1].Progress));
-        // Its screen gives way to the menu, which shows what has changed.
+        // The event's screen closes for the menu, which shows the changes.
         _stage.Get<LiveOpsController>().OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
         Open("Levels");
         Press("Go to a level/Go");
@@ -162,12 +162,12 @@ public sealed class MakersPanelTests : IDisposable
         Press("The machine/Open");
         while (_stage.Screen != "slots") _stage.Press(_stage.All<SimpleButton>()[^1]);
         _stage.Game.Type(Key.F12);
-        _stage.Press(_stage.All<SimpleButton>().Find(static button => button.Node.GetBelow<Text>()?.Content == "Spin")!); // it turns the reels
+        _stage.Press(_stage.All<SimpleButton>().Find(static button => button.Node.GetBelow<Text>()?.Content == "Spin")!); // the page has this button
         Assert.Equal(1000, SlotsController.Instance.EventController.CurrentEvent?.LocalTotalScore);
     }
 
     [Fact]
-    public void Values_hold_at_once_and_groups_from_the_next_start_on()
+    public void Remote_values_apply_at_once_and_test_groups_after_the_next_start()
     {
         _stage.Menu = "classic";
         Begin();
@@ -191,7 +191,7 @@ public sealed class MakersPanelTests : IDisposable
     }
 
     [Fact]
-    public void Picture_pieces_have_hints_and_a_place_in_their_order()
+    public void Art_pictures_can_get_hints_keys_and_progress()
     {
         _stage.Menu = "art";
         Begin();
@@ -212,7 +212,7 @@ public sealed class MakersPanelTests : IDisposable
         MakersPanel.Start();
     }
 
-    /// <summary>Opens a page with the keyboard, by the beginning of its name.</summary>
+    /// <summary>Opens a page of the panel with the keyboard, by the start of its name.</summary>
     private void Open(string page)
     {
         if (IsOpen) _stage.Game.Type(Key.F12);
@@ -231,7 +231,7 @@ public sealed class MakersPanelTests : IDisposable
 
     private void Press(string button)
     {
-        // What the game shows first, it shows to the end.
+        // The game ignores input during some of its animations.
         _stage.Game.StepUntil(() => _stage.Game.App.Input.Enabled);
         _stage.Game.Tap(button);
         _stage.Game.StepSeconds(0.5);

@@ -13,14 +13,14 @@ public sealed class OneProgramTests : IDisposable
     }
 
     [Fact]
-    public async Task A_later_start_hands_its_link_to_the_running_program()
+    public async Task A_second_start_sends_its_link_to_the_running_program()
     {
         var links = Channel.CreateUnbounded<string>();
         using (var first = await OneProgram.Claim(_folder, ""))
         {
             Assert.NotNull(first);
             first.Listen(link => Task.FromResult(links.Writer.TryWrite(link)));
-            // Windows lets few people make links.
+            // On Windows few users may create symbolic links.
             string sameFolder = OperatingSystem.IsWindows() ? _folder : Directory.CreateSymbolicLink(_folder + "-link", _folder).FullName;
             foreach (var link in new[] { "twinsight://liveops?eventtype=themed", "", "twinsight://ünïcödé" })
             {
@@ -34,14 +34,14 @@ public sealed class OneProgramTests : IDisposable
         Assert.NotNull(next);
     }
 
-    /// <param name="refused">What can't be written in, below the folder that was chosen.</param>
+    /// <param name="refused">The path inside the chosen folder that can't be written.</param>
     [Theory]
     [InlineData("")]
     [InlineData("data")]
-    public async Task Whoever_has_no_folder_to_keep_anything_in_hears_what_to_do(string refused)
+    public async Task Without_a_writable_data_folder_the_error_says_what_to_do(string refused)
     {
         string chosen = Path.Combine(_folder, "chosen"), file = Path.Combine(chosen, refused);
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(file))!); // it has one
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.TrimEndingDirectorySeparator(file))!); // every path here has a parent folder
         await File.WriteAllTextAsync(Path.TrimEndingDirectorySeparator(file), "");
         var error = await Assert.ThrowsAsync<IOException>(() => OneProgram.Claim(chosen, ""));
         Assert.Contains($"'{chosen}'", error.Message);
@@ -52,9 +52,9 @@ public sealed class OneProgramTests : IDisposable
     }
 
     [Fact]
-    public async Task A_start_waits_for_the_end_of_a_program_that_closes()
+    public async Task A_start_waits_until_a_closing_program_has_ended()
     {
-        // This test goes on beside the program that listens, as another one would.
+        // The test continues on another thread, like a second program.
         var asked = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var closing = await OneProgram.Claim(_folder, "");
         Assert.NotNull(closing);
@@ -72,17 +72,17 @@ public sealed class OneProgramTests : IDisposable
     }
 
     [Fact]
-    public async Task What_another_user_has_put_in_the_place_of_the_pipe_ends_no_start()
+    public async Task A_foreign_file_in_place_of_the_pipe_does_not_stop_the_start()
     {
         Directory.CreateDirectory(_folder);
         string pipe = Path.Combine(_folder, "pipe");
-        // The system refuses to follow it, as it refuses to open another user's pipe; but this also to an administrator.
+        // A link to itself can't be opened, like the pipe of another user, and this fails even for an administrator.
         if (!OperatingSystem.IsWindows()) File.CreateSymbolicLink(pipe, pipe);
         Assert.False(await OneProgram.TryHandOver(pipe, "", TestContext.Current.CancellationToken));
     }
 
     [Fact]
-    public async Task Of_many_starts_at_once_one_goes_on()
+    public async Task Of_many_simultaneous_starts_only_one_continues()
     {
         var starts = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Task.Run(async () =>
         {

@@ -3,7 +3,7 @@ namespace Twinsight.Desktop.Tests;
 public sealed class OptionsTests
 {
     [Fact]
-    public void Everything_can_be_asked_for_at_once()
+    public void All_options_can_be_combined()
     {
         var options = Options.Parse(
             ["--data", "here", "--size", "800x600", "--device", "phone", "--theme", "dark", "--language", "de", "--frames", "12", "twinsight://liveops"]);
@@ -31,17 +31,17 @@ public sealed class OptionsTests
     [InlineData("--theme --gallery", "--theme")]
     [InlineData("--frames 0", "--frames")]
     [InlineData("--shot text", "--out")]
-    public void What_is_wrong_is_named(string line, string named) =>
+    public void An_invalid_option_is_named_in_the_error(string line, string named) =>
         Assert.Contains(named, Assert.Throws<OptionException>(() => Options.Parse(line.Split(' '))).Message);
 
-    /// <summary>Old pictures of events and levels are deleted there, and so would be whatever else lies beside them.</summary>
+    /// <summary>The program deletes old pictures in its data folder, so it refuses a folder with other files.</summary>
     [Theory]
     [InlineData("", true)]
     [InlineData("platform.json", true)]
     [InlineData("platform.json events", false)]
     [InlineData("events lock", true)]
     [InlineData("events preferences.json", true)]
-    public void A_data_folder_is_for_the_program_alone(string files, bool isTaken)
+    public void A_data_folder_must_be_empty_or_belong_to_the_program(string files, bool isTaken)
     {
         string folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         foreach (string file in files.Split(' ', StringSplitOptions.RemoveEmptyEntries)) File.WriteAllText(Path.Combine(folder, file), "");
@@ -51,14 +51,14 @@ public sealed class OptionsTests
         else Assert.Contains($"'{folder}'", Assert.IsType<OptionException>(error).Message);
     }
 
-    /// <summary>A page can put anything into a link, and on Windows quotes in it end the argument.</summary>
+    /// <summary>Any web page can create a link, and on Windows quotes in a link can add arguments.</summary>
     [Theory]
     [InlineData("twinsight://liveops?eventid=7", "twinsight://liveops?eventid=7")]
     [InlineData("twinsight://x |--data|/tmp|--help", "twinsight://x ")]
     [InlineData("--data|/tmp|twinsight://liveops", "twinsight://liveops")]
     [InlineData("--data", "")]
     [InlineData("", "")]
-    public void What_the_desktop_hands_over_leads_nowhere_but_to_a_link(string arguments, string link)
+    public void Arguments_from_the_desktop_can_only_open_a_link(string arguments, string link)
     {
         var expected = new Options { Link = link };
         Assert.Equal(expected, Options.Parse(["--", .. arguments.Split('|')]));
@@ -66,18 +66,18 @@ public sealed class OptionsTests
         Assert.True(expected.IsPlayers);
     }
 
-    /// <summary>A script would wait for ever for somebody to close a message.</summary>
+    /// <summary>A script can't close a message, and would wait forever.</summary>
     [Theory]
     [InlineData("--ask", true)]
     [InlineData("--awake", true)]
     [InlineData("--frames 3", true)]
     [InlineData("--shot text --out text.png", true)]
     [InlineData("--data here --menu art twinsight://liveops", false)]
-    public void A_message_is_only_shown_to_somebody_who_plays(string line, bool isAutomated)
+    public void Error_messages_are_shown_to_players_but_not_to_scripts(string line, bool isAutomated)
     {
         var options = Options.Parse(line.Split(' '));
         Assert.Equal(isAutomated, options.IsAutomated);
-        // Nor does the desktop learn of a program that is only tried.
+        // A program started by a script is not registered with the desktop either.
         Assert.False(options.IsPlayers);
     }
 }

@@ -1,28 +1,28 @@
 namespace Twinsight.Desktop.Tests;
 
-/// <summary>What can be pressed lies where a player can press it.</summary>
+/// <summary>Tests that players can reach all buttons.</summary>
 public sealed class ReachTests
 {
-    // In pixels. Smaller ones would be hard to hit.
+    // The smallest size of a button, in pixels, that is still easy to hit.
     private const float LeastSize = 20;
 
     [Theory]
     [InlineData(DeviceForm.Tablet, 1024, 768)]
     [InlineData(DeviceForm.Phone, 375, 667)]
     [InlineData(DeviceForm.Phone, 500, 480)]
-    public void No_button_lies_beside_the_screen_or_under_something_else_of_its_window(DeviceForm device, float width, float height)
+    public void Every_button_is_on_the_screen_and_not_covered(DeviceForm device, float width, float height)
     {
         var complaints = new List<string>();
         foreach (var page in GalleryPages.All)
         {
             using var game = new Headless(new(width, height));
             GalleryScreen.ShowOnly(page, device);
-            game.StepSeconds(1.5); // until what slides in is there
+            game.StepSeconds(1.5); // until everything has slid in
             var windows = game.Find("Gallery/" + page.Name).Children;
             foreach (var button in game.Find("Gallery").AllBelow<Button>())
             {
                 var node = button.Node;
-                // What can be moved may be out of sight, but nobody moves a popup to look for its buttons.
+                // Buttons in scrollable content may be outside the screen, but players don't scroll a popup to find its buttons.
                 bool canMove = node.GetAbove<PopupBody>() == null && (node.GetAbove<ScrollArea>() != null || node.GetAbove<IDragListener>() != null);
                 if (!button.IsInteractable || canMove) continue;
                 var size = node.OnScreen().Size;

@@ -10,7 +10,7 @@ public sealed class ScreenCasterTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void A_run_without_a_picture_ends_in_peace()
+    public void A_screenshot_run_without_pictures_ends_normally()
     {
         using var game = new Headless(new(320, 240));
         var node = IteratorListener.Instantiate().Node;
@@ -22,7 +22,7 @@ public sealed class ScreenCasterTests : IDisposable
     }
 
     [Fact]
-    public void In_the_running_game_a_picture_is_named_after_its_window_unless_somebody_names_it()
+    public void In_the_running_game_a_picture_is_named_after_its_window_unless_a_name_is_given()
     {
         using var stage = new GameStage();
         stage.Start();
@@ -39,7 +39,7 @@ public sealed class ScreenCasterTests : IDisposable
         + "de/1. menu_yes-no.jpg de/2. menu_settings_about.jpg de/3. menu_yes-no.jpg")]
     [InlineData(ScreenCasterGroupByMode.ScreenGroupBy, "menu_settings_about/ar.jpg menu_settings_about/de.jpg "
         + "menu_yes-no 2/ar.jpg menu_yes-no 2/de.jpg menu_yes-no/ar.jpg menu_yes-no/de.jpg")]
-    public void Three_screens_in_two_languages_are_six_pictures_and_an_archive(ScreenCasterGroupByMode mode, string files)
+    public void Three_screens_in_two_languages_give_six_pictures_and_an_archive(ScreenCasterGroupByMode mode, string files)
     {
         using var game = new Headless(new(320, 240));
         var told = new List<string>();

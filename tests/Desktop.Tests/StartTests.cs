@@ -2,9 +2,9 @@ namespace Twinsight.Desktop.Tests;
 
 public sealed class StartTests
 {
-    /// <summary>They are learned beside the game, where nobody would hear that one can't be, and those after it would be missing.</summary>
+    /// <summary>The JSON types are prepared on another thread. An error there would go unnoticed, and the remaining types would not be prepared.</summary>
     [Fact]
-    public void What_is_read_first_can_be_learned_beforehand()
+    public void All_listed_json_types_can_be_prepared_in_advance()
     {
         JsonFormat.Prepare(Start.FirstRecords);
         JsonFormat.Rehearse([.. Start.FirstRecords, .. Start.LaterRecords]);

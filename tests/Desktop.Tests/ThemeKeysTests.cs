@@ -6,10 +6,10 @@ using Twinsight.TodaysGoals;
 
 namespace Twinsight.Desktop.Tests;
 
-/// <summary>Watches that a feature can be dressed by its file in art/themes/keys alone: each colour that stands there is seen somewhere.</summary>
+/// <summary>Tests that each colour key in art/themes/keys changes something on a page of its feature.</summary>
 public sealed class ThemeKeysTests
 {
-    /// <param name="pages">With what the names of the gallery's pages begin that show the feature.</param>
+    /// <param name="pages">The beginnings of the names of the gallery pages that show the feature.</param>
     [Theory]
     [InlineData("Awards", typeof(AwardsThemeColorsKey), "awards")]
     [InlineData("Slots", typeof(SlotsThemeKeyColor), "slots")]
@@ -18,7 +18,7 @@ public sealed class ThemeKeysTests
     [InlineData("RateUs", typeof(RateThemeColorsKey), "rate-us")]
     [InlineData("Rewarded", typeof(RewardedThemeColorsKey), "offer")]
     [InlineData("TodaysGoals", typeof(TgThemeColorsKey), "todays-goals", "won")]
-    public void Another_colour_for_a_key_changes_the_picture(string file, Type keys, params string[] pages)
+    public void Changing_the_colour_of_a_key_changes_a_page(string file, Type keys, params string[] pages)
     {
         string[] names = Enum.GetNames(keys);
         var written = JsonElement.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "themes", "keys", file + ".json")),
@@ -32,14 +32,14 @@ public sealed class ThemeKeysTests
         Assert.True(unseen.Count == 0, $"No page shows {string.Join(", ", unseen)}.");
     }
 
-    /// <summary>Takes the keys off the list that colour something on a page, or after one of its steps.</summary>
+    /// <summary>Removes from the list the keys whose colours are visible on the page, or after one of its steps.</summary>
     private static void Look(GalleryPage page, DeviceForm device, List<string> unseen)
     {
         using var game = new Headless(device == DeviceForm.Phone ? new(375, 667) : new(1024, 768));
         var catalog = ThemeFiles.Load();
-        var light = catalog.Themes[0]!; // read a line above
+        var light = catalog.Themes[0]!; // loaded above
         int first = catalog.Themes.Count;
-        // One more theme for each key, in which nothing else is different; then one without and one with all of it.
+        // Adds one theme for each key in which only its colour differs, then one without changes, and one with all of them.
         string[] keys = [.. unseen];
         int none = first + keys.Length, all = none + 1;
         catalog.Themes.AddRange([.. keys.Select(key => Change(key)), Change(), Change(keys)]);
@@ -48,7 +48,7 @@ public sealed class ThemeKeysTests
         ChosenDevice.Use(device);
         var steps = new PageSteps();
         GalleryScreen.ShowOnly(page, steps);
-        // Some things are seen for a moment only, and some under the mouse.
+        // Some elements are visible only for a moment, and some colours only while the mouse is over a button.
         game.StepSeconds(0.3);
         Compare();
         do
@@ -74,16 +74,16 @@ public sealed class ThemeKeysTests
 
         void Compare()
         {
-            // What has just moved is drawn more exactly the second time.
+            // An element that has just moved is drawn more exactly the second time.
             Paint(none);
             var before = Paint(none);
             if (unseen.Count == 0 || !IsOther(before, Paint(all))) return;
             var seen = unseen.FindAll(key => IsOther(before, Paint(first + Array.IndexOf(keys, key))));
-            // Else something changes by itself, and tells nothing.
+            // If the picture also differs without a changed colour, something is moving, and the comparison doesn't count.
             if (!IsOther(before, Paint(none))) unseen.RemoveAll(seen.Contains);
         }
 
-        // No time passes, so nothing but the theme differs.
+        // Draws without advancing the clock, so that only the theme differs.
         byte[] Paint(int theme)
         {
             ThemeManager.ThemeStatic = theme;
@@ -92,7 +92,7 @@ public sealed class ThemeKeysTests
         }
     }
 
-    /// <summary>What is drawn for the first time has other edges than later; a colour changes more than that.</summary>
+    /// <summary>Whether two pictures differ by more than the edges of elements that are drawn for the first time.</summary>
     private static bool IsOther(byte[] before, byte[] now)
     {
         for (int i = 0; i < before.Length; i++)
