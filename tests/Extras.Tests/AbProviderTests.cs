@@ -9,7 +9,7 @@ public sealed class AbProviderTests : DeviceTest
     private enum test_size { small, large }
 
     [Fact]
-    public void A_source_may_answer_at_once_or_later()
+    public void A_source_of_test_groups_may_answer_at_once_or_later()
     {
         var source = new SlowSource { GroupUpdated = (test, group) => _told.Add($"{test}={group}"), AllTestsStarted = () => _told.Add("all started") };
         source.StartAbTests(["test_colour", "test_size"]);

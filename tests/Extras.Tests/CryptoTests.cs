@@ -6,7 +6,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class CryptoTests
 {
     [Fact]
-    public void Cipher_texts_are_those_that_other_tools_make_from_the_same_password()
+    public void Encrypted_texts_match_those_of_other_tools_with_the_same_password()
     {
         var aes = new AesCryptoProvider("pässword");
         var rijndael = new RijndaelCryptoProvider("pässword", "Tessel-Brook9"u8.ToArray());

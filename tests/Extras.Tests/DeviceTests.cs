@@ -3,7 +3,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class DeviceTests : DeviceTest
 {
     [Fact]
-    public void The_device_answers_before_anything_was_initialised()
+    public void Device_information_is_available_before_initialization()
     {
         Assert.False(QuorStaticUtils.IsDarkMode());
         Assert.Equal(1, QuorStaticUtils.GetDeviceScale());
@@ -11,11 +11,11 @@ public sealed class DeviceTests : DeviceTest
     }
 
     [Fact]
-    public void Small_screens_that_tell_of_no_status_bar_keep_room_for_one() =>
+    public void Small_screens_without_a_known_status_bar_reserve_space_for_one() =>
         Assert.Equal(Game.App.Screen.Size.Y - 32, new SafeAreaDetectorIos().SafeArea().Height);
 
     [Fact]
-    public void The_support_desk_gets_its_colours_with_how_much_they_cover()
+    public void The_support_desk_gets_colours_with_their_opacity()
     {
         var theme = Assert.Single(ZendeskTheme.SetupThemes());
         Assert.Equal(("#FFFFFFFF", "#808080FF", "#000000FF"), (theme.navigationBar.textColor, theme.searchBar.tintColor, theme.searchBar.backgroundColor));

@@ -6,14 +6,14 @@ public sealed class HashTests
     [InlineData(HashAlgorithmType.MD5, "900150983cd24fb0d6963f7d28e17f72")]
     [InlineData(HashAlgorithmType.SHA1, "a9993e364706816aba3e25717850c26c9cd0d89d")]
     [InlineData((HashAlgorithmType)9, "900150983cd24fb0d6963f7d28e17f72")]
-    public void Digests_of_abc_are_the_published_ones(HashAlgorithmType type, string digest)
+    public void Hashes_of_abc_match_the_published_values(HashAlgorithmType type, string digest)
     {
         Assert.Equal(digest, HashUtils.GetHashUtf8Encoding("abc", type));
         Assert.Equal("ce1473cf80c6b3fda8e3dfc006adc315", HashUtils.GetHashUnicodeEncoding("abc", HashAlgorithmType.MD5));
     }
 
     [Fact]
-    public void Digests_are_written_in_groups_when_wished()
+    public void A_hash_can_be_written_in_groups_or_in_lower_case()
     {
         byte[] bytes = [0, 1, 2, 3, 4, 5, 6, 0xAB];
         Assert.Equal("00010203 040506AB ", HashUtils.HashToString(bytes, withSpaces: true));
@@ -45,7 +45,7 @@ public sealed class HashTests
     }
 
     [Fact]
-    public async Task The_crc_is_the_common_one_and_can_be_cancelled()
+    public async Task The_crc_has_the_standard_value_and_can_be_cancelled()
     {
         Assert.Equal(0xCBF43926, CrcCalculator.GetCrc("123456789"u8.ToArray()));
         Assert.Equal(0u, CrcCalculator.GetCrc([]));

@@ -4,7 +4,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class LoggerTests
 {
     [Fact]
-    public void The_log_in_memory_puts_grave_lines_first()
+    public void The_log_in_memory_lists_errors_first()
     {
         var log = new StringBuilderLog();
         log.LogWarning("careful");

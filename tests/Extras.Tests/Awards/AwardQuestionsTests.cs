@@ -5,7 +5,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class AwardQuestionsTests
 {
     [Fact]
-    public void The_cabinet_tells_of_awards_in_any_state()
+    public void The_cabinet_lists_awards_in_all_states()
     {
         using var stage = new GameStage();
         stage.Start();

@@ -7,7 +7,7 @@ public sealed class ColorProviderTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_colour_can_be_read_where_nothing_is_drawn_yet()
+    public void A_colour_provider_without_a_graphic_returns_a_transparent_colour()
     {
         var provider = new Node("Provider", _stage.Screen).Add(new ColorProviderGraphic());
         Assert.Equal(new SKColor(0, 0, 0, 0), provider.GetColor);

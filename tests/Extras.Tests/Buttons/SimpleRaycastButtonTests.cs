@@ -9,7 +9,7 @@ public sealed class SimpleRaycastButtonTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_silent_area_clicks_without_a_sound()
+    public void A_raycast_button_clicks_without_a_sound()
     {
         var area = new Node("Area", _stage.Screen) { Size = new Vector2(100) }.Add(new SimpleRaycastButton());
         area.Subscribe(Heard.Add, "clicked");

@@ -52,7 +52,7 @@ public sealed class PackageClientTests : IDisposable
     }
 
     [Fact]
-    public void A_server_with_a_wrong_package_is_followed_by_the_next()
+    public void After_a_missing_or_wrong_package_the_next_server_is_asked()
     {
         _files["changed"] = Package("other");
         _files["right"] = Package("text");
@@ -70,7 +70,7 @@ public sealed class PackageClientTests : IDisposable
     }
 
     [Fact]
-    public void A_hundred_thousand_servers_without_a_network_are_one_failure()
+    public void A_hundred_thousand_servers_without_a_network_cause_one_failure()
     {
         _game.App.Http.Pretended = Reachability.None;
         Ask(_ => _log.Add("opened"), cache: false, 0, [.. Enumerable.Repeat("one", 100_000)]);
@@ -78,7 +78,7 @@ public sealed class PackageClientTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_cached_package_is_fetched_again_from_the_only_server()
+    public void A_broken_cached_package_is_downloaded_again()
     {
         _files["one"] = Package("text");
         _client.CacheContent(Path, 0, ["http://one"], 0, null, null);
@@ -91,7 +91,7 @@ public sealed class PackageClientTests : IDisposable
     }
 
     [Fact]
-    public void A_caller_that_fails_leaves_the_package_to_the_next()
+    public void An_exception_in_one_callback_does_not_stop_the_next_caller()
     {
         _files["one"] = Package("text");
         _client.CacheContent(Path, 0, ["http://one"], 0, () => throw new InvalidOperationException("on purpose"), null);
@@ -103,7 +103,7 @@ public sealed class PackageClientTests : IDisposable
     }
 
     [Fact]
-    public void A_withdrawn_caller_hears_nothing_and_a_path_out_of_the_cache_is_refused()
+    public void An_aborted_request_gets_no_callback_and_a_path_outside_the_cache_is_rejected()
     {
         _files["one"] = Package("text");
         _client.RequestContent(Path, _client.AbortRequest, _ => _log.Add("opened"), () => _log.Add("failed"), 0, ["one"], null, 0, true);
@@ -114,7 +114,7 @@ public sealed class PackageClientTests : IDisposable
     }
 
     [Fact]
-    public void Whenever_all_have_withdrawn_no_further_server_is_asked_and_no_file_stays()
+    public void After_all_requests_are_aborted_no_other_server_is_asked_and_no_file_remains()
     {
         foreach (string server in (string[])["one", "two", "three", "four"]) _files[server] = [1, 2, 3];
         for (int frames = 0; frames < 8; frames++)

@@ -9,7 +9,7 @@ public sealed class DailyQuestionsTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void The_days_that_are_left_and_the_cups_can_be_asked_for()
+    public void The_remaining_days_and_the_cups_can_be_queried()
     {
         _stage.Start();
         var daily = _stage.Get<DailyChallengeController>();
@@ -32,7 +32,7 @@ public sealed class DailyQuestionsTests : IDisposable
     }
 
     [Fact]
-    public void Months_are_counted_over_the_turn_of_the_year_from_either_end()
+    public void Months_are_counted_across_the_end_of_a_year_in_both_directions()
     {
         DateTime first = new(2025, 11, 30), last = new(2026, 2, 1);
         Assert.Equal([11, 12, 1, 2], DailyQuestions.MonthsBetween(first, last).Select(static month => month.Month));

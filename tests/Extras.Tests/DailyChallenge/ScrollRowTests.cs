@@ -9,7 +9,7 @@ public sealed class ScrollRowTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_row_has_as_many_things_as_it_shows_and_uses_them_again()
+    public void A_row_creates_only_the_nodes_it_shows_and_reuses_them()
     {
         int built = 0;
         var row = new Node("Row", _stage.Screen) { Size = new Vector2(400, 50) }.Add(new DailyChallengeScrollRow(

@@ -4,12 +4,12 @@ namespace Twinsight.Extras.Tests;
 
 public sealed class StoreDataTests : IDisposable
 {
-    private readonly Headless _game = new(); // in the middle of May 2026
+    private readonly Headless _game = new(); // the date is 15 May 2026
 
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_record_of_an_earlier_version_answers_and_is_taken_over()
+    public void A_record_of_an_earlier_version_can_be_read_and_converted()
     {
         var store = new StoreDataJson { InstallDate = new DateTime(2026, 2, 1), IsTutorialShown = true };
         for (int day = 1; day <= 28; day++) store.AssignedLevels[new DateTime(2026, 2, day)] = Make(1);
@@ -34,7 +34,7 @@ public sealed class StoreDataTests : IDisposable
     }
 
     [Fact]
-    public void A_level_of_an_older_day_cost_a_video_until_it_was_begun()
+    public void A_level_of_an_earlier_day_required_an_ad_until_it_was_started()
     {
         DateTime install = new(2026, 5, 1), day = new(2026, 5, 3);
         var level = new DCLevel();

@@ -3,7 +3,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class ScreenAdaptationTests
 {
     [Fact]
-    public void Things_keep_their_place_relative_to_the_borders()
+    public void Nodes_keep_their_position_relative_to_the_safe_area_borders()
     {
         using var game = Start();
         var window = Canvas();
@@ -22,7 +22,7 @@ public sealed class ScreenAdaptationTests
     }
 
     [Fact]
-    public void A_node_stands_half_way_between_two_borders()
+    public void A_node_is_placed_halfway_between_two_borders()
     {
         using var game = Start();
         var window = Canvas();
@@ -37,7 +37,7 @@ public sealed class ScreenAdaptationTests
     [Theory]
     [InlineData(768, true)]
     [InlineData(769, false)]
-    public void What_has_too_little_room_is_left_out(int height, bool isSeen)
+    public void An_element_without_enough_height_is_hidden(int height, bool isSeen)
     {
         using var game = Start();
         var node = new Node("Advice", Canvas()).Stretch();
@@ -47,7 +47,7 @@ public sealed class ScreenAdaptationTests
     }
 
     [Fact]
-    public void Measures_follow_the_device_and_how_it_is_held()
+    public void Sizes_depend_on_the_device_and_its_orientation()
     {
         using var game = new Headless();
         var gap = new DeviceSpecificFloat(phone: 1, tabletPortrait: 2, tabletLandscape: 3);
@@ -83,7 +83,7 @@ public sealed class ScreenAdaptationTests
     [InlineData("iPhone", 1000, false)]
     [InlineData("iPhone", 1200, true)]
     [InlineData("iPad", 1000, true)]
-    public void Low_phones_leave_out_what_has_no_room(string device, float height, bool isThere)
+    public void On_low_phones_an_element_without_enough_space_is_hidden(string device, float height, bool isThere)
     {
         using var game = new Headless();
         ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorIos(device);
@@ -94,7 +94,7 @@ public sealed class ScreenAdaptationTests
         Assert.Equal(isThere, days.Active);
     }
 
-    /// <summary>A screen of which 40 pixels are covered at the top and 20 at the bottom.</summary>
+    /// <summary>Starts a game whose screen is covered by 40 pixels at the top and 20 at the bottom.</summary>
     private static Headless Start()
     {
         var game = new Headless(new Vector2(1024, 768));

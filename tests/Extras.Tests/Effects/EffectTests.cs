@@ -10,10 +10,10 @@ public sealed class EffectTests : IDisposable
     [InlineData(0.25f)]
     [InlineData(0.35f)]
     [InlineData(0)]
-    public void Two_round_holes_show_where_to_look(float size)
+    public void Two_round_holes_highlight_parts_of_the_screen(float size)
     {
         new Node("White", _stage.Screen).Stretch().Add(new PlainColor());
-        // It may be told where before it is first shown.
+        // The positions may be set before the highlight is first shown.
         var highlight = new Node("Highlight", _stage.Screen) { Active = false }.Stretch().Add(new HighlightImageComponent());
         highlight.SetParams(new Vector2(0.25f, 0.5f), new Vector2(0.75f, 0.7f), size);
         highlight.Node.Active = true;
@@ -39,7 +39,7 @@ public sealed class EffectTests : IDisposable
         new Node("White", _stage.Screen).Stretch().Add(new PlainColor());
         var halves = new SKBitmap(2, 1);
         (halves.Pixels, var highlight) = ([SKColors.Red, SKColors.Lime], new Node("Highlight", _stage.Screen).Stretch().Add(new HighlightImageComponent()));
-        highlight.Node.Get<Spotlight>()!.Color = SKColors.White; // the component has one
+        highlight.Node.Get<Spotlight>()!.Color = SKColors.White; // the component adds a spotlight
         highlight.Texture = new Texture(SKImage.FromBitmap(halves));
         _stage.Game.Step();
         using (var picture = _stage.Game.Picture())
@@ -52,7 +52,7 @@ public sealed class EffectTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Menu_popups_fade_and_on_phones_rise(bool isPhone)
+    public void Menu_popups_fade_and_on_phones_also_slide_up(bool isPhone)
     {
         _stage.Dispose();
         var stage = _stage = new ElementStage(isPhone);
@@ -77,13 +77,13 @@ public sealed class EffectTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_comes_into_view_pops_up_each_time_or_only_once(bool onlyOnce)
+    public void An_element_pops_up_each_time_it_is_shown_or_only_once(bool onlyOnce)
     {
         var node = new Node("Star", _stage.Screen);
         node.Add(new ShowAnimationOnEnable(onlyOnce));
         Assert.Equal((0, 0), (node.Scale.X, node.Get<Group>()?.Alpha));
         _stage.Game.StepSeconds(0.1);
-        // It may come again while it still grows.
+        // The element may be shown again while it is still growing.
         (node.Active, node.Active) = (false, true);
         Assert.Equal(onlyOnce ? (1, 1) : (0, 0), (node.Scale.X, node.Get<Group>()?.Alpha));
         _stage.Game.StepSeconds(0.5);
@@ -91,7 +91,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void A_day_left_on_the_screen_changes_at_midnight()
+    public void A_day_shown_on_the_screen_changes_at_midnight()
     {
         var text = new Node("Day", _stage.Screen).Add(new Text());
         text.Node.Add(new DayToTextComponent());

@@ -6,7 +6,7 @@ public sealed class ApplicationTests
     public void Checksums_add_up_the_bytes_of_wide_characters() => Assert.Equal(38, ApplicationUtils.CalculateChecksum("abc"));
 
     [Fact]
-    public void A_folder_that_can_t_be_made_gives_its_reason()
+    public void Failing_to_create_a_folder_returns_the_reason()
     {
         using var game = new Headless();
         Assert.True(ApplicationUtils.CreateDirectory(ApplicationUtils.OpsSaveDirectory, out _));
@@ -18,7 +18,7 @@ public sealed class ApplicationTests
     [Theory]
     [InlineData(1920, 1080, 1024, 768)]
     [InlineData(1080, 1920, 768, 1024)]
-    public void Rows_are_scaled_as_the_canvas_is(int width, int height, int referenceWidth, int referenceHeight)
+    public void Rows_are_scaled_like_the_canvas(int width, int height, int referenceWidth, int referenceHeight)
     {
         using var game = new Headless(new Vector2(width, height));
         var canvas = new Node("Canvas").Add(new Canvas { Reference = new Vector2(referenceWidth, referenceHeight) });

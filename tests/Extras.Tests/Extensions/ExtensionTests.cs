@@ -12,7 +12,7 @@ public sealed class ExtensionTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Maps_of_lists_take_values_whatever_they_hold()
+    public void Dictionaries_of_lists_accept_missing_keys_and_null_lists()
     {
         var map = new Dictionary<string, List<int>> { ["null"] = null! };
         map.AddSafelyToList("null", 1);
@@ -24,7 +24,7 @@ public sealed class ExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Of_equal_elements_the_first_is_picked()
+    public void Of_several_equal_elements_the_first_is_returned()
     {
         (string Name, int Key)[] items = [("a", 3), ("b", 7), ("c", 7), ("d", 1), ("e", 1)];
         Assert.Equal("b", items.MaxElement(i => i.Key).Name);
@@ -34,7 +34,7 @@ public sealed class ExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Lists_give_and_take_without_a_check_beforehand()
+    public void List_helpers_accept_missing_elements_and_invalid_indices()
     {
         List<int> list = [1, 2, 3, 4, 5, 6, 7];
         Assert.Equal(["1,2,3", "4,5,6", "7"], list.SplitList(3).Select(part => string.Join(',', part)));
@@ -56,7 +56,7 @@ public sealed class ExtensionTests : IDisposable
     [InlineData(7, 10 * 60, 10 * 60 + 15, 10 * 60)]
     [InlineData(8, 10 * 60, 10 * 60 + 15, 10 * 60 + 15)]
     [InlineData(15, 10 * 60 + 15, 10 * 60 + 15, 10 * 60 + 15)]
-    public void Dates_are_brought_to_quarters_of_an_hour(int minute, int floor, int ceiling, int round)
+    public void Dates_are_rounded_to_quarters_of_an_hour(int minute, int floor, int ceiling, int round)
     {
         var date = new DateTime(2024, 5, 1, 10, minute, 0, DateTimeKind.Utc);
         var quarter = TimeSpan.FromMinutes(15);
@@ -68,7 +68,7 @@ public sealed class ExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Dates_keep_their_file_time()
+    public void Dates_are_restored_from_their_file_time()
     {
         var date = new DateTime(2024, 2, 29, 23, 59, 59);
         using var log = new LogLines();
@@ -89,7 +89,7 @@ public sealed class ExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Texts_become_values()
+    public void Texts_are_parsed_into_values()
     {
         Assert.Equal((0, 0f, 2.5), ("".ParseInt(), ((string?)null).ParseFloat(), "2.5".ParseDouble()));
         Assert.Equal((true, true, false), ("TRUE".ParseBool(), "1".ParseBool(), "yes".ParseBool()));
@@ -108,7 +108,7 @@ public sealed class ExtensionTests : IDisposable
     [InlineData(-2.5, 1, -3)]
     [InlineData(1.26e-20, 2, 1.3e-20)]
     [InlineData(0, 2, 0)]
-    public void Numbers_are_rounded_to_the_digits_that_count(double number, int digits, double rounded) =>
+    public void Numbers_are_rounded_to_significant_digits(double number, int digits, double rounded) =>
         Assert.Equal(rounded, number.RoundToSignificantDigits(digits), rounded == 0 ? 0 : Math.Abs(rounded) * 1e-12);
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Twinsight.Extras.Tests;
 
 public sealed class NodeExtensionTests : IDisposable
 {
-    // With a network of its own the game reads files within the frame.
+    // With a replaced network handler, the game reads local files within the same frame.
     private readonly Headless _game = new(network: new HttpClientHandler());
     private readonly Node _node;
     private readonly Mark _host;
@@ -34,14 +34,14 @@ public sealed class NodeExtensionTests : IDisposable
     [InlineData(-1f, 0)]
     [InlineData(0.0005f, 1)]
     [InlineData(0.09f, 6)]
-    public void Calls_wait_their_seconds(float delay, int steps)
+    public void A_delayed_call_waits_for_its_seconds(float delay, int steps)
     {
         _host.InvokeAction(() => _calls++, delay);
         AssertCalledAfter(steps);
     }
 
     [Fact]
-    public void Real_seconds_pass_while_the_game_stands_still()
+    public void Delays_in_real_time_continue_while_the_game_clock_is_stopped()
     {
         _game.App.Clock.Scale = 0;
         _host.InvokeAction(() => _calls++, 2, isRealTime: true);
@@ -54,7 +54,7 @@ public sealed class NodeExtensionTests : IDisposable
     }
 
     [Fact]
-    public void A_download_tells_its_end_one_way_or_the_other()
+    public void A_download_reports_either_success_or_failure()
     {
         var file = Path.Combine(_game.App.Files.Folder, "file");
         File.WriteAllText(file, "abc");
@@ -72,7 +72,7 @@ public sealed class NodeExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Boxes_touch_at_their_edges_and_keep_a_gap_when_moved()
+    public void Boxes_that_touch_intersect_and_a_moved_box_keeps_a_gap()
     {
         var box = new Box(0, 0, 2, 2);
         Assert.True(box.IntersectsXY(new Box(2, 0, 1, 1)));
@@ -83,7 +83,7 @@ public sealed class NodeExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Pivot_and_anchors_change_without_moving_the_rectangle()
+    public void Pivot_and_anchors_can_change_without_moving_the_rectangle()
     {
         _node.Size = new Vector2(300, 200);
         var rect = new Node("Rect", _node) { Size = new Vector2(100, 50), Offset = new Vector2(7, 9) };
@@ -99,7 +99,7 @@ public sealed class NodeExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Children_and_parents_are_found_by_place_tag_and_type()
+    public void Children_and_parents_are_found_by_position_tag_and_type()
     {
         var children = Enumerable.Range(0, 3).Select(i => new Node($"{i}", _node) { Tag = i == 1 ? "middle" : "" }).ToList();
         Assert.Equal(children[1..], _node.GetChildsAfter(0));
@@ -126,7 +126,7 @@ public sealed class NodeExtensionTests : IDisposable
     }
 
     [Fact]
-    public void An_image_lets_go_of_its_downloaded_picture()
+    public void Destroying_the_sprite_of_an_image_frees_its_picture()
     {
         using var bitmap = new SKBitmap(2, 2);
         var texture = new Texture(SKImage.FromBitmap(bitmap));
@@ -138,7 +138,7 @@ public sealed class NodeExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Resources_are_at_hand_once_their_folder_was_preloaded()
+    public void Resources_can_be_found_after_their_folder_was_preloaded()
     {
         var (first, second) = (new Template("A", _ => { }), new Template("B", _ => { }));
         _game.App.Resources.Add("blueprints/part", first);
@@ -163,7 +163,7 @@ public sealed class NodeExtensionTests : IDisposable
     }
 
     [Fact]
-    public void Preloaded_folders_hold_what_lies_deeper_and_of_one_name_the_picture_or_else_the_first()
+    public void Preloading_includes_subfolders_and_for_equal_names_keeps_the_picture_or_the_first_resource()
     {
         using var bitmap = new SKBitmap(2, 2);
         Texture bare = new(SKImage.FromBitmap(bitmap)), ready = new(SKImage.FromBitmap(bitmap));

@@ -3,7 +3,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class GameQuestionsTests
 {
     [Fact]
-    public void The_running_game_tells_what_is_in_view_and_in_which_groups_the_player_is()
+    public void The_running_game_reports_the_visible_levels_and_the_players_test_groups()
     {
         using var stage = new GameStage();
         stage.Start();

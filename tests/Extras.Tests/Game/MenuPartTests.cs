@@ -9,7 +9,7 @@ public sealed class MenuPartTests : IDisposable
     private Headless Game => _stage.Game;
 
     [Fact]
-    public void A_switch_says_in_a_word_whether_it_is_on()
+    public void A_switch_shows_the_word_on_or_off()
     {
         var node = new Node("Switch", _stage.Screen) { Size = new Vector2(80, 40) };
         var area = node.Add(new Plate());

@@ -13,7 +13,7 @@ public sealed class MerchantTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void An_exchange_happens_whole_or_not_at_all()
+    public void A_purchase_succeeds_completely_or_changes_nothing()
     {
         var hints = new Purchase("hints", [new(Hint, 3)], new Price(new Valuable(Coins, 10)));
         var shop = new MerchantController(_inventory, new Purchases(hints));
@@ -26,7 +26,7 @@ public sealed class MerchantTests : IDisposable
     }
 
     [Fact]
-    public void Goods_made_at_run_time_stand_behind_the_catalogue()
+    public void Products_can_be_added_and_removed_at_run_time()
     {
         var products = new DynamicProducts(new Products(Coins));
         var gem = products.Add("gem");
@@ -39,7 +39,7 @@ public sealed class MerchantTests : IDisposable
     }
 
     [Fact]
-    public void Of_several_goods_those_are_taken_that_can_be_paid()
+    public void Taking_several_products_takes_only_those_with_a_sufficient_amount()
     {
         _inventory.Set(Coins, 10);
         _inventory.Set(Hint, 1);

@@ -9,7 +9,7 @@ public sealed class PictureTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void All_pictures_can_begin_anew()
+    public void The_progress_of_all_pictures_can_be_deleted()
     {
         var saves = new LevelDataProvider();
         foreach (int id in new[] { 1, 2, 30 }) saves.SaveLevelData(new LevelDataModel { Id = id, PiecesCount = 4, MatchedPiecesIds = ["1-a"] });
@@ -18,7 +18,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_place_that_was_emptied_can_be_filled_again()
+    public void An_emptied_place_can_be_filled_again()
     {
         var sprite = new Node("Place").Add(new Sprite());
         var place = sprite.Node.Add(new OriginalPiece(sprite));

@@ -3,7 +3,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class SpecialButtonTests
 {
     [Fact]
-    public void An_offer_can_have_a_button_that_names_a_price()
+    public void An_offer_can_have_a_button_with_a_price()
     {
         var item = new RewardedItem(nameof(RewardedType.live), 1)
         {

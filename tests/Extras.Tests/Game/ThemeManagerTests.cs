@@ -18,7 +18,7 @@ public sealed class ThemeManagerTests : IDisposable
     [InlineData(ThemeChangedColorBehaviour.DifferentColors, true, true, 77)]
     [InlineData(ThemeChangedColorBehaviour.SameColor, false, false, 10)]
     [InlineData(ThemeChangedColorBehaviour.SameColor, true, true, 77)]
-    public void A_hidden_image_has_the_theme_when_it_is_shown(ThemeChangedColorBehaviour behaviour, bool isAlphaDifferent, bool keepsAlpha, byte alpha)
+    public void A_hidden_image_has_the_current_theme_when_it_is_shown(ThemeChangedColorBehaviour behaviour, bool isAlphaDifferent, bool keepsAlpha, byte alpha)
     {
         Start();
         Picture light = new Texture(SKImage.FromBitmap(new SKBitmap(1, 1))), dark = new Texture(SKImage.FromBitmap(new SKBitmap(1, 1)));
@@ -42,7 +42,7 @@ public sealed class ThemeManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_plain_text_takes_its_colour_and_complains_that_it_has_to_keep_its_font()
+    public void A_plain_text_takes_the_theme_colour_and_logs_that_its_font_cannot_change()
     {
         void Hear(LogLevel level, string line) => _told.Add(line);
         Start();
@@ -79,7 +79,7 @@ public sealed class ThemeManagerTests : IDisposable
     }
 
     [Fact]
-    public void A_device_that_only_reports_its_theme_is_light_until_then()
+    public void A_device_that_only_reports_theme_changes_is_light_until_the_first_one()
     {
         var manager = new Node("Themes").Add(new Twinsight.Game.Scripts.ThemeManager(new ThemeProviderIOs()));
         manager.Subscribe(theme => _told.Add($"system {theme}"));

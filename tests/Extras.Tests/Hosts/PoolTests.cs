@@ -8,7 +8,7 @@ public sealed class PoolTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Tasks_wait_their_delay_in_game_time_and_what_they_add_waits_for_the_next_frame()
+    public void Delayed_tasks_run_in_game_time_and_tasks_added_by_them_wait_for_the_next_frame()
     {
         RoutineExecuter.Execute(() =>
         {
@@ -29,7 +29,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void A_pool_hands_out_what_came_back_before_it_makes_new_copies()
+    public void A_pool_reuses_returned_copies_before_creating_new_ones()
     {
         var template = new Template("Copy", node => node.Add(new Mark()));
         var parent = new Node("Parent");
@@ -47,7 +47,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void The_extended_pool_takes_back_all_but_the_first_copies()
+    public void The_extended_pool_can_take_back_all_but_the_first_copies()
     {
         var pool = new ZentPoolExtended<Mark>(new Template("Copy", node => node.Add(new Mark())), new Node("Parent"), true, true);
         var copies = Enumerable.Range(0, 5).Select(_ => pool.GetObject(isActivate: true)).ToList();
@@ -61,7 +61,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_that_is_used_again_at_once_has_forgotten_what_it_was_doing()
+    public void A_reused_copy_no_longer_runs_its_old_delayed_calls()
     {
         var pool = new ZentPool<Mark>(new Template("Copy", node => node.Add(new Mark())), null, cacheInChildren: false);
         var copy = pool.GetObject(isActivate: true);
@@ -74,7 +74,7 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
-    public void Pools_pass_over_copies_that_died_with_their_scene()
+    public void Pools_skip_copies_that_were_destroyed_with_their_scene()
     {
         var template = new Template("Copy", node => node.Add(new Mark()));
         var pool = new ZentPool<Mark>(template, null, cacheInChildren: false);

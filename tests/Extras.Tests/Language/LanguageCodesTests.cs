@@ -7,6 +7,6 @@ public sealed class LanguageCodesTests
     [InlineData("pt-BR, PT", "pt-br", true)]
     [InlineData("pt-BR, PT", "PT", false)]
     [InlineData("pt-BR", "pt", false)]
-    public void A_code_is_found_in_a_list_whole_and_in_small_letters(string codes, string code, bool isFound) =>
+    public void A_language_code_is_found_only_as_a_whole_and_in_lower_case(string codes, string code, bool isFound) =>
         Assert.Equal(isFound, LocalizationFileExtensions.EqualsCode(codes, code));
 }

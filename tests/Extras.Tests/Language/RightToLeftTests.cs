@@ -1,6 +1,6 @@
 namespace Twinsight.Extras.Tests;
 
-/// <summary>Windows in Arabic: mirrored as a whole, with texts that are read as usual.</summary>
+/// <summary>Tests texts in Arabic windows, which are mirrored as a whole.</summary>
 public sealed class RightToLeftTests : IDisposable
 {
     private readonly Headless _game = new();
@@ -18,7 +18,7 @@ public sealed class RightToLeftTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_text_turns_itself_around_in_a_mirrored_window_and_back()
+    public void A_text_stays_readable_in_a_mirrored_window_and_changes_back()
     {
         var canvas = new Node("Canvas");
         canvas.Add(new Canvas());
@@ -40,7 +40,7 @@ public sealed class RightToLeftTests : IDisposable
         _languages.SetLanguage("ar");
         _game.Step();
         Assert.Equal(TextAcross.Right, text.Align.Across);
-        // The field is as far from the right edge as it was from the left one, and its own left is left on the screen.
+        // The text field is as far from the right edge as it was from the left one, and is not mirrored itself.
         Assert.Equal(middle * 2 - left, node.ToScreen(node.Rect.Max).X, 0.01f);
         Assert.True(node.ToScreen(node.Rect.Min).X < node.ToScreen(node.Rect.Max).X);
         Assert.Equal(ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText)), text.Content);
@@ -55,7 +55,7 @@ public sealed class RightToLeftTests : IDisposable
     }
 
     [Fact]
-    public void A_plain_text_keeps_its_font_and_reads_from_the_top_in_a_mirrored_window()
+    public void In_a_mirrored_window_a_plain_text_keeps_its_font_and_reads_from_the_top()
     {
         var node = new Node("Text") { Size = new Vector2(200, 100) };
         var text = node.Add(new Text { Family = "Own", Align = new(TextAcross.Left) });
@@ -74,8 +74,8 @@ public sealed class RightToLeftTests : IDisposable
     [InlineData(TextAcross.Left, TextDown.Bottom, TextAcross.Right)]
     [InlineData(TextAcross.Right, TextDown.Top, TextAcross.Left)]
     [InlineData(TextAcross.Centre, TextDown.Middle, TextAcross.Centre)]
-    // No place of a plain text.
+    // Plain texts never have this vertical alignment, so nothing changes.
     [InlineData(TextAcross.Left, TextDown.Baseline, TextAcross.Left)]
-    public void The_places_of_plain_texts_change_sides(TextAcross across, TextDown down, TextAcross expected) =>
+    public void The_alignment_of_plain_texts_is_mirrored(TextAcross across, TextDown down, TextAcross expected) =>
         Assert.Equal(new TextAlign(expected, down), ArabicTextHelper.InvertHorizontalTextAnchor(new(across, down)));
 }

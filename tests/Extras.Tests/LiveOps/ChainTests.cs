@@ -5,7 +5,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class ChainTests
 {
     [Fact]
-    public void Steps_follow_each_other_until_one_fails()
+    public void Steps_of_a_chain_run_one_after_another_until_one_fails()
     {
         var (chain, heard, failure) = (new LiveOpsChain(), new List<string>(), new ServerFallbackData());
         LiveOpsResultDelegate? answer = null;
@@ -26,7 +26,7 @@ public sealed class ChainTests
         answer?.Invoke(failure);
         Assert.Equal(["nothing to do, True", "first", "end, True"], heard);
 
-        // What was left begins the next run, which somebody stops before its end.
+        // The remaining step belongs to the next run, which is interrupted before its end.
         chain.Add(done => answer = done);
         chain.Start(_ => heard.Add("never"));
         chain.IsInterrupted = true;

@@ -4,7 +4,7 @@ using Twinsight.LiveOps.Tests;
 
 namespace Twinsight.Extras.Tests;
 
-/// <summary>What other parts of a game can read of its events.</summary>
+/// <summary>Tests what other parts of a game can read from its live events.</summary>
 public sealed class EventContentTests : IDisposable
 {
     private readonly EventsStage _stage = new();
@@ -14,7 +14,7 @@ public sealed class EventContentTests : IDisposable
     private LiveOpsController Events => _stage.Events;
 
     [Fact]
-    public void An_events_packs_can_be_found_and_read()
+    public void The_packages_of_an_event_can_be_found_and_read()
     {
         _stage.Start();
         Assert.Equal((4, -1, 10, 9), (Events.GetLevelNumber("/ev7/l3"), Events.GetLevelNumber("/ev8/l3"), Events.GetTotalLevelsCount(),
@@ -30,7 +30,7 @@ public sealed class EventContentTests : IDisposable
         Assert.Equal(8, Events.GetSpriteFromLevelsPack("preview/ev7/l0")?.Size.X);
         using (var reader = Events.GetCurrentLevelPackParser()) Assert.True(reader?.IsWhole);
 
-        // The awards' pack is told of before it is there, and its pictures are found by their names.
+        // The awards package can be described before it is downloaded. Its pictures are found by the hashes of their names.
         var awards = Events.GetCustomAwardsPack(7);
         Assert.Equal((Events.GetPackFileByEventId(7, LiveOpsResourceType.CustomReward), 71, "2025-01-10T09:00:00Z"),
             (awards?.QvrFilePath, awards?.PackId, awards?.UpdatedAt));
@@ -43,7 +43,7 @@ public sealed class EventContentTests : IDisposable
         Assert.Equal(3, Events.GetCustomAwards().Count);
         Assert.Equal(typeof(LiveOpsMapScreenVc), Events.GetUiBlueprint<LiveOpsEventScreenBase>()?.Type);
 
-        // A mark can be kept with an event that the player has not met.
+        // A custom value can be saved even for an event that the player has never seen.
         foreach (int id in new[] { 7, 12 })
         {
             Assert.False(Events.GetCustomValue(id, "greeted", out _));
@@ -58,7 +58,7 @@ public sealed class EventContentTests : IDisposable
     }
 
     [Fact]
-    public void Who_tries_an_event_can_lead_it_on_by_hand()
+    public void An_event_can_be_advanced_by_hand_for_testing()
     {
         _stage.Server.Broken = "packs/75";
         _stage.Start();
@@ -75,7 +75,7 @@ public sealed class EventContentTests : IDisposable
     }
 
     [Fact]
-    public void What_is_kept_of_events_can_be_looked_through_and_forgotten()
+    public void Saved_event_progress_can_be_listed_and_deleted()
     {
         _stage.Start();
         var records = new LiveOpsProgressCollection(_stage.Data);
@@ -86,14 +86,14 @@ public sealed class EventContentTests : IDisposable
         Assert.Equal(["first", "second", null], records.GetAll<MapProgress>().Select(static progress => progress?.Version));
         Assert.Equal((true, false), (records.DeleteProgress<MapProgress>(12), records.DeleteProgress<MapProgress>(12)));
         Assert.Null(records.GetProgress<MapProgress>(12));
-        // Also after a restart.
+        // The records are the same after a restart.
         Assert.Equal(["second", null], new LiveOpsProgressCollection(_stage.Data).GetAll<MapProgress>().Select(static progress => progress?.Version));
         Assert.True(records.DeleteAll<MapProgress>());
         Assert.Equal((0, null), (records.GetAll<MapProgress>().Count(), records.GetProgress<MapProgress>(3)));
     }
 
     [Fact]
-    public async Task A_packs_record_can_be_read_beside_the_game()
+    public async Task A_record_of_an_event_package_can_be_loaded_asynchronously()
     {
         _stage.Start();
         var heard = new List<string>();
@@ -108,7 +108,7 @@ public sealed class EventContentTests : IDisposable
     [Theory]
     [InlineData("{0} of {1} letters", "3 of 4 letters")]
     [InlineData("{2} letters", "3/4")]
-    public void A_bar_says_how_much_is_done_in_the_events_words(string text, string said)
+    public void A_progress_bar_uses_the_text_of_the_event(string text, string said)
     {
         _stage.Server.Packs["packs/74"] = new AssetPackageWriter().Add("LiveOpsLocalizationSettings", Encoding.UTF8.GetBytes($$$"""
             {"languages":[{"LangCode":"en","Table":{"Items":[{"Key":"liveops_postcard_progress","Value":"{{{text}}}"}]}}]}
@@ -122,7 +122,7 @@ public sealed class EventContentTests : IDisposable
     }
 
     [Fact]
-    public void The_server_tells_texts_and_sizes()
+    public void Texts_and_file_sizes_can_be_requested_from_the_event_server()
     {
         _stage.Start();
         _stage.Server.Packs["7/localization"] = "texts"u8.ToArray();
@@ -136,7 +136,7 @@ public sealed class EventContentTests : IDisposable
         Assert.Equal(["texts some-hash", "404", "5 bytes", "404"], heard);
         Assert.Contains("http://one.example/cdn/7/localization new", _stage.Server.Asked);
 
-        // One who leaves hears nothing more.
+        // After Dispose there are no more callbacks.
         server.RequestFileSize("http://one.example/cdn/7/localization", Fail, size => heard.Add("too late"));
         server.Dispose();
         _stage.Game.Step(5);

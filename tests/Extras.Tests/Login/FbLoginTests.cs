@@ -3,7 +3,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class FbLoginTests : DeviceTest
 {
     [Fact]
-    public void The_social_network_refuses_the_unready_the_young_and_everybody_on_a_desktop()
+    public void Social_network_login_fails_before_initialization_for_children_and_on_a_desktop()
     {
         var answers = new List<string>();
         void Take(FacebookResultType result, FbLoginError error, FbUserData? data) => answers.Add($"{result} {error.Code} {error.Message} {data?.name}");

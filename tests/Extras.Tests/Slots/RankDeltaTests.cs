@@ -6,11 +6,11 @@ namespace Twinsight.Extras.Tests;
 public sealed class RankDeltaTests
 {
     [Fact]
-    public void It_tells_how_far_the_newest_leaderboard_has_brought_the_player()
+    public void The_change_of_rank_is_counted_from_the_last_reset()
     {
         using var stage = new SlotsStage();
         stage.Start();
-        var tournament = stage.Event!; // the server always has one
+        var tournament = stage.Event!; // the server always has a tournament
         int before = tournament.GetPlayerRank();
         using var delta = new RankDelta(tournament);
         Assert.Equal(0, delta.Places);
@@ -18,7 +18,7 @@ public sealed class RankDeltaTests
         stage.Game.Step(3);
         Assert.InRange(delta.Places, 1, before);
         Assert.Equal(before - tournament.GetPlayerRank(), delta.Places);
-        // Only the time is asked for.
+        // Only the time is requested, so the rank stays the same.
         int asked = stage.Requests.Count;
         stage.Game.StayAway(60);
         stage.Game.Step(5);

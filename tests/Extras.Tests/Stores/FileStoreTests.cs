@@ -17,7 +17,7 @@ public sealed class FileStoreTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Stores))]
-    public void What_is_stored_comes_back(string kind)
+    public void Stored_values_are_read_back(string kind)
     {
         var store = Create(kind);
         Assert.Equal(7, store.GetValue("number", 7));
@@ -41,7 +41,7 @@ public sealed class FileStoreTests : IDisposable
     }
 
     [Fact]
-    public void Secrets_are_not_on_disk_in_the_clear_and_a_wrong_password_is_an_error()
+    public void Encrypted_values_are_not_readable_on_disk_and_a_wrong_password_is_an_error()
     {
         var store = Create("encrypted");
         store.SetValue("k", "open sesame");
@@ -55,7 +55,7 @@ public sealed class FileStoreTests : IDisposable
     }
 
     [Fact]
-    public void A_value_that_can_t_be_written_leaves_the_old_one_and_an_unreadable_file_gives_the_default()
+    public void A_value_that_cannot_be_written_keeps_the_old_one_and_an_unreadable_file_gives_the_default()
     {
         var store = Create("binary");
         store.SetValue("k", 5);
@@ -70,7 +70,7 @@ public sealed class FileStoreTests : IDisposable
     }
 
     [Fact]
-    public void Byte_files_lie_in_the_folder_of_their_kind_and_nowhere_else()
+    public void Byte_files_are_stored_only_in_the_folder_of_their_kind()
     {
         var store = new FileBinaryDataProvider(FileDataType.GameSave, "sub");
         Assert.False(store.GetData("k", out _));

@@ -9,10 +9,10 @@ public sealed class ThemeKeysTests : IDisposable
     [Theory]
     [InlineData("both", "red")]         // the module's value hides the common one
     [InlineData("common", "green")]
-    [InlineData("light only", "blue")]  // the default theme stands in
+    [InlineData("light only", "blue")]  // the default theme is the fallback
     [InlineData("event", "yellow")]     // a provider answers, and the first one wins
     [InlineData("nowhere", null)]
-    public void A_key_is_looked_up_from_the_nearest_source_to_the_farthest(string key, string? expected)
+    public void A_theme_key_is_looked_up_in_several_sources_in_a_fixed_order(string key, string? expected)
     {
         var module = new ThemeStringKeysSetting("Module", [new("both", SKColors.Red)], [], [new("ribbon", true)]);
         Start(new ThemesCatalog

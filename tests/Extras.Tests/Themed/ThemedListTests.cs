@@ -16,7 +16,7 @@ public sealed class ThemedListTests : IDisposable
     }
 
     [Fact]
-    public void What_is_added_to_a_hidden_list_has_its_colour_when_it_is_shown()
+    public void An_element_added_to_a_hidden_list_has_its_colour_when_shown()
     {
         Start(ThemeFiles.Load());
         var list = new Node("List").Add(new ThemedColorList());
@@ -28,7 +28,7 @@ public sealed class ThemedListTests : IDisposable
     }
 
     [Fact]
-    public void A_button_takes_the_colours_of_its_states()
+    public void A_button_takes_the_theme_colours_of_its_states()
     {
         Start(ThemeFiles.Load());
         var node = new Node("Button");
@@ -43,7 +43,7 @@ public sealed class ThemedListTests : IDisposable
     }
 
     [Fact]
-    public void A_plate_passes_from_one_colour_of_the_tournament_to_another_if_the_theme_has_both()
+    public void A_plate_gets_a_gradient_if_the_theme_has_both_colours()
     {
         Start(ThemeFiles.Load());
         Assert.Equal(new Gradient(Tones.Of(SlotsThemeKeyColor.slots_banner_top), Tones.Of(SlotsThemeKeyColor.slots_banner_bottom)), Fill());

@@ -10,7 +10,7 @@ public sealed class GoalPackTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void A_pack_of_secret_levels_can_be_read_while_it_is_there()
+    public void A_pack_of_secret_levels_can_be_read_until_it_is_deleted()
     {
         var files = _stage.Server.Files;
         files["/goals/api/v1/coord"] = "{\"content\":{\"cdn\":[\"http://goals.example/cdn\"]}}"u8.ToArray();

@@ -11,7 +11,7 @@ public sealed class TransitionTests : IDisposable
     public TransitionTests() => (_old, _next) = (NewWindow("Old"), NewWindow("Next"));
 
     [Fact]
-    public void A_sheet_rises_over_another_which_steps_back_and_returns()
+    public void A_modal_window_moves_the_previous_one_back_and_restores_it()
     {
         foreach (var window in (Node[])[_old, _next])
         {
@@ -36,7 +36,7 @@ public sealed class TransitionTests : IDisposable
     [Theory]
     [InlineData(ESwipeAnimationType.DownUp, 0, 800)]
     [InlineData(ESwipeAnimationType.FromLeftToRight, -1000, 0)]
-    public void Swipes_in_game_time_wait_while_the_game_stands_still(ESwipeAnimationType way, float x, float y)
+    public void Swipes_in_game_time_wait_while_the_game_clock_is_stopped(ESwipeAnimationType way, float x, float y)
     {
         _game.App.Clock.Scale = 0;
         new WindowSwipeTransitionForward(way, 0.3f).Transition(_old, _next, () => _ends++);

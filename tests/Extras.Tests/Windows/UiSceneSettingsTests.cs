@@ -3,7 +3,7 @@ namespace Twinsight.Extras.Tests;
 public sealed class UiSceneSettingsTests
 {
     [Fact]
-    public void What_one_device_or_setting_lacks_comes_from_the_next()
+    public void A_view_missing_for_one_device_or_setting_is_taken_from_the_next()
     {
         using var game = new Headless();
         UiSceneSettings first = new(), second = new();
@@ -19,7 +19,7 @@ public sealed class UiSceneSettingsTests
     }
 
     [Fact]
-    public void Blueprints_can_be_named_and_are_taken_from_the_resources()
+    public void Blueprints_can_be_loaded_from_the_resources_by_name()
     {
         using var game = new Headless();
         game.App.Resources.Add("windows/gift", Blueprint.Of(Banner("gift")));
@@ -35,7 +35,7 @@ public sealed class UiSceneSettingsTests
     }
 
     [Fact]
-    public void What_replaces_a_named_blueprint_does_so_for_one_device_and_keeps_the_name_until_that_is_collected()
+    public void Replacing_a_named_blueprint_affects_one_device_and_keeps_the_name_until_data_is_collected()
     {
         using var game = new Headless();
         game.App.Resources.Add("windows/gift", Blueprint.Of(Banner("gift")));
@@ -52,7 +52,7 @@ public sealed class UiSceneSettingsTests
     }
 
     [Fact]
-    public void Settings_take_over_what_others_have_for_each_device()
+    public void Settings_can_copy_the_blueprints_of_other_settings_for_each_device()
     {
         using var game = new Headless();
         UiSceneSettings first = new(), second = new(), direct = new();
