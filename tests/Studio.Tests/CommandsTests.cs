@@ -9,11 +9,11 @@ public sealed class CommandsTests
     [InlineData("sound loud", 2, "sound render", "sound balance")]
     [InlineData("pack forest", 2, "pack <level> <file.zip>")]
     [InlineData("texts en", 2, "texts ")]
-    public void Whoever_does_not_know_the_commands_is_told_them(string line, int code, params string[] said)
+    public void Without_a_valid_command_the_program_lists_its_commands(string line, int code, params string[] said)
     {
         var (output, errors) = (Console.Out, Console.Error);
         var heard = new StringWriter();
-        // What another test has begun may still write to both at once.
+        // Threads of another test may still write to both streams at once.
         var either = TextWriter.Synchronized(heard);
         Console.SetOut(either);
         Console.SetError(either);

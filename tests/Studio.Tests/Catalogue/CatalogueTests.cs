@@ -3,7 +3,7 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Studio.Tests.Catalogue;
 
-/// <summary>Forty plain pictures, each at day and at night, and a catalogue that has not got far.</summary>
+/// <summary>Tests the level catalogue with forty plain pictures, each at day and at night.</summary>
 public sealed class CatalogueTests : IDisposable
 {
     private const int Pictures = 40;
@@ -37,7 +37,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData("a b c", "cup_1", 13, "asks for 13 differences")]
     [InlineData("a b c", "tea_1", 9, "points at tea_1, which x does not have")]
     [InlineData("a b c", "pot_2", 1, "points at pot_2, but shows only 1")]
-    public void What_breaks_a_rule_is_told(string ladder, string first, int differences, string? complaint)
+    public void A_broken_catalogue_rule_is_reported(string ladder, string first, int differences, string? complaint)
     {
         var complaints = CatalogueRules.Check(Make(ladder, first, differences), _root);
         if (complaint is null) Assert.Empty(complaints);
@@ -45,7 +45,7 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
-    public void Every_picture_is_shown_before_one_returns_and_the_easy_ones_come_first()
+    public void Every_picture_is_used_before_one_repeats_and_easy_ones_come_first()
     {
         var start = Make("a b c", "cup_1", 9);
         var maker = new LadderMaker(start, _root, new LevelBuilder(Path.Combine(_root, "cache")),
@@ -57,16 +57,16 @@ public sealed class CatalogueTests : IDisposable
         Assert.Equal("zm", added[0].Name);
         Assert.Equal(added.Length, added.DistinctBy(static level => level.Name).Count());
         Assert.True(added[^1].Differences > added[0].Differences);
-        // Nothing in these pictures could differ in another way.
+        // All possible differences of these pictures are used now.
         Assert.Throws<InvalidDataException>(() => maker.Next(static _ => true));
     }
 
     [Fact]
-    public void After_a_kind_beginning_every_fifth_level_is_steep()
+    public void After_an_easy_start_every_fifth_level_is_harder_than_its_neighbours()
     {
         var grades = Enumerable.Range(0, 240).Select(static i => LadderShape.GradeOf(LadderShape.DifficultyOf(i))).ToList();
         Assert.All(grades[..LadderShape.Welcome], static grade => Assert.Equal(Difficulty.Easy, grade));
-        // Level 8 is the first that asks for more, and the first hard one comes before level 30.
+        // Level 8 is the first one that is not easy, and the first hard level comes before level 30.
         Assert.Equal(7, grades.FindIndex(static grade => grade != Difficulty.Easy));
         Assert.InRange(grades.IndexOf(Difficulty.Hard), 15, 28);
         Assert.InRange(grades[19..60].Count(static grade => grade == Difficulty.Medium), 30, 36);
@@ -84,7 +84,7 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
-    public void Levels_for_coins_show_what_the_ladder_shows_long_before_or_after()
+    public void Levels_for_coins_use_pictures_that_the_ladder_shows_much_earlier_or_later()
     {
         foreach (string name in (string[])["m", "n"]) DrawToys(name);
         var catalogue = Make("a m b c d e f g h i j k l o p q r s t u v w n", "cup_1", 5);
@@ -97,7 +97,7 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
-    public void After_a_change_of_a_picture_only_levels_that_break_a_rule_are_chosen_anew()
+    public void After_a_picture_changes_only_levels_that_break_a_rule_are_chosen_again()
     {
         DrawToys("m");
         var catalogue = Make("a b m-m25-d50 c", "cup_1", 9);
@@ -117,11 +117,11 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
-    public void Levels_that_repeat_spots_are_mended_and_none_before_them_changes()
+    public void Levels_that_repeat_differences_are_replaced_without_changing_earlier_ones()
     {
         DrawToys("m");
         const string complaint = "differences that were met at the last visits";
-        // In a mirror the same things differ.
+        // The mirrored level has the same differences.
         var catalogue = Make("a m-m25-d50 b m-mirrored-m25-d50", "cup_1", 9);
         Assert.Contains(CatalogueRules.Check(catalogue, _root), c => c.Contains(complaint));
         int last = catalogue.Ladder.Count;
@@ -142,7 +142,7 @@ public sealed class CatalogueTests : IDisposable
     [Theory]
     [InlineData(5, false)]
     [InlineData(6, true)]
-    public void A_thing_that_differs_in_more_than_a_quarter_of_the_levels_is_worn(int times, bool isWorn)
+    public void An_object_that_differs_in_more_than_a_quarter_of_the_levels_is_reported(int times, bool isWorn)
     {
         var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
             new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], 0, [], default)).ToList();
@@ -155,7 +155,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData(1, 1, "hat book lamp door moon harp rake", 0, null)]
     [InlineData(3, 3, "star nail rope wing fork boat yarn", 0, null)]
     [InlineData(0, 9, "", 9, "9 differences that every place could have")]
-    public void Who_comes_back_finds_other_things_that_belong_to_the_place(int visit, int row, string things, int strays, string? complaint)
+    public void On_a_later_visit_a_picture_has_other_differences_that_belong_to_the_place(int visit, int row, string things, int strays, string? complaint)
     {
         static Encounter Level(int number, int row, string things, int strays = 0) => new("a", new LevelSource("a", "a", "") { Seed = number }, [], strays,
             [.. things.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select((thing, i) => (thing, new SKPoint(100 * i, 100 * row)))],
@@ -166,7 +166,7 @@ public sealed class CatalogueTests : IDisposable
         else Assert.Contains(complaint, Assert.Single(complaints));
     }
 
-    // Forty things that may differ. What was judged is kept by the scene's text, so that has the name of this test's folder.
+    // Writes a scene with forty objects that may differ. Results are cached by the scene's text, so the text contains this test's folder.
     private void DrawToys(string name)
     {
         var toys = Enumerable.Range(0, 40).Select(i => $"""<put o="toy{i % 10}" x="{200 + i % 10 * 140}" y="{180 + i / 10 * 220}" s="0.8" c="coat:{(i % 2 == 0 ? "red" : "blue")}"/>""");

@@ -12,11 +12,11 @@ public sealed class LevelsParserTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Problems_are_listed_and_the_next_run_downloads_only_what_had_any()
+    public void Problems_are_listed_and_the_next_run_downloads_only_the_faulty_levels()
     {
         _server.Files["/lc/good.zip"] = Pack(Background(), Difference("hat_1"));
         _server.Files["/lc/blank.zip"] = Pack(Background(), Difference("a hat"));
-        // Other threads write to it too.
+        // Other threads write to the log too.
         var log = new ConcurrentQueue<string>();
         void Listen(LogLevel level, string text) => log.Enqueue(text);
         Log.Written += Listen;
@@ -35,7 +35,7 @@ public sealed class LevelsParserTests : IDisposable
     }
 
     [Fact]
-    public void Every_fault_of_an_archive_has_its_name()
+    public void Every_fault_of_a_level_archive_has_its_own_message()
     {
         byte[] layout = """{"skins":{"slots":[{"name":"Layer_0","layer":"standart"},{"name":"../../secret","layer":"LayerTop"}]}}"""u8.ToArray();
         _server.Files["/1.zip"] = PackFiles(("../../../escaped.txt", [1]), ("level.json", layout));
@@ -57,7 +57,7 @@ public sealed class LevelsParserTests : IDisposable
         Assert.Empty(Directory.GetFiles(_folder, "escaped.txt", SearchOption.AllDirectories));
     }
 
-    /// <summary>Checks a list of levels, and gives back the lines of the file with the problems.</summary>
+    /// <summary>Checks a list of levels and returns the lines of the file with the problems.</summary>
     private string[] Check(params string[] urls)
     {
         using var game = new Headless(dataFolder: _folder, network: _server.Network);

@@ -12,12 +12,12 @@ public sealed class PreviewTests : IDisposable
     public void Dispose() => Directory.Delete(_root, recursive: true);
 
     [Fact]
-    public void Thirty_seven_pictures_fill_three_packages_that_the_game_finds_them_in()
+    public void Thirty_seven_previews_fill_three_packages_that_the_game_can_read()
     {
         string[] urls = [.. Enumerable.Range(1, 37).Select(i => $"/lc/{i % 3}/level_{i}")];
         foreach (string url in urls) Add(url[1..] + ".jpg", url);
         Add("../secret.jpg", "not to be packed");
-        // What an earlier run left must not get in.
+        // Files left by an earlier run must not be packed.
         Add("Packs/preview2/old.jpg", "old");
         var list = new Levels
         {
@@ -39,7 +39,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void A_background_becomes_a_preview_and_no_archive_reaches_other_files()
+    public void A_background_becomes_a_preview_and_archives_cannot_access_other_files()
     {
         Add("lc/12/level_7.zip", Pack(Background("ground"), Difference("hat")));
         Add("sm/escapes.zip", PackFiles(("../../escaped.jpg", [1]), ("level.json", [])));
@@ -54,7 +54,7 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void Flattened_previews_of_one_name_stand_side_by_side_and_none_leaves_its_folder()
+    public void Previews_with_equal_names_are_all_kept_and_none_leaves_its_folder()
     {
         foreach (string name in new[] { "a+x.jpg", "b+x.jpg", "..+..+y.jpg" }) Add(name, name);
         ImageUtility.MovePreviewToFolders(Folder);

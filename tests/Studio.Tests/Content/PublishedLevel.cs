@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Twinsight.Studio.Tests.Content;
 
-/// <summary>A small level as a content server gives it out, which may have faults.</summary>
+/// <summary>A small level as a content server publishes it. Tests may add faults.</summary>
 internal static class PublishedLevel
 {
     private static readonly byte[] Picture = Encode();

@@ -1,6 +1,6 @@
 namespace Twinsight.Studio.Tests.Packages;
 
-/// <summary>A folder of data on its way into a package and out again.</summary>
+/// <summary>Tests packing a folder of data and reading the package.</summary>
 public sealed class PackagingTests : IDisposable
 {
     private readonly string _root = Directory.CreateTempSubdirectory("packing ").FullName;
@@ -20,7 +20,7 @@ public sealed class PackagingTests : IDisposable
     public void Dispose() => Directory.Delete(_root, recursive: true);
 
     [Fact]
-    public void The_packer_finds_its_tool_and_the_game_reads_the_package()
+    public void The_packer_finds_its_tool_and_the_game_can_read_the_package()
     {
         var packer = new QVRDataPacker(new RuntimeJsonProvider());
         Assert.True(packer.PackData(AppContext.BaseDirectory, Data, Output, out string message), message);
@@ -32,7 +32,7 @@ public sealed class PackagingTests : IDisposable
     }
 
     [Fact]
-    public void The_tool_tells_why_it_packed_nothing()
+    public void A_failed_packing_returns_the_reason()
     {
         Add("catalogue.txt", "the same name to a reader");
         var packer = new QVRDataPacker(new RuntimeJsonProvider());
@@ -50,7 +50,7 @@ public sealed class PackagingTests : IDisposable
     [Theory]
     [InlineData("/../secret", "a")]
     [InlineData("/catalogue.json", "../a")]
-    public void A_description_names_only_files_of_its_own_folders(string path, string package)
+    public void A_description_may_name_only_files_in_its_own_folders(string path, string package)
     {
         Add("../secret", "secret");
         string description = Path.Combine(_root, "description.json");

@@ -10,7 +10,7 @@ public sealed class TextsCheckTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Everything_that_a_player_would_miss_is_named()
+    public void Missing_texts_and_wrong_placeholders_are_reported()
     {
         Write("en", ("play", "Play"), ("found", "{0} of {1}"), ("month_1_day", "{0:00} January"), ("bye", "Bye"));
         Write("de", ("play", "Spielen"), ("found", "{0} gefunden"), ("month_1_day", "{0}. Januar"), ("hallo", "Hallo"));
