@@ -5,14 +5,14 @@ namespace Twinsight.Workshop.Tests;
 public sealed class PvrWriterTests
 {
     [Fact]
-    public void A_packed_picture_looks_as_before()
+    public void A_packed_picture_looks_like_the_original()
     {
         using var picture = new SKBitmap(new SKImageInfo(64, 48, SKColorType.Bgra8888, SKAlphaType.Unpremul));
         for (int y = 0; y < 48; y++)
             for (int x = 0; x < 64; x++)
                 picture.SetPixel(x, y, new SKColor((byte)(x * 4), (byte)(255 - x * 4), (byte)(y * 5), (byte)(y < 8 ? 0 : Math.Min(255, 60 + x * 4))));
         using var read = PvrWriter.Write(picture).ToSprite(isPvr: true);
-        using var result = SKBitmap.FromImage(read!.Image); // what was written can be read
+        using var result = SKBitmap.FromImage(read!.Image); // the writer's own output can be read
         Assert.Equal((64, 48), (result.Width, result.Height));
         int worst = 0;
         for (int y = 0; y < 48; y++)

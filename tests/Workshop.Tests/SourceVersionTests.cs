@@ -8,7 +8,7 @@ public sealed class SourceVersionTests
     [Theory]
     [InlineData("Levels")]
     [InlineData("Sound")]
-    public void The_build_notes_every_source_that_takes_part(string kind)
+    public void The_build_records_the_hash_of_every_source_file(string kind)
     {
         string sources = Path.Combine(Path.GetDirectoryName(Path.GetDirectoryName(Sound.ScoreFolder.Real()))!, "src", "Workshop", kind);
         string noted = typeof(LevelBuilder).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == kind).Value!;

@@ -16,7 +16,7 @@ public sealed class DayLevelsTests : IDisposable
         {
             Tutorial = new TutorialLevel { Name = "any0", Difficulty = Difficulty.Easy, Differences = 1, Seconds = 10, First = "cup_1", Zoomed = "cup_1" },
             Premium = Array.Empty<CatalogueLevel>(),
-            // The two hours of a place don't follow each other.
+            // any1 and any2 are listed without their night versions, so that the two versions of a place are not neighbours.
             Ladder = kinds.SelectMany(static kind => (CatalogueLevel[])[Line(kind + "0"), Line(kind + "0-night")]).Append(Line("any1")).Append(Line("any2")),
         }));
         foreach (string kind in kinds)
@@ -44,7 +44,7 @@ public sealed class DayLevelsTests : IDisposable
 
         var sources = levels.Select(level => _days.Find(level.Url["/dc/".Length..])!).ToArray();
         Assert.Equal(1098, sources.DistinctBy(static source => source.Name).Count());
-        // What players meet first on the ladder is left to it.
+        // The first pictures of the ladder are not used in the calendar.
         Assert.DoesNotContain(sources.Select(static source => source.Picture).Distinct(), static picture => picture.Contains('0'));
         Assert.All(sources.Chunk(3), static day =>
         {
@@ -61,7 +61,7 @@ public sealed class DayLevelsTests : IDisposable
     [InlineData("2024_11_30_1", "autumn")]
     [InlineData("2024_11_30_2", "any")]
     [InlineData("2024_11_30_3", "any")]
-    public void A_day_begins_with_its_season(string name, string picture) => Assert.StartsWith(picture, _days.Find(name)?.Picture);
+    public void The_first_level_of_a_day_matches_its_season(string name, string picture) => Assert.StartsWith(picture, _days.Find(name)?.Picture);
 
     [Theory]
     [InlineData("")]
@@ -70,5 +70,5 @@ public sealed class DayLevelsTests : IDisposable
     [InlineData("2024_05_03_4")]
     [InlineData("2024_5_3_1")]
     [InlineData("2024_05_03")]
-    public void Other_names_mean_nothing(string name) => Assert.Null(_days.Find(name));
+    public void An_invalid_name_gives_no_level(string name) => Assert.Null(_days.Find(name));
 }

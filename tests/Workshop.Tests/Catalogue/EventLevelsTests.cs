@@ -31,7 +31,7 @@ public sealed class EventLevelsTests : IDisposable
     public void Dispose() => Directory.Delete(_root, true);
 
     [Fact]
-    public void Each_week_has_its_own_levels_which_get_harder()
+    public void Each_week_has_its_own_levels_in_order_of_difficulty()
     {
         int week = EventCalendar.WeekOf(new DateTime(2026, 12, 25));
         var levels = Enumerable.Range(0, 15).Select(i => _levels.Find($"{week}-{i}_1")!).ToArray();
@@ -43,7 +43,7 @@ public sealed class EventLevelsTests : IDisposable
     }
 
     [Fact]
-    public void An_event_is_known_by_its_pictures_and_nobody_else_shows_them()
+    public void The_pictures_of_an_event_appear_only_in_that_event()
     {
         string events = Path.Combine(_root, "events");
         foreach (string name in (string[])["whales", "snow"])
@@ -63,7 +63,7 @@ public sealed class EventLevelsTests : IDisposable
             var pictures = Enumerable.Range(0, 16).Select(level => eventLevels.Find(now, level)?.Picture).ToList();
             string name = calendar.EventOf(now).Name;
             Assert.Null(pictures[15]);
-            // Three places at two hours, from the first level to the last.
+            // Three places at day and at night give six levels, spread from the first to the last.
             Assert.Equal([0, 2, 5, 8, 11, 14], Enumerable.Range(0, 15).Where(level => pictures[level]!.StartsWith(name)));
             Assert.DoesNotContain(pictures, picture => picture?.StartsWith(name == "snow" ? "whales" : "snow") == true);
             Assert.Equal(15, pictures.Distinct().Count() - 1);
@@ -81,10 +81,10 @@ public sealed class EventLevelsTests : IDisposable
     [InlineData("012-1_1")]
     [InlineData("12-999_1")]
     [InlineData("99999999999-1_1")]
-    public void A_name_that_means_nothing_gives_no_level(string name) => Assert.Null(_levels.Find(name));
+    public void An_invalid_name_gives_no_level(string name) => Assert.Null(_levels.Find(name));
 
     [Fact]
-    public void A_shorter_level_has_its_first_differences()
+    public void A_shortened_level_keeps_its_first_differences()
     {
         var layout = new PsdLevel { scale = 1 };
         layout.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG });

@@ -28,7 +28,7 @@ public sealed class LevelContentTests : IDisposable
     public void Dispose() => _folder.Dispose();
 
     [Fact]
-    public void All_that_is_listed_is_there_and_nothing_else()
+    public void All_listed_files_exist_and_no_others()
     {
         var content = Open();
         string[] paths = [.. content.Paths];
@@ -41,11 +41,11 @@ public sealed class LevelContentTests : IDisposable
     }
 
     [Fact]
-    public void The_list_of_levels_says_what_the_game_asks_for()
+    public void The_list_of_levels_has_the_fields_that_the_game_needs()
     {
         Assert.Matches("""^{"levels":\[{"url":"/levels/meadow-night","v":[0-9]+,"d":"h","o":1,"t":90}]}$""",
             Text("versions/2.7.0/levels_main.qvr", "levels_main"));
-        // Players in some tests look for more differences.
+        // Players in some test groups look for more differences.
         Assert.Contains("""o":3,"t":90,"g":"1,1,1"}""", Text("ab_tests/ab_dynamicdiff/ab_dynamicdiff_2/levels_main.qvr", "levels_main"));
         Assert.Contains("""{"url":"/levels/meadow-mirrored",""", Text("versions/2.7.0/levels_prem.qvr", "levels_prem"));
         Assert.Equal("""{"NamesOfLocalPacks":["prints0"],"Packs":[{"Name":"prints0","Levels":["/levels/meadow","/levels/meadow-night","/levels/meadow-mirrored"]}]}""",
@@ -53,7 +53,7 @@ public sealed class LevelContentTests : IDisposable
     }
 
     [Fact]
-    public void A_list_that_came_with_the_program_is_not_made_again()
+    public void A_list_shipped_with_the_program_is_not_created_again()
     {
         Directory.CreateDirectory(Path.Combine(_folder.Root, LevelLists.Folder));
         File.WriteAllText(Path.Combine(_folder.Root, LevelLists.Folder, "LevelsJson12Diff.json"), "as it came");
@@ -61,7 +61,7 @@ public sealed class LevelContentTests : IDisposable
     }
 
     [Fact]
-    public void A_changed_drawing_gives_its_levels_and_the_list_new_versions()
+    public void Changing_a_drawing_changes_the_versions_of_its_levels_and_of_the_list()
     {
         const string path = "versions/2.7.0/levels_main.qvr", version = path + ".version";
         string list = Text(path, "levels_main");
@@ -74,7 +74,7 @@ public sealed class LevelContentTests : IDisposable
     }
 
     [Fact]
-    public void A_package_holds_the_pictures_of_its_levels_in_colour_or_grey()
+    public void A_package_contains_the_previews_of_its_levels_in_colour_or_grey()
     {
         byte[] Picture(string path)
         {

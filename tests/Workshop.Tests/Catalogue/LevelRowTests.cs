@@ -5,7 +5,7 @@ namespace Twinsight.Workshop.Tests.Catalogue;
 public sealed class LevelRowTests
 {
     [Fact]
-    public void The_picture_that_was_away_for_longest_comes_next_and_no_level_twice()
+    public void The_picture_unused_for_the_longest_time_comes_next_and_no_level_repeats()
     {
         LevelSource[] pictures = [.. "forest harbour hut polar toys".Split(' ').Select(static name => new LevelSource(name, name, ""))];
         var row = Enumerable.Range(0, 60).Select(i => new LevelRow("days", pictures).Level(i, 0.5f)).ToArray();

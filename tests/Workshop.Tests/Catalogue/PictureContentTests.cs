@@ -20,7 +20,7 @@ public sealed class PictureContentTests : IDisposable
     public void Dispose() => _folder.Dispose();
 
     [Fact]
-    public void All_that_is_listed_is_there_and_nothing_else()
+    public void All_listed_files_exist_and_no_others()
     {
         var content = Open();
         Assert.Contains("versions/2.7.0/levels_art.qvr.version", content.Paths);
@@ -35,7 +35,7 @@ public sealed class PictureContentTests : IDisposable
     }
 
     [Fact]
-    public void The_list_has_all_but_the_first_and_new_versions_for_changed_ones()
+    public void The_list_omits_the_first_picture_and_has_new_versions_for_changed_ones()
     {
         string before = List();
         Assert.Matches("""^{"levels":\[{"url":"/paintpairs/0/2/level","v":[0-9]+}]}$""", before);
@@ -45,7 +45,7 @@ public sealed class PictureContentTests : IDisposable
     }
 
     [Fact]
-    public void Two_pictures_with_one_number_are_refused()
+    public void Two_pictures_with_the_same_number_are_an_error()
     {
         _folder.WriteScene("""<scene number="1"><piece step="1" o="ball" x="500" y="900"/></scene>""");
         Assert.Contains("'zoo' has the number 1 instead of 2", Assert.Throws<InvalidDataException>(() => Open().List).Message);

@@ -7,8 +7,8 @@ public sealed class ColourBlindEyesTests
     [InlineData("#d24a3c", "#6f8a4c", "deuteranopia")] // red, green
     [InlineData("#f2b53c", "#f4a3b8", "tritanopia")] // yellow, pink
     [InlineData("#d24a3c", "#3a7fa8", null)] // red, blue
-    [InlineData("#d24a3c", "#f4c2a0", null)] // red, and a much lighter one
-    public void Colours_that_an_eye_takes_for_one_are_lost(string one, string other, string? losing)
+    [InlineData("#d24a3c", "#f4c2a0", null)] // red, and a much lighter colour
+    public void Colours_that_look_the_same_to_colour_blind_players_are_found(string one, string other, string? losing)
     {
         using SKBitmap a = Plain(one), b = Plain(other);
         Assert.Equal(losing, ColourBlindEyes.Losing(a, b)?.Name);

@@ -16,7 +16,7 @@ public sealed class LevelBuilderTests
         """;
 
     [Fact]
-    public void The_archive_holds_what_the_layout_names()
+    public void The_archive_contains_all_pictures_named_in_its_layout()
     {
         using var folder = new SceneFolder(TwoDifferences);
         using var zip = Open(new LevelBuilder(Path.Combine(folder.Root, "cache")).Build(folder.Level()));
@@ -43,13 +43,13 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
-    public void The_background_with_one_sides_sprites_is_that_sides_picture()
+    public void The_background_with_the_sprites_of_one_side_gives_the_picture_of_that_side()
     {
         using var folder = new SceneFolder(TwoDifferences);
         var level = Level.Paint(Scene.Read(folder.Level()));
         using SKBitmap a = level.Side('A'), b = level.Side('B');
 
-        // A ball's middle is 50 px above its foot, and the picture begins 50 px above the canvas.
+        // The centre of a ball is 50 px above its base, and the picture starts 50 px above the canvas.
         Assert.True(IsRed(a.GetPixel(300, 400)), "A shows the ball that B misses");
         Assert.False(IsRed(b.GetPixel(300, 400)));
         Assert.True(IsRed(a.GetPixel(1200, 700)), "A shows the old colour");
@@ -66,7 +66,7 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
-    public void A_kept_picture_that_nobody_can_read_is_painted_anew()
+    public void An_unreadable_cached_picture_is_painted_again()
     {
         using var folder = new SceneFolder(TwoDifferences);
         string cache = Path.Combine(folder.Root, "cache");
@@ -78,11 +78,11 @@ public sealed class LevelBuilderTests
         Assert.Equal(preview, builder.Preview(folder.Level()));
     }
 
-    /// <summary>The game would fetch it again and again, and never get anything that it can read.</summary>
+    /// <summary>Otherwise the game would request the damaged picture again and again.</summary>
     [Theory]
     [InlineData(0, 500)]
     [InlineData(2000, 1)]
-    public void A_kept_picture_of_which_a_part_was_overwritten_is_painted_anew(int start, int length)
+    public void A_partly_overwritten_cached_picture_is_painted_again(int start, int length)
     {
         using var folder = new SceneFolder(TwoDifferences);
         string cache = Path.Combine(folder.Root, "cache");
@@ -120,7 +120,7 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
-    public void A_full_folder_loses_what_nobody_has_asked_for_the_longest()
+    public void A_full_cache_deletes_the_least_recently_used_level()
     {
         using var folder = new SceneFolder(TwoDifferences);
         string cache = Path.Combine(folder.Root, "cache");
@@ -134,7 +134,7 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
-    public void A_level_that_the_disk_does_not_keep_is_painted_all_the_same()
+    public void A_level_is_painted_even_if_it_cannot_be_saved()
     {
         using var folder = new SceneFolder(TwoDifferences);
         string file = Path.Combine(folder.Root, "full");
@@ -143,7 +143,7 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
-    public async Task Many_may_ask_for_a_level_at_once()
+    public async Task A_level_can_be_requested_by_many_threads_at_once()
     {
         using var folder = new SceneFolder(TwoDifferences);
         string cache = Path.Combine(folder.Root, "cache");
@@ -152,7 +152,7 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
-    public void Painting_ends_when_it_is_stopped_and_can_begin_again()
+    public void Painting_can_be_cancelled_and_started_again()
     {
         using var folder = new SceneFolder(TwoDifferences);
         using var stop = new CancellationTokenSource();
@@ -173,7 +173,7 @@ public sealed class LevelBuilderTests
     [Theory]
     [InlineData("meadow", 150)]
     [InlineData("meadow-mirrored", 250)]
-    public void A_menu_shows_the_square_that_the_scene_names(string name, int x)
+    public void The_preview_shows_the_square_defined_in_the_scene(string name, int x)
     {
         using var folder = new SceneFolder($"""<scene preview="100 100 800">{SceneFolder.Ground}<put o="ball" x="400" y="650" form="0"/></scene>""");
         byte[] preview = new LevelBuilder(Path.Combine(folder.Root, "cache")).Preview(LevelSource.Parse(name, folder.Root)!);
@@ -188,7 +188,7 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
-    public void A_difference_that_changes_nothing_is_refused_by_name()
+    public void A_difference_that_changes_nothing_is_an_error_with_its_name()
     {
         using var folder = new SceneFolder($"""
             <scene>{SceneFolder.Ground}

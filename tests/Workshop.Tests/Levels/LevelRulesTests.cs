@@ -9,7 +9,7 @@ public sealed class LevelRulesTests
 
     private static readonly string[] Kinds = ["missing", "colour", "shape", "mirrored", "moved"];
 
-    // Four columns and three rows of balls, and of discs that look like them, far enough from each other.
+    // Returns a valid scene: four columns and three rows of balls and of similar discs, far enough apart.
     private static string Good()
     {
         var scene = new StringBuilder($"""<scene>{SceneFolder.Ground}<put o="hedgehog" x="800" y="500"/>""");
@@ -56,7 +56,7 @@ public sealed class LevelRulesTests
     [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="ball" x="1400" y="500"/>""", "ball_5 and ball_8 look like one ball that has moved")]
     [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="ball" x="1400" y="500" c="ball:#3f6fc0"/>""", null)]
     [InlineData("""<put o="disc" x="1400" y="500"/>""", """<put o="sign" x="1400" y="500" c="fish:inline"/>""", "sign.svg shows 'fish' and 'kettle' on top of each other")]
-    public void Check_tells_what_breaks_a_rule(string good, string bad, string? complaint)
+    public void A_broken_level_rule_is_reported(string good, string bad, string? complaint)
     {
         string scene = good.Length == 0 ? Good() : Good().Replace(good, bad);
         using var folder = Folder(scene);
@@ -68,7 +68,7 @@ public sealed class LevelRulesTests
     [Theory]
     [InlineData(3, null)]
     [InlineData(4, "ball_1, ball_2, ball_7, ball_12 all swap blue and red")]
-    public void No_more_than_three_things_swap_the_same_colours(int times, string? complaint)
+    public void At_most_three_differences_may_swap_the_same_colours(int times, string? complaint)
     {
         using var folder = Folder(new Regex("""kind="colour">(<put o="\w+" x="\d+" y="\d+")""").Replace(
             Good().Replace("""ball_1" side="A" kind="missing""", """ball_1" side="A" kind="colour"""),
@@ -79,7 +79,7 @@ public sealed class LevelRulesTests
     }
 
     [Fact]
-    public void What_moves_does_so_in_a_mirror_too()
+    public void A_moved_object_is_also_valid_in_a_mirrored_level()
     {
         using var folder = Folder(
             Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="130" y="430" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>"""));
@@ -87,7 +87,7 @@ public sealed class LevelRulesTests
     }
 
     [Fact]
-    public void A_drawing_that_leaves_its_viewBox_is_told_the_one_that_it_needs()
+    public void A_drawing_outside_its_viewBox_is_reported_with_the_right_one()
     {
         using var folder = Folder(Good());
         folder.WriteDrawing(

@@ -8,7 +8,7 @@ public sealed class LevelSourceTests
     [InlineData("meadow-night-mirrored", true, 0, 0)]
     [InlineData("meadow-m17-d0", false, 17, 0)]
     [InlineData("meadow-night-mirrored-m4294967295-d100", true, -1, 1)]
-    public void A_name_gives_the_level_back(string name, bool isMirrored, int seed, float difficulty)
+    public void A_level_name_can_be_parsed_back_into_its_level(string name, bool isMirrored, int seed, float difficulty)
     {
         using var folder = new SceneFolder("""<scene hour="day"><hour name="night"/></scene>""");
         var level = LevelSource.Parse(name, folder.Root);
@@ -28,7 +28,7 @@ public sealed class LevelSourceTests
     [InlineData("meadow-m17-d101")]
     [InlineData("meadow-m17")]
     [InlineData("meadow\n")]
-    public void Any_other_name_is_no_level(string name)
+    public void An_invalid_level_name_gives_no_level(string name)
     {
         using var folder = new SceneFolder("""<scene hour="day"><hour name="night"/></scene>""");
         Assert.Null(LevelSource.Parse(name, folder.Root));

@@ -5,15 +5,15 @@ namespace Twinsight.Workshop.Tests.Levels;
 
 public sealed class MadeLevelTests
 {
-    // A lopsided thing whose coat may change, and which may put on a hat.
+    // An asymmetric drawing with a coat in changeable colours and an optional hat.
     private const string Toy = """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><circle cx="-20" cy="-70" r="5" fill="#2c2230"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
         """;
 
-    // Of one kind of toy, a level takes only a few.
+    // The number of different toys. A level changes only a few objects of the same kind.
     private const int Kinds = 10;
 
-    // Four rows, and one hand-made difference.
+    // Returns a scene with four rows of toys and one hand-made difference.
     private static string Toys(int things = 20, int columns = 5)
     {
         var scene = new StringBuilder(
@@ -33,7 +33,7 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void A_seed_gives_twelve_fair_differences_and_always_the_same()
+    public void A_seed_always_gives_the_same_twelve_valid_differences()
     {
         using var folder = Folder(Toys());
         var level = folder.Level() with { Seed = 17, Difficulty = 0.5f };
@@ -43,7 +43,7 @@ public sealed class MadeLevelTests
 
         Assert.All(judged.Scene.Differences.GroupBy(d => d.Name[..d.Name.IndexOf('_')]), alike => Assert.InRange(alike.Count(), 1, 2));
 
-        // From the file as when judged at once, and another seed gives others.
+        // The saved list of changes gives the same differences as judging the scene directly, and another seed gives others.
         ChangeList.Write(folder.SceneFile);
         Assert.True(ChangeList.IsCurrent(level));
         Assert.Equal(Differences(level), Differences(level));
@@ -56,7 +56,7 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void What_was_drawn_as_a_difference_may_only_differ_in_another_way()
+    public void An_object_with_a_hand_made_difference_may_only_differ_in_another_way()
     {
         using var folder = Folder(Toys());
         var scene = Scene.ReadAll(folder.Level());
@@ -66,7 +66,7 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void Two_levels_in_a_row_differ_at_other_spots_however_hard_each_is()
+    public void Two_consecutive_levels_have_differences_in_other_places_at_any_difficulty()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
         ChangeList.Write(folder.SceneFile);
@@ -77,15 +77,15 @@ public sealed class MadeLevelTests
     }
 
     [Theory]
-    // Where there is little, some come more often than in a quarter of a deck.
+    // In a picture with few objects, some differences appear in more than a quarter of the levels.
     [InlineData(20, 5, 9)]
     [InlineData(40, 10, 6)]
-    public void Two_levels_in_a_row_share_a_third_of_their_differences_at_most_and_none_comes_all_the_time(int things, int columns, int most)
+    public void Consecutive_levels_share_at_most_a_third_of_their_differences_and_none_appears_always(int things, int columns, int most)
     {
         using var folder = Folder(Toys(things, columns));
         ChangeList.Write(folder.SceneFile);
         var maker = new LevelMaker(folder.Level());
-        // From the middle of one deck to that of the next, and never two that are equally hard.
+        // Levels from the middle of one deck to the middle of the next, with changing difficulty.
         var levels = Enumerable.Range(62, 26).Select(seed => DifferencesOf(maker.Make(seed, seed % 3 * 0.4f))).ToList();
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, 4));
 
@@ -94,19 +94,19 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void A_new_deck_brings_other_differences()
+    public void A_new_deck_has_other_differences()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
         ChangeList.Write(folder.SceneFile);
         var maker = new LevelMaker(folder.Level());
-        // Every hundredth level has the same turn, and is the first of its deck.
+        // Every hundredth seed is the first level of a new deck.
         var levels = Enumerable.Range(1, 6).Select(deck => maker.Make(100 * deck, 0.5f).Puts.Where(p => p.Difference >= 0)
             .Select(p => $"{p.Drawing} {p.Matrix.TransX} {p.Matrix.ScaleX} {p.Colours} {p.New}").ToHashSet()).ToList();
         Assert.All(levels.Zip(levels.Skip(1)), static pair => Assert.InRange(pair.First.Intersect(pair.Second).Count(), 0, pair.First.Count * 3 / 4));
     }
 
     [Fact]
-    public void Both_pictures_show_some_things_otherwise_than_the_drawn_level()
+    public void Both_pictures_also_contain_changes_to_the_drawn_scene()
     {
         using var folder = Folder(Toys(things: 40, columns: 10));
         ChangeList.Write(folder.SceneFile);
@@ -118,7 +118,7 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void What_belongs_to_the_place_comes_first_and_nothing_seems_to_have_gone_elsewhere()
+    public void Objects_that_belong_to_the_place_are_preferred_and_none_seems_to_have_moved_away()
     {
         string strays = string.Concat(Enumerable.Range(0, 14).Select(i => $"""<put o="{(i % 2 == 0 ? "teddy" : "cactus")}" x="{130 + i % 7 * 200}" y="{290 + i / 7 * 440}" s="0.7"/>"""));
         using var folder = Folder(Toys(things: 40, columns: 10).Replace("</scene>", strays + "</scene>"));
@@ -138,7 +138,7 @@ public sealed class MadeLevelTests
     }
 
     [Fact]
-    public void A_picture_with_too_few_things_says_so()
+    public void A_picture_with_too_few_objects_is_an_error()
     {
         using var folder = Folder(Toys(things: 5));
         var fault = Assert.Throws<InvalidDataException>(() => Scene.Read(folder.Level() with { Seed = 1 }));
@@ -173,7 +173,7 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="beachball" x="800" y="500" s="0.7"/>""", "colour left:#3f9fa8;right:#d24a3c", "only changes its colours with each other")]
     [InlineData("""<put o="window" x="800" y="500"/><put o="ball" x="300" y="500" c="ball:#3f9fa8"/>""", "colour bars:#3f9fa8", "only thin lines")]
     [InlineData("""<put o="window" x="800" y="500"/>""", "shape fish:none;kettle:inline", null)]
-    public void The_judge_tells_what_is_wrong_with_a_change(string things, string change, string? fault)
+    public void The_judge_reports_what_is_wrong_with_a_change(string things, string change, string? fault)
     {
         using var folder = Folder($"<scene>{SceneFolder.Ground}{things}</scene>");
         folder.WriteDrawing(
@@ -200,24 +200,24 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="ground" x="800" y="480" s="0.2"/><put o="toy" x="800" y="560" s="0.6"/>""", "1 moved")]
     [InlineData("""<put o="awake" x="800" y="500"/>""", "mirrored")]
     [InlineData("""<put o="asleep" x="800" y="500"/>""", "mirrored")]
-    public void Nothing_is_proposed_that_the_scene_forbids_or_that_leaves_something_in_the_air(string things, string change)
+    public void No_change_is_proposed_that_the_scene_forbids_or_that_leaves_an_object_in_the_air(string things, string change)
     {
         using var folder = Folder($"<scene>{things}</scene>");
         folder.WriteDrawing("sound", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100"><path d="M-40 -40V40M0 -45V45M40 -48V48" stroke="#d24a3c" stroke-width="7"/></svg>""");
-        // Lopsided, but they look at us.
+        // These drawings are asymmetric, but their faces look to the front.
         folder.WriteDrawing("awake", Toy.Replace("</svg>", """<circle cx="10" cy="-70" r="5" fill="#2c2230"/></svg>"""));
         folder.WriteDrawing("asleep", Toy.Replace("</svg>", """<path d="M-26 -40q6 -6 12 0M4 -40q6 -6 12 0" stroke="#2c2230" stroke-width="3"/></svg>"""));
         Assert.DoesNotContain(new Judge(Scene.ReadAll(folder.Level())).All(), v => v.Change.ToString().Contains(change));
     }
 
     [Fact]
-    public void What_belongs_to_a_thing_goes_with_it()
+    public void A_reflection_changes_together_with_its_object()
     {
         using var folder = Folder($"""<scene>{SceneFolder.Ground}<put o="toy" x="800" y="502" sy="-0.6" opacity="0.2"/><put o="toy" x="800" y="500"/><guest o="toy" x="300" y="502" sy="-0.6"/><put o="toy" x="300" y="500"/></scene>""");
         var scene = Scene.ReadAll(folder.Level());
         Assert.Equal(2, Change.Of(scene, 2, "missing", "").Before.Count);
         Assert.Equal(2, Change.Of(scene, 2, "colour", "coat:#3f6fc0").After.Count);
-        // But not its mirror image of another hour.
+        // A reflection that appears only as a guest doesn't belong to a permanent object.
         Assert.Single(Change.Of(scene, 4, "missing", "").Before);
     }
 

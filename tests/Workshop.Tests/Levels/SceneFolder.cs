@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Tests.Levels;
 
-/// <summary>A folder with one small scene: a plain ground, and a ball that drawings and tests may change.</summary>
+/// <summary>A folder with a small scene: a plain background, and a ball whose colour can be changed.</summary>
 internal sealed class SceneFolder : IDisposable
 {
     public const string Ground = """<put o="ground" form="0"/>""";

@@ -3,7 +3,7 @@ namespace Twinsight.Workshop.Tests.Levels;
 public sealed class SceneTests
 {
     [Fact]
-    public void Each_hour_is_a_level_with_its_own_things_and_differences()
+    public void Each_time_of_day_is_a_level_with_its_own_objects_and_differences()
     {
         using var folder = new SceneFolder($"""
             <scene hour="day" light="#fff0c4" shade="#47386b" palette="rust:#cf6a35;teal:#4d8c8a">
@@ -22,7 +22,7 @@ public sealed class SceneTests
         Assert.Equal([(1, -1, false), (3, 0, true), (4, 1, false), (5, 1, true)], Balls(day));
         Assert.Equal("#cf6a35", day.Palette["rust"]);
 
-        // At night the day's differences are none: the ball is there for both sides, and the changed one as it was.
+        // The day's differences don't exist at night: both sides have the ball, and the changed ball looks as before.
         var night = Scene.Read(folder.Level("meadow-night"));
         Assert.Equal(["guest_1"], night.Differences.Select(d => d.Name));
         Assert.Equal([(2, 0, true), (3, -1, false), (4, -1, false)], Balls(night));
@@ -33,7 +33,7 @@ public sealed class SceneTests
     }
 
     [Fact]
-    public void A_thing_may_be_a_difference_at_both_hours()
+    public void An_object_can_be_a_difference_at_both_times_of_day()
     {
         using var folder = new SceneFolder("""
             <scene hour="day"><hour name="night"/>
@@ -56,7 +56,7 @@ public sealed class SceneTests
     [InlineData("""<diff name="ball_1" side="C" kind="x"><put o="ball"/></diff>""", "side=\"A\" or side=\"B\"")]
     [InlineData("""<diff name="a_1" side="A" kind="x"><diff name="a_2" side="B" kind="x"/></diff>""", "inside another difference")]
     [InlineData("""<was><put o="ball"/></was>""", "outside a difference")]
-    public void A_mistake_is_named_with_its_line(string element, string message)
+    public void A_mistake_in_a_scene_is_reported_with_its_line(string element, string message)
     {
         using var folder = new SceneFolder($"""
             <scene hour="day">
@@ -73,7 +73,7 @@ public sealed class SceneTests
     [InlineData("700 100")]
     [InlineData("700 100 300")]
     [InlineData("1000 100 700")]
-    public void A_menus_square_lies_in_the_picture_and_is_not_too_small(string square)
+    public void The_preview_square_must_be_inside_the_picture_and_large_enough(string square)
     {
         using var folder = new SceneFolder($"""<scene preview="{square}"/>""");
         Assert.Contains($"preview=\"{square}\"", Assert.Throws<InvalidDataException>(() => Scene.Read(folder.Level())).Message);
@@ -83,7 +83,7 @@ public sealed class SceneTests
     [InlineData("", true)]
     [InlineData("dough:teal", false)]
     [InlineData("dough:teal;dough-d:#a8583e", true)]
-    public void Another_colour_comes_with_its_own_shade(string colours, bool hasShadeOfPalette)
+    public void Another_colour_gets_a_matching_shade(string colours, bool hasShadeOfPalette)
     {
         using var folder = new SceneFolder($"""
             <scene palette="teal:#4d8c8a;dough:#e0984c;dough-d:#a8583e"><put o="loaf" c="{colours}"/></scene>
@@ -99,7 +99,7 @@ public sealed class SceneTests
     [InlineData("#b5483a80", 0x80b5483a)]
     [InlineData("tomato", null)]
     [InlineData("#12345", null)]
-    public void Colours_are_written_as_in_a_drawing(string text, uint? colour)
+    public void Colours_have_the_same_format_as_in_drawings(string text, uint? colour)
     {
         Assert.Equal(colour is not null, Colours.TryParse(text, out var read));
         if (colour is not null) Assert.Equal(colour, (uint)read);

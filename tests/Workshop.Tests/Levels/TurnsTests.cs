@@ -3,7 +3,7 @@ namespace Twinsight.Workshop.Tests.Levels;
 public sealed class TurnsTests
 {
     [Fact]
-    public async Task The_latest_comes_next_and_who_gives_up_holds_up_nobody()
+    public async Task The_latest_request_is_next_and_a_cancelled_one_does_not_block_the_others()
     {
         var turns = new Turns();
         var order = new List<int>();

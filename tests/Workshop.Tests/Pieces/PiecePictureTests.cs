@@ -19,7 +19,7 @@ public sealed class PiecePictureTests : IDisposable
     public void Dispose() => _folder.Dispose();
 
     [Fact]
-    public void The_game_finds_its_nodes_by_their_names()
+    public void The_nodes_have_the_names_that_the_game_expects()
     {
         var picture = Paint();
         Assert.Equal(
@@ -29,7 +29,7 @@ public sealed class PiecePictureTests : IDisposable
         Assert.Equal(["Background", "Lines", "Group 1", "Group 2", "Additional"], picture.Top.children.Select(n => n.name));
 
         var ball = picture.Drawn().Single(d => d.Node.name == "5_ball");
-        // It stands in the middle of the picture, 500 above its lower edge.
+        // The ball stands in the middle, 500 above the lower edge, and its own centre is 50 higher.
         Assert.Equal(0, ball.Node.x, 1f);
         Assert.Equal(550, ball.Node.y, 1f);
         Assert.Equal("1-ball", $"{ball.Node.piece!.number}{ball.Node.piece.idByTime}");
@@ -38,14 +38,14 @@ public sealed class PiecePictureTests : IDisposable
     }
 
     [Fact]
-    public void What_goes_when_the_picture_comes_alive_takes_its_shadow_along()
+    public void An_object_that_disappears_when_the_picture_comes_alive_takes_its_shadow_with_it()
     {
         _folder.WriteScene("""<scene number="1" sun="0.5 0.2"><piece step="1" o="ball" x="500" y="900" cast="0.3" gone="1"/></scene>""");
         Assert.Equal(["3_ball-shadow_fx", "5_ball"], Paint().Drawn().Where(d => d.Node.effect is { gone: true }).Select(d => d.Node.name));
     }
 
     [Fact]
-    public void Put_together_the_pieces_give_the_picture_as_it_is_painted_at_once()
+    public void The_pieces_together_give_the_same_picture_as_painting_the_whole_scene()
     {
         using var together = Paint().Compose((node, parent) => !PiecePicture.IsLines(parent) && !node.name.Contains("shadow", StringComparison.Ordinal));
         var scene = Scene.Read(_folder.Level());
@@ -56,7 +56,7 @@ public sealed class PiecePictureTests : IDisposable
     }
 
     [Fact]
-    public void A_line_drawing_has_the_outline_of_its_piece_and_none_of_its_colours()
+    public void A_line_drawing_has_the_outline_of_its_piece_without_its_colours()
     {
         var picture = Paint();
         SKBitmap piece = picture.Images["ball"], lines = picture.Images["ball-lines"];
@@ -73,14 +73,14 @@ public sealed class PiecePictureTests : IDisposable
     [InlineData("<piece step=\"1\" name=\"a\"><fx step=\"1\" o=\"ball\"/></piece>", "inside another part")]
     [InlineData("<reward o=\"ball\" gone=\"1\"/>", "can't go with it")]
     [InlineData("<piece step=\"1\" o=\"ball\" x=\"2000\"/>", "nothing of it lies in the picture")]
-    public void A_fault_in_a_scene_is_named(string parts, string fault)
+    public void A_fault_in_a_scene_is_named_in_the_error(string parts, string fault)
     {
         _folder.WriteScene($"<scene number=\"1\">{parts}</scene>");
         Assert.Contains(fault, Assert.Throws<InvalidDataException>(() => Paint()).Message);
     }
 
     [Fact]
-    public void Whatever_could_not_be_played_is_refused()
+    public void A_picture_that_could_not_be_played_is_rejected_with_the_reason()
     {
         Assert.Empty(PieceRules.Check(Paint()));
         Refused("are both known as '1-ball'", top => Slot(top, "7_second").piece = Slot(top, "5_ball").piece);

@@ -23,7 +23,7 @@ public sealed class EffectsTests
     }
 
     [Fact]
-    public void Effects_are_equally_loud_and_neither_clip_nor_click()
+    public void Effects_have_equal_loudness_and_no_clipping_or_clicks()
     {
         Dictionary<string, ClipMeasures> measures = Effects.ToDictionary(
             effect => effect.Key, effect => ClipMeasures.Of(effect.Value, loops: effect.Key == "um_slots_spin"));
@@ -32,7 +32,7 @@ public sealed class EffectsTests
     }
 
     [Fact]
-    public void Each_find_sounds_a_step_higher_than_the_one_before()
+    public void Each_found_difference_sounds_higher_than_the_one_before()
     {
         double before = 0;
         for (int found = 1; found <= 15; found++)

@@ -10,7 +10,7 @@ public sealed class MusicTests
     private static List<MusicScore> Pieces() => [.. Directory.GetFiles(ScoreFolder.Real(), "*.music").Select(SoundStudio.ReadMusic)];
 
     [Fact]
-    public void Each_playlist_has_three_pieces_or_more_of_two_minutes_or_more()
+    public void Each_playlist_has_at_least_three_tracks_of_at_least_two_minutes()
     {
         List<MusicScore> pieces = Pieces();
         Assert.All(pieces, piece => Assert.True(new Performance(piece, Arranger.Arrange(piece)).Seconds >= 120, piece.Title));
@@ -19,11 +19,11 @@ public sealed class MusicTests
     }
 
     [Fact]
-    public void No_piece_has_stray_notes_or_rubbing_voices() =>
+    public void No_track_has_notes_outside_the_harmony_or_clashing_voices() =>
         Assert.Empty(Pieces().SelectMany(piece => HarmonyReview.Faults(piece).Select(fault => $"{piece.Title}: {fault}")));
 
     [Fact]
-    public void Finds_are_in_tune_with_whatever_plays_during_a_level()
+    public void The_sounds_of_found_differences_are_in_key_with_every_level_track()
     {
         string[] ladder = ["C4", "D4", "E4", "G4", "A4"];
         foreach (MusicScore piece in Pieces().Where(piece => piece.Playlist == "GameMusic"))
@@ -36,7 +36,7 @@ public sealed class MusicTests
     [InlineData("C", "F5:4 E5:4", "E4:8", "E4 rubs against F5")]
     [InlineData("C", "F#5:2 G5:6", "-:8", null)]
     [InlineData("Cmaj7", "B5:8", "C4:8", null)]
-    public void The_review_hears_what_a_teacher_would(string chord, string lead, string low, string? fault)
+    public void The_review_finds_mistakes_in_harmony(string chord, string lead, string low, string? fault)
     {
         MusicScore score = MusicReader.Read("test", $"{Header}section a\nchords {chord}\nlead {lead}\nlow {low}\nform a");
         List<string> faults = HarmonyReview.Faults(score);
@@ -54,7 +54,7 @@ public sealed class MusicTests
     [InlineData("section a\nviolin C5:8", "line 10: no such part: 'violin'")]
     [InlineData("section a\nchords -\nlead 1:8\nform a", "where no chord is written")]
     [InlineData("form b", "not written: 'b'")]
-    public void A_mistake_in_a_score_is_named_with_its_place(string text, string message)
+    public void A_mistake_in_a_score_is_reported_with_its_position(string text, string message)
     {
         var error = Assert.Throws<ScoreException>(() => Arranger.Arrange(MusicReader.Read("test", Header + text)));
         Assert.Contains(message, error.Message);
@@ -73,7 +73,7 @@ public sealed class MusicTests
     }
 
     [Fact]
-    public void The_bass_walks_on_where_its_octave_ends()
+    public void The_bass_continues_in_small_steps_at_the_end_of_its_octave()
     {
         MusicScore score = MusicReader.Read("test", Header + "section a\nchords Am | G/B | C | Dm | C/E | Dm | C | G/B | Am\nlow pattern R:8\nform a");
         int[] bass = [.. Arranger.Arrange(score).Select(note => note.Pitch)];
@@ -81,7 +81,7 @@ public sealed class MusicTests
     }
 
     [Fact]
-    public void What_rings_at_the_end_goes_on_at_the_start()
+    public void Notes_that_ring_at_the_end_continue_at_the_start_of_the_loop()
     {
         MusicScore score = MusicReader.Read("test", Header + "section a\nchords C | C\nlead -:8 | -:6 C5:2\nform a");
         Clip clip = SoundStudio.Play(score);
@@ -92,7 +92,7 @@ public sealed class MusicTests
     }
 
     [Fact]
-    public void The_number_of_cores_does_not_change_a_piece()
+    public void The_number_of_cores_does_not_change_a_track()
     {
         MusicScore piece = Pieces()[0];
         piece.Form.RemoveRange(1, piece.Form.Count - 1);
@@ -102,7 +102,7 @@ public sealed class MusicTests
     }
 
     [Fact]
-    public void Music_lies_ten_units_below_the_effects_without_clicks()
+    public void Music_is_ten_loudness_units_quieter_than_effects_and_has_no_clicks()
     {
         MusicScore piece = Pieces()[^1];
         piece.Form.RemoveRange(2, piece.Form.Count - 2);

@@ -1,6 +1,6 @@
 namespace Twinsight.Workshop.Tests.Sound;
 
-/// <summary>The game's real scores, and empty folders to render into.</summary>
+/// <summary>A temporary folder for rendered sounds, and the location of the game's real scores.</summary>
 internal sealed class ScoreFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("twinsight-sound-").FullName;

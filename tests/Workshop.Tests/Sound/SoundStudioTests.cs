@@ -5,7 +5,7 @@ namespace Twinsight.Workshop.Tests.Sound;
 public sealed class SoundStudioTests
 {
     [Fact]
-    public void Only_what_changed_is_rendered_again()
+    public void Only_changed_sounds_are_rendered_again()
     {
         using ScoreFolder scores = new(), output = new();
         string first = Path.Combine(scores.Path, "a.effects"), second = Path.Combine(scores.Path, "b.effects");
@@ -30,7 +30,7 @@ public sealed class SoundStudioTests
     }
 
     [Fact]
-    public void A_file_holds_what_was_rendered()
+    public void A_sound_file_contains_what_was_rendered()
     {
         using ScoreFolder output = new();
         var clip = new Clip(32000, [0, 0.5f, -0.5f], [0.25f, -1, 1]);
@@ -48,7 +48,7 @@ public sealed class SoundStudioTests
     {
         float[] sine = [.. Enumerable.Range(0, rate * 2).Select(i => (float)(0.1 * Math.Sin(2 * Math.PI * 997 * i / rate)))];
         Assert.Equal(-20, Loudness.Of(new Clip(rate, [.. sine], [.. sine])), 0.1);
-        // Silence around a sound does not make it softer.
+        // Silence around a sound doesn't reduce its loudness.
         float[] padded = [.. sine, .. new float[rate * 10]];
         Assert.Equal(-20, Loudness.Of(new Clip(rate, [.. padded], [.. padded])), 0.5);
     }
