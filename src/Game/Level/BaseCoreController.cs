@@ -9,22 +9,22 @@ public interface ICoreController : IDisposable
 
     void WinAction();
 
-    /// <summary>The player has lost: the level begins anew, unless he takes a second chance now.</summary>
+    /// <summary>Called when the player has lost. The level restarts from the beginning unless a second chance follows.</summary>
     void LoseAction();
 
-    /// <param name="listCount">How many differences are not found yet, hidden ones included.</param>
+    /// <param name="listCount">The number of differences not found yet, including hidden ones.</param>
     void CreateHintClick(int listCount);
 
     void SecondChance();
 
-    /// <param name="isLast">Whether nothing is left to be found.</param>
+    /// <param name="isLast">Whether this was the last difference of the level.</param>
     void FindObject(string imageName, bool isLast);
 
-    /// <summary>The points of the combo; 0 without one.</summary>
+    /// <summary>The points of the combo; 0 when the rules have none.</summary>
     int ComboPoints { get; }
 }
 
-/// <summary>Keeps a record of the level, so that the player finds it as it was left.</summary>
+/// <summary>The base of the level's rules. Saves the progress of the level, so that the player can resume it.</summary>
 public abstract class BaseCoreController(LevelProgressProvider levelProgressProvider)
 {
     private IGameWindow? _gameWindow;

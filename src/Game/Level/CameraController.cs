@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>The two cameras that look at a level. They always look at the same place.</summary>
-/// <remarks>View positions go from (0, 0) to (1, 1), from the lower left of what a camera sees.</remarks>
+/// <summary>The two cameras that show a level's pictures. Both always show the same part.</summary>
+/// <remarks>View positions run from (0, 0) at the lower left of a camera's view to (1, 1) at the upper right.</remarks>
 public sealed class CameraController
 {
     private const float TapRadius = 0.375f;
@@ -9,7 +9,7 @@ public sealed class CameraController
     private readonly CameraControllerSettings _settings;
     private readonly Camera _cameraA, _cameraB;
 
-    // The point of the world that the pointer holds: it stays under it, whatever the cameras do.
+    // The world point under the pointer when a drag began. It stays under the pointer while the cameras move.
     private Vector2 _held;
     private float _size, _startDistance, _startSize;
     private Tween? _move;
@@ -23,15 +23,15 @@ public sealed class CameraController
         Look(settings.CameraStartPosition, _size);
     }
 
-    /// <summary>Whether all of the pictures is seen.</summary>
+    /// <summary>Whether the pictures are fully zoomed out.</summary>
     public bool IsWhole => _size >= _settings.GetMaxZoom();
 
-    /// <summary>0 for picture A's camera.</summary>
+    /// <summary>Returns the camera of picture A for index 0, else the camera of picture B.</summary>
     public Camera GetCameraByIndex(int index) => index == 0 ? _cameraA : _cameraB;
 
     public void SetActiveCameras(bool state) => _cameraA.Node.Active = _cameraB.Node.Active = state;
 
-    /// <summary>What a tap reaches: differences of picture A, then those of picture B.</summary>
+    /// <summary>Returns the differences near a view position: those of picture A, then those of picture B.</summary>
     public List<Node> OnClick(Vector2 viewPos)
     {
         var place = ViewPointToWorld(viewPos);
@@ -47,32 +47,32 @@ public sealed class CameraController
         _ => throw new ArgumentOutOfRangeException(nameof(camera), camera, "A level has no such camera."),
     };
 
-    /// <summary>Takes hold of the pictures at a place.</summary>
+    /// <summary>Starts a drag at a view position.</summary>
     public void StartMoveCamera(Vector2 viewPos)
     {
         EndMove();
         _held = ViewPointToWorld(viewPos);
     }
 
-    /// <summary>Brings what is held to a place, as far as the pictures' edges allow.</summary>
+    /// <summary>Moves the dragged point to a view position, within the pictures' edges.</summary>
     public void MoveCamera(Vector2 viewPos) => MoveCamera(viewPos, _size);
 
-    /// <param name="startDistance">Between two fingers, in pixels.</param>
+    /// <param name="startDistance">The distance between the two fingers, in pixels.</param>
     public void StartZoom(float startDistance, Vector2 viewPos)
     {
         StartMoveCamera(viewPos);
         (_startDistance, _startSize) = (Math.Max(1, startDistance), _size);
     }
 
-    /// <summary>Stretches the pictures as the fingers do, and what is held between them follows.</summary>
-    /// <returns>How much the pictures are enlarged; 1 for not at all.</returns>
+    /// <summary>Zooms by the change in distance between two fingers, around the point between them.</summary>
+    /// <returns>The zoom factor; 1 when the whole pictures are shown.</returns>
     public float Zoom(float distance, Vector2 viewPos)
     {
         MoveCamera(viewPos, _startSize * _startDistance / Math.Max(1, distance));
         return _settings.MinZoom / _size;
     }
 
-    /// <summary>Enlarges the pictures around a place.</summary>
+    /// <summary>Zooms around a view position.</summary>
     /// <inheritdoc cref="Zoom"/>
     public float ZoomAt(Vector2 viewPos, float factor)
     {
@@ -81,18 +81,18 @@ public sealed class CameraController
         return _settings.MinZoom / _size;
     }
 
-    /// <summary>Shows the whole pictures again.</summary>
-    /// <param name="onComplete">Called when they stand still.</param>
+    /// <summary>Zooms out until the whole pictures are shown.</summary>
+    /// <param name="onComplete">Called at the end of the animation, also when another movement interrupts it.</param>
     public void ZoomOut(Action? onComplete, float time)
     {
         MoveTo(_settings.CameraStartPosition, _settings.GetMaxZoom(), time);
         _onMoved = onComplete;
     }
 
-    /// <summary>Glides to a place, as far as the pictures' edges allow.</summary>
+    /// <summary>Moves the cameras smoothly to a world position, within the pictures' edges.</summary>
     public void MoveToPosition(Vector2 pos, float time) => MoveTo(pos, _size, time);
 
-    /// <summary>The panels have another size; what is seen in them stays the same.</summary>
+    /// <summary>Adapts the cameras to a new size of the panels; they keep showing the same part of the pictures.</summary>
     public void Fit() => Look(_cameraA.Node.Position, _size);
 
     private static Camera Create(string name, string onlyHere) => new Node(name) { Active = false }
@@ -112,7 +112,7 @@ public sealed class CameraController
         _move = Tween.Value(0, 1, time, part => Look(Vector2.Lerp(startPlace, place, part), float.Lerp(startSize, size, part)), _cameraA).OnEnd(EndMove);
     }
 
-    // A player who is quicker takes over where the pictures are. Whoever waits for them hears of it then too.
+    // A new gesture interrupts the running animation, whose callback still has to be called.
     private void EndMove()
     {
         _move?.Stop();
@@ -124,7 +124,7 @@ public sealed class CameraController
     private void Look(Vector2 place, float size)
     {
         _size = size;
-        // A panel that is a little too wide would show what lies beside the picture.
+        // Without this limit, a panel that is slightly too wide would show the area beside the picture.
         _cameraA.Size = _cameraB.Size = size * Math.Min(1, _settings.Aspect / _cameraA.Aspect);
         _cameraA.Node.Position = _cameraB.Node.Position = GetValidCameraPosition(place, size);
     }

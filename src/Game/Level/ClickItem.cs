@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>The mark that a tap leaves on a level's picture: a ring around what differs, or a cross that soon goes away.</summary>
-/// <remarks>Made for a world in which 100 pixels of the picture are one unit; elsewhere its node is scaled.</remarks>
+/// <summary>The mark that a tap leaves on a level's picture: a ring around a difference, or a cross that soon fades after a miss.</summary>
+/// <remarks>Sized for a world in which 100 pixels of the picture are one unit. Elsewhere, scale the node.</remarks>
 public sealed class ClickItem : Component
 {
     private const float NormalCircleScale = 1.46f, MaxCircleScale = 1.55f, MaxBackScale = 2.5f, WinCircleScale = 1.2f;
@@ -10,7 +10,7 @@ public sealed class ClickItem : Component
     private const float MissAngle = 10;
     private static readonly SKColor TransparentWhite = SKColors.White.WithAlpha(0);
 
-    // At its normal scale the ring has its size.
+    // The pixels per unit include the ring's normal scale, so that the ring has its intended size at that scale.
     private static readonly Picture FoundPicture = MarkPicture.Found(100 * NormalCircleScale), WonPicture = MarkPicture.Won(100 * NormalCircleScale);
     private static readonly Picture MissPicture = MarkPicture.Miss(), HaloPicture = MarkPicture.Halo();
 
@@ -18,13 +18,13 @@ public sealed class ClickItem : Component
 
     private ClickItem(Sprite found, Sprite won, Sprite miss, Sprite halo) => (_found, _won, _miss, _halo) = (found, won, miss, halo);
 
-    /// <summary>Builds a mark that shows nothing until it is told what it is.</summary>
+    /// <summary>The template of a mark, which is invisible until <see cref="CreateMark"/> is called.</summary>
     public static Template Blueprint { get; } = new("Mark", node => node.Add(new ClickItem(
         Put(node, "Found", FoundPicture, NormalCircleScale), Put(node, "Won", WonPicture, NormalCircleScale),
         halo: Put(node, "Halo", HaloPicture, 1), miss: Put(node, "Miss", MissPicture, 1))));
 
-    /// <param name="state">On for a difference that was found, off for a miss.</param>
-    /// <param name="useAnimation">Off for what is there already when a level begins.</param>
+    /// <param name="state">True for a found difference, false for a miss.</param>
+    /// <param name="useAnimation">False for marks that are restored when a level begins.</param>
     public void CreateMark(bool state, bool useAnimation)
     {
         (_found.Node.Active, _miss.Node.Active) = (state, !state);
@@ -33,10 +33,10 @@ public sealed class ClickItem : Component
         else PlayMiss();
     }
 
-    /// <summary>Leaves the finished picture without the ring.</summary>
+    /// <summary>Fades out the ring, so that the finished picture is shown without it.</summary>
     public void Fade(float seconds) => _found.AlphaTo(0, seconds);
 
-    /// <summary>Lets a ring flash in white when the level is won.</summary>
+    /// <summary>Flashes the ring in white when the level is won.</summary>
     public void StartWinAnimation(float animationTime)
     {
         _won.Color = TransparentWhite;
@@ -55,7 +55,7 @@ public sealed class ClickItem : Component
 
     private void PlayFound()
     {
-        // Not from nothing: the tap is answered in its own frame.
+        // Start at a visible scale, so that the player sees a reaction in the frame of the tap.
         _found.Node.Scale = new Vector2(NormalCircleScale * 0.6f);
         new Sequence(this)
             .Append(_found.Node.ScaleTo(MaxCircleScale, RightClickAnimationTime))

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The rules with lives, where quick finds are worth more. The score is kept with the level.</summary>
+/// <summary>The rules with lives and a combo, in which quick finds score more points. The score is saved with the level.</summary>
 public sealed class ComboCoreController(
     GameplaySettingsProvider gameplaySettingsProvider,
     TimerManager timerManager,
@@ -38,7 +38,7 @@ public sealed class ComboCoreController(
         Tell();
     }
 
-    /// <summary>Writes the score down with the level, and shows it.</summary>
+    /// <summary>Saves the combo's score with the level and shows it.</summary>
     private void Tell()
     {
         Progress.UpdateComboCounters(Score.Points, Score.Multiplier);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Carries the score of a combo from the rules of the level, which keep it, to whoever shows it.</summary>
+/// <summary>Passes the combo's score from the level's rules to the parts of the screen that show it.</summary>
 public sealed class ComboEvents : IComboEventsDispatcher, IComboEventsReciever
 {
     public event Action<int, int>? UpdateCountersEvent;
@@ -12,7 +12,7 @@ public sealed class ComboEvents : IComboEventsDispatcher, IComboEventsReciever
     public void UpdateTimer(float timer) => UpdateTimerEvent?.Invoke(timer);
 }
 
-/// <summary>The side of the rules.</summary>
+/// <summary>Lets the level's rules publish the combo's score.</summary>
 public interface IComboEventsDispatcher
 {
     void UpdateCounters(int points, int multiplier);
@@ -20,12 +20,12 @@ public interface IComboEventsDispatcher
     void UpdateTimer(float timer);
 }
 
-/// <summary>The side of the screen.</summary>
+/// <summary>Lets the screen receive the combo's score.</summary>
 public interface IComboEventsReciever
 {
-    /// <summary>The points, and what the next find is worth.</summary>
+    /// <summary>Raised with the points and the multiplier, which is the number of points for the next find.</summary>
     event Action<int, int>? UpdateCountersEvent;
 
-    /// <summary>How much of the time is left in which that holds, 1 to 0.</summary>
+    /// <summary>Raised with the remaining part of the time before the multiplier resets, from 1 to 0.</summary>
     event Action<float>? UpdateTimerEvent;
 }

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The score of a level in which quick finds are worth more: its points, what the next find counts, and the time until that falls back.</summary>
+/// <summary>The combo's score in a level: each quick find raises the multiplier, and the multiplier resets when the time runs out.</summary>
 public sealed class ComboScore(ComboSteps steps)
 {
-    // A find fills the bar in so much time, and only then does that run out. It never does so at once.
+    // The time in which the bar fills after a find before it runs down; also the shortest time allowed for the next find.
     private const float FillSeconds = 0.1f;
 
     private float _seconds = 1, _left;
@@ -11,19 +11,19 @@ public sealed class ComboScore(ComboSteps steps)
 
     public int Points { get; private set; }
 
-    /// <summary>What the next find is worth.</summary>
+    /// <summary>The number of points for the next find.</summary>
     public int Multiplier { get; private set; } = steps.Least;
 
-    /// <summary>The highest multiplier to which finds have raised it; before the first one, what the level was begun or gone on with.</summary>
+    /// <summary>The highest multiplier reached by finds; before the first find, the multiplier at the start or after a restore.</summary>
     public int BestMultiplier { get; private set; } = steps.Least;
 
-    /// <summary>How much is left of the time in which the multiplier holds, from 1 to 0.</summary>
+    /// <summary>The remaining part of the time before the multiplier resets, from 1 to 0.</summary>
     public float TimeLeft => Math.Min(1, _left / _seconds);
 
     private float Seconds => Math.Max(FillSeconds, steps.Seconds - steps.SecondsLess * (Multiplier - steps.Step));
 
-    /// <summary>Goes on from where the level was left.</summary>
-    /// <param name="timeLeft">From 1 to 0.</param>
+    /// <summary>Restores the score of a resumed level.</summary>
+    /// <param name="timeLeft">The remaining part of the time before the multiplier resets, from 1 to 0.</param>
     public void Restore(int points, int multiplier, float timeLeft)
     {
         Points = points;
@@ -32,7 +32,7 @@ public sealed class ComboScore(ComboSteps steps)
         _left = timeLeft * _seconds;
     }
 
-    /// <param name="isLast">Whether nothing is left to be found, so that there is nothing more to hurry for.</param>
+    /// <param name="isLast">Whether this was the last difference of the level, which stops the time.</param>
     public void Find(bool isLast)
     {
         Points += Multiplier;
@@ -43,7 +43,7 @@ public sealed class ComboScore(ComboSteps steps)
         BestMultiplier = _best = Math.Max(_best, Multiplier);
     }
 
-    /// <summary>Lets time pass in which nothing is found.</summary>
+    /// <summary>Counts down the time, and resets the multiplier when none is left.</summary>
     public void Pass(float seconds)
     {
         if (_left <= 0) return;
@@ -52,9 +52,9 @@ public sealed class ComboScore(ComboSteps steps)
     }
 }
 
-/// <summary>How a combo grows.</summary>
-/// <param name="Least">What a find is worth at first, and again when the time has run out.</param>
-/// <param name="Step">How much more the next one is worth.</param>
-/// <param name="Seconds">The time in which it must follow.</param>
-/// <param name="SecondsLess">How much of that each further point of the multiplier takes away.</param>
+/// <summary>The settings of a combo.</summary>
+/// <param name="Least">The multiplier at the start and after a reset.</param>
+/// <param name="Step">How much each find raises the multiplier.</param>
+/// <param name="Seconds">The base time for the next find, in seconds.</param>
+/// <param name="SecondsLess">How many seconds each further point of the multiplier subtracts from the base time.</param>
 public sealed record ComboSteps(int Least, int Most, int Step, float Seconds, float SecondsLess);

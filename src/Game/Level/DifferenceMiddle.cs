@@ -1,23 +1,23 @@
 namespace Twinsight.Game;
 
-/// <summary>Finds where marks and hints stand around a difference.</summary>
+/// <summary>Computes the position and size of the marks and hints for a difference from its pixels.</summary>
 public static class DifferenceMiddle
 {
-    // Every third pixel in both directions tells enough.
+    // Every third pixel in both directions is precise enough.
     private const int Step = 3;
 
-    // In pixels: what a usual ring has room for from its middle on, and how much of that has to be filled.
+    // Room: the radius inside a normal ring, in pixels. LeastFilled: the part of the core that must be covered, or the difference counts as hollow.
     private const float Room = 61, LeastFilled = 0.4f;
     private const int Core = 18;
 
-    // How far two things reach from the middle between them, for one that their pixels lie away from it on average.
+    // The ring's radius around a hollow difference, as a multiple of the average distance of its pixels from their middle.
     private const float Reach = 1.6f;
 
-    /// <summary>The middle of all that it covers, in the world. Of a balloon on a string that is the balloon, and not the middle of its frame.</summary>
+    /// <summary>Returns the middle of a difference's opaque pixels in the world, which may differ from the middle of its frame.</summary>
     public static Vector2 Of(Sprite difference) => Around(difference).Middle;
 
-    /// <summary>The same, and how much larger than usual a ring around it is.</summary>
-    /// <remarks>Something that was moved covers both of its places, and the middle between them is empty ground: the ring goes around both.</remarks>
+    /// <summary>Returns the middle of a difference's opaque pixels in the world, and the size of the ring around it; 1 is the normal size.</summary>
+    /// <remarks>A moved object covers its old and its new place, with nothing between them. It gets a larger ring around both.</remarks>
     public static (Vector2 Middle, float Size) Around(Sprite difference)
     {
         if (difference.Picture is not Texture { IsReleased: false } picture) return (difference.Node.Position, 1);
@@ -25,7 +25,7 @@ public static class DifferenceMiddle
         if (pixels is not { BytesPerPixel: 4 }) return (difference.Node.Position, 1);
         var (count, middle, spread) = Measure(pixels, SKRectI.Create(pixels.Width, pixels.Height));
         if (count == 0) return (difference.Node.Position, 1);
-        // Seen from the middle of the pixels that were looked at, so that a full frame has its own.
+        // Relative to the middle of the sampled pixels, so that a fully covered frame yields exactly its own middle.
         var aside = new Vector2(Aside(middle.X, pixels.Width), -Aside(middle.Y, pixels.Height));
         var core = SKRectI.Create((int)middle.X - Core, (int)middle.Y - Core, 2 * Core, 2 * Core);
         bool isHollow = Measure(pixels, core).Count < LeastFilled * core.Width * core.Height / (Step * Step);
@@ -35,10 +35,10 @@ public static class DifferenceMiddle
         static float Aside(float place, int size) => (place - (size - 1) / Step * Step / 2f) / size;
     }
 
-    /// <summary>How much of a part is covered, the middle of that, and how far from there it lies on average.</summary>
+    /// <summary>Returns the number of sampled opaque pixels in a part of the picture, their middle, and their average distance from it.</summary>
     private static (int Count, Vector2 Middle, float Spread) Measure(SKPixmap pixels, SKRectI part)
     {
-        // With any order of colours the last byte is how much covers what lies behind.
+        // Alpha is the last byte of a pixel in each order of colours.
         var bytes = pixels.GetPixelSpan();
         long across = 0, down = 0, squares = 0;
         int count = 0;

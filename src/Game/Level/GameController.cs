@@ -1,12 +1,12 @@
 namespace Twinsight.Game;
 
-/// <summary>Who hears how a level ends.</summary>
+/// <summary>The callbacks for the end of a level.</summary>
 public sealed record GameControllerSettings(Action Win, Action Lose);
 
-/// <summary>Plays one level: turns taps into finds and misses, gives hints, and notices the win.</summary>
+/// <summary>Plays one level: turns taps into finds and misses, shows hints and detects the win.</summary>
 public sealed class GameController : IPictureListener, IDisposable
 {
-    /// <summary>The key of the timer that counts how long the player has taken.</summary>
+    /// <summary>The key of the timer that measures how long the player takes.</summary>
     public const string SecondsTimer = "anatytics_events_timer";
 
     private const float ZoomOutTime = 0.1f;
@@ -31,7 +31,7 @@ public sealed class GameController : IPictureListener, IDisposable
     private int _timerSeconds;
     private bool _isZoomUsed, _isOver;
 
-    /// <param name="openWindow">Opens the screen on which the level is played.</param>
+    /// <param name="openWindow">Opens the screen of the level.</param>
     public GameController(
         LevelMarks marks,
         LevelHints hints,
@@ -52,35 +52,35 @@ public sealed class GameController : IPictureListener, IDisposable
         IsLivesCore = GameModeHelper.IsLivesGameMode(Mode);
     }
 
-    /// <summary>Something was found: how many are, and how many there are to find.</summary>
+    /// <summary>Raised after a find, with the number of differences found and the number to find.</summary>
     public event Action<int, int>? FindObjectEvent;
 
-    /// <summary>Whether the level is played with lives, not against the clock.</summary>
+    /// <summary>Whether the level is played with lives instead of a time limit.</summary>
     public bool IsLivesCore { get; }
 
     /// <inheritdoc cref="ICoreController.ComboPoints"/>
     public int ComboPoints => _rules.ComboPoints;
 
-    /// <summary>The marks of what was found.</summary>
+    /// <summary>The marks of the differences found.</summary>
     public IReadOnlyList<ClickItem> ClickObjects => _clickItems;
 
-    /// <summary>The screen; there is one from <see cref="Init"/> on.</summary>
+    /// <summary>The screen of the level, which exists after <see cref="Init"/>.</summary>
     public IGameWindow GameWindow => _gameWindow ?? throw new InvalidOperationException("The level has no screen yet: call Init first.");
 
-    /// <summary>What can be tapped: picture B's differences, then picture A's.</summary>
+    /// <summary>The differences that can be tapped: those of picture B, then those of picture A.</summary>
     public IReadOnlyList<Sprite> SceneImages { get; private set; } = [];
 
     /// <inheritdoc cref="LevelHints.IsGiven"/>
     public bool HasActiveHint => _hints.IsGiven;
 
-    /// <summary>The names of the differences, and whether they are found.</summary>
+    /// <summary>The names of the differences, each with whether it has been found.</summary>
     public IReadOnlyDictionary<string, bool> ImageStatuses => _imageStatuses;
 
     public GameModeType Mode => _gameModeController.Mode;
 
     public Level? Actual => _gameModeController.Actual;
 
-    /// <summary>Opens the screen and lets the player begin, or go on.</summary>
+    /// <summary>Opens the screen and starts or resumes the level.</summary>
     public void Init(GameControllerSettings controllerSettings, IReadOnlyList<Sprite> clickableImages)
     {
         var level = Actual ?? throw new InvalidOperationException("There is no level to be played.");
@@ -100,11 +100,11 @@ public sealed class GameController : IPictureListener, IDisposable
         _eventsCounter.ResetAllCountersForLevel(level, Mode);
         SetInitProgress(level);
         _tutorialController.Init(this);
-        // Fewer may be asked for by now than were found before the level was left.
+        // The number of differences to find may have been lowered since the level was interrupted. The level is then won at once.
         if (_gameModeController.FindedObj >= objToFind) images.Run(WhenOpen(WinAction));
     }
 
-    /// <summary>The player taps: something is found there, or it was a miss.</summary>
+    /// <summary>Handles a tap on a picture, which is a find or a miss.</summary>
     public void ImageClick(Vector2 viewPos, Vector2 screenPosition)
     {
         if (_isOver) return;
@@ -131,11 +131,11 @@ public sealed class GameController : IPictureListener, IDisposable
     /// <inheritdoc cref="LevelHints.Expect"/>
     public void SetActiveHint() => _hints.Expect();
 
-    /// <summary>Shows where something is that the player has not found.</summary>
+    /// <summary>Shows a hint at a random difference that has not been found yet.</summary>
     public void CreateHintClick()
     {
         if (_hints.IsShown || _isOver) return;
-        // Hidden differences count as well: with them, the last one is never the last.
+        // Hidden differences are included, so in a level that has some, no hint counts as the one for the last difference.
         int left = _imageStatuses.Count(static status => !status.Value);
         var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
         if (candidates.Count == 0) return;
@@ -146,7 +146,7 @@ public sealed class GameController : IPictureListener, IDisposable
         SoundsManager.PlaySound(SoundType.GetTip);
     }
 
-    /// <summary>Goes on after a loss, with one life or a minute.</summary>
+    /// <summary>Continues the level after a loss, with one more life or minute.</summary>
     public void SecondChance()
     {
         _isOver = false;
@@ -155,7 +155,7 @@ public sealed class GameController : IPictureListener, IDisposable
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
     }
 
-    /// <summary>Finds all that is left, as a tap on each would: for makers, who want to see what comes after the win.</summary>
+    /// <summary>Finds all remaining differences as if they were tapped. For developers who want to see what follows a win.</summary>
     public void DebugWin()
     {
         foreach (var image in SceneImages)
@@ -166,7 +166,7 @@ public sealed class GameController : IPictureListener, IDisposable
         }
     }
 
-    /// <summary>The player has no life or no time left.</summary>
+    /// <summary>Ends the level when no lives or no time are left.</summary>
     public void Lose()
     {
         if (_isOver) return;
@@ -179,7 +179,7 @@ public sealed class GameController : IPictureListener, IDisposable
 
     public void Dispose() => _rules.Dispose();
 
-    /// <summary>Finds the first of what was hit that was not found before.</summary>
+    /// <summary>Finds the first of the tapped differences that has not been found before.</summary>
     private void RightClick(List<Node> objects, Vector2 screenPosition)
     {
         if (_isOver) return;
@@ -241,7 +241,7 @@ public sealed class GameController : IPictureListener, IDisposable
         _vibrationController.Haptic(HapticKind.Success);
     }
 
-    /// <summary>The player leaves; what was found is there the next time.</summary>
+    /// <summary>Ends the level when the player leaves it. The differences found are restored the next time.</summary>
     public void Quit()
     {
         _levelProgressProvider.Service.QuitLevel();
@@ -269,7 +269,7 @@ public sealed class GameController : IPictureListener, IDisposable
         then();
     }
 
-    /// <summary>What has one name on both pictures is found on both at once, though no more is found than there was to find.</summary>
+    /// <summary>Returns how many differences are found. A name on both pictures counts twice, so the result is capped at the number to find.</summary>
     private int CountFound() => Math.Min(SceneImages.Count(image => _imageStatuses[image.Node.Name]), _gameModeController.ObjToFind);
 
     private void Mark(Sprite image, bool useAnimation)

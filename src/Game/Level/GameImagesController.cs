@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The two prints in which a level's pictures are seen, dragged, enlarged and tapped.</summary>
+/// <summary>The two prints that show a level's pictures and handle dragging, zooming and tapping.</summary>
 public sealed class GameImagesController : Component
 {
     private readonly List<Print> _prints = [];
@@ -8,19 +8,19 @@ public sealed class GameImagesController : Component
 
     private GameImagesController() { }
 
-    /// <summary>The prints of pictures A and B. Whoever puts them on a screen gives their nodes places and sizes, with 16 to 10 inside the frames.</summary>
+    /// <summary>The prints of pictures A and B. The caller sets the position and size of their nodes; the area inside each frame must be 16:10.</summary>
     public IReadOnlyList<Print> Prints => _prints;
 
-    /// <summary>Whether the prints answer the player.</summary>
+    /// <summary>Whether the prints react to input.</summary>
     public bool IsInit => _panels.TrueForAll(static panel => panel.IsInit);
 
-    /// <summary>The print that the player holds; the other one does not answer meanwhile.</summary>
+    /// <summary>The print that is being dragged; the other print ignores input meanwhile.</summary>
     internal ImageToCameraController? Busy { get; set; }
 
-    /// <summary>Where the keyboard taps, on whichever print has its focus, from (0, 0) to (1, 1).</summary>
+    /// <summary>The position that a key press taps, on the print that has the focus, from (0, 0) to (1, 1).</summary>
     internal Vector2 KeyPlace { get; set; } = new(0.5f);
 
-    /// <summary>Whether the keyboard has led there since its last tap. A key that is pressed once too often means no place.</summary>
+    /// <summary>Whether the arrow keys were used since the last tap by key. Without that a key press is ignored, so that pressing twice is no miss.</summary>
     internal bool IsKeyPlaceMeant { get; set; }
 
     public static GameImagesController Put(Node parent)
@@ -41,16 +41,16 @@ public sealed class GameImagesController : Component
         return images;
     }
 
-    /// <summary>Shows what a level's cameras see.</summary>
+    /// <summary>Shows the views of a level's cameras in the prints.</summary>
     public void ShowCameras(CameraController cameraController)
     {
         for (int i = 0; i < _panels.Count; i++) _panels[i].View.Camera = cameraController.GetCameraByIndex(i);
         cameraController.Fit();
     }
 
-    /// <summary>Takes a picture of what a print shows now.</summary>
-    /// <param name="hasMarks">Off: without what was found.</param>
-    /// <param name="scale">Below 1 for a smaller one.</param>
+    /// <summary>Returns a copy of what a print currently shows.</summary>
+    /// <param name="hasMarks">Whether the copy includes the marks.</param>
+    /// <param name="scale">The scale of the copy; 1 for its size on the screen.</param>
     public Texture TakePicture(int print, bool hasMarks, float scale = 1)
     {
         var view = _panels[print].View;
@@ -58,14 +58,14 @@ public sealed class GameImagesController : Component
         return ScreenCopy.Take(camera, view.Node.OnScreen().Size * scale, hasMarks ? camera.Sees : camera.Sees & ~RenderLayers.Mask(Layers.SortLayerMarks));
     }
 
-    /// <summary>The pictures answer the player from now on.</summary>
+    /// <summary>Makes the prints react to input.</summary>
     public void AddListener(IPictureListener listener, CameraController cameraController)
     {
         Busy = null;
         foreach (var panel in _panels) panel.AddListener(listener, cameraController);
     }
 
-    /// <summary>The pictures stay to be seen, but answer no more.</summary>
+    /// <summary>Makes the prints ignore input. The pictures stay visible.</summary>
     public void RemoveListeners()
     {
         foreach (var panel in _panels) panel.RemoveListener();
@@ -76,15 +76,15 @@ public sealed class GameImagesController : Component
         foreach (var print in _prints) print.Node.Active = state;
     }
 
-    /// <summary>Says on both prints how much they are enlarged; 1 takes the labels away.</summary>
+    /// <summary>Shows the zoom in percent on both prints; a value of 1 hides the labels.</summary>
     public void SetZoomPercents(float value)
     {
-        // A hair over a whole number is that number.
+        // The tolerance keeps a rounding error from raising a whole number by one.
         int percent = (int)MathF.Ceiling(value * 100 - 0.01f);
         for (int i = 0; i < _prints.Count; i++) _prints[i].Zoom = percent;
     }
 
-    /// <summary>Where a place of the pictures is on the screen, once for each print, from (0, 0) to (1, 1).</summary>
+    /// <summary>Returns the screen positions of a view position, one for each print, from (0, 0) to (1, 1).</summary>
     public Vector2[] ObjectPositionToScreenViewPositions(Vector2 position)
     {
         var places = new Vector2[_panels.Count];
@@ -92,14 +92,14 @@ public sealed class GameImagesController : Component
         return places;
     }
 
-    /// <summary>The print on which the player has missed shakes its head.</summary>
+    /// <summary>Shakes the print at a screen position to signal a miss.</summary>
     public void Shake(Vector2 place)
     {
         foreach (var print in _prints)
             if (print.Node.Rect.Contains(print.Node.FromScreen(place))) print.Node.PunchOffset(new Vector2(6, 0), 0.3);
     }
 
-    /// <summary>The place on the screen where the other picture shows the same.</summary>
+    /// <summary>Returns the screen position that shows the same place on the other picture.</summary>
     internal Vector2 FindTwin(Vector2 place)
     {
         Node first = _prints[0].Node, second = _prints[1].Node;
@@ -107,13 +107,13 @@ public sealed class GameImagesController : Component
         return first.Rect.Contains(first.FromScreen(place)) ? place + way : place - way;
     }
 
-    /// <inheritdoc cref="ObjectPositionToScreenViewPositions"/>
+    /// <summary>Writes the screen positions of a view position into a span, one for each print, from (0, 0) to (1, 1).</summary>
     internal void FindOnScreen(Vector2 position, Span<Vector2> places)
     {
         for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
     }
 
-    /// <summary>Makes a node that stays over a place of picture A, in front of its frame.</summary>
+    /// <summary>Creates a node that stays over a place of picture A, in front of its frame.</summary>
     internal Node PutOver(Vector2 place)
     {
         var node = new Node("Sign", _prints[0].Node);
@@ -122,16 +122,16 @@ public sealed class GameImagesController : Component
     }
 }
 
-/// <summary>Hears what the player does with the pictures of a level.</summary>
+/// <summary>Receives the player's taps and zooming on a level's pictures.</summary>
 public interface IPictureListener
 {
-    /// <param name="viewPos">Where in the picture, from (0, 0) to (1, 1).</param>
-    /// <param name="screenPosition">Where on the screen.</param>
+    /// <param name="viewPos">The tapped position in the picture, from (0, 0) to (1, 1).</param>
+    /// <param name="screenPosition">The tapped position on the screen, in pixels.</param>
     void ImageClick(Vector2 viewPos, Vector2 screenPosition);
 
-    /// <param name="value">How much the picture is enlarged, 1 being the whole one.</param>
+    /// <param name="value">The zoom factor; 1 for the whole picture.</param>
     void ImageZoom(float value);
 
-    /// <summary>The player has stopped doing that.</summary>
+    /// <summary>Called when the player stops zooming.</summary>
     void ImageZoomEnd();
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Leads through one level, from its loading to the window after the win, a second chance or the way back to the menu.</summary>
+/// <summary>Runs one level: loads it, starts play, and opens the result window or offers a second chance at the end.</summary>
 public sealed class GameManager(
     LevelLoader levelLoader,
     LevelGenerator levelGenerator,
@@ -17,12 +17,12 @@ public sealed class GameManager(
 
     private bool _isDisposed;
 
-    /// <summary>Asks for the level.</summary>
+    /// <summary>Starts loading the level.</summary>
     public void Initialize()
     {
         sceneLoadHelper.LoadSceneRequest += OnLoadSceneRequest;
         gameController.FindObjectEvent += OnFindObject;
-        // The scene is still being built, which fills a frame.
+        // Building the scene takes up the current frame, so loading starts in the next one.
         App.Current.MainThread.Post(() => _ = Begin());
         backgroundTimeTracker.StartTracking(GameType.Twinsight, null);
     }
@@ -35,7 +35,7 @@ public sealed class GameManager(
         backgroundTimeTracker.StopTracking();
     }
 
-    /// <summary>The way into the level: its file comes onto the disk and is read, its pictures are put into the world, and the screen opens.</summary>
+    /// <summary>Loads the level's file and pictures, then opens the screen.</summary>
     private async Task Begin()
     {
         if (_isDisposed) return;
@@ -44,7 +44,7 @@ public sealed class GameManager(
         {
             if (level == null) throw new DownloadException(WebRequestErrorType.Other, "Level is null");
             var layout = await levelLoader.LoadLevel(level, gameModeController.Mode, isWanted: () => !_isDisposed);
-            // The player may have left while it was read, too.
+            // The player may have left the level while the file was loading.
             if (layout == null || _isDisposed) return;
             var pictures = levelGenerator.ManualInitialize(level, layout);
             gameModeController.StartLevel();
@@ -67,7 +67,7 @@ public sealed class GameManager(
         PlaybackController.StopCurrentMusicPlaylist();
         backgroundTimeTracker.StopTracking();
         rateUs.RegisterEvent(RateEventType.Success, gameModeController.Mode);
-        // One interruption is enough.
+        // Skip the ad when the rating popup is going to be shown.
         if (rateUs.NeedShowRateUs(gameModeController.Mode)) gameModeController.OpenWinWindow();
         else ShowInterstitial(AdsPlacements.win_game, gameModeController.OpenWinWindow);
     }
@@ -82,7 +82,7 @@ public sealed class GameManager(
         gameController.GameWindow.OfferSecondChance(gameController.SecondChance, Restart);
     }
 
-    /// <summary>The player gave up the level, and begins anew.</summary>
+    /// <summary>Restarts the level after the player has declined a second chance.</summary>
     private void Restart(AdsPlacements placement)
     {
         gameModeController.FinishGame(false);
@@ -95,7 +95,7 @@ public sealed class GameManager(
         });
     }
 
-    /// <summary>Goes on after an ad, unless the player has left meanwhile.</summary>
+    /// <summary>Shows an interstitial, then calls back unless the player has left the level.</summary>
     private void ShowInterstitial(AdsPlacements placement, Action next) =>
         advertiseManager.ShowInterstitial(placement, gameModeController.Mode, MusicMuteReason, () =>
         {
@@ -104,7 +104,7 @@ public sealed class GameManager(
 
     private void OnFindObject(int found, int total)
     {
-        // Whoever stays away from a level that is won does not lose it.
+        // A level that is already won doesn't count as abandoned after a long absence.
         if (found == total) backgroundTimeTracker.StopTracking();
     }
 
@@ -112,7 +112,7 @@ public sealed class GameManager(
     {
         if (scene == Scenes.Game) return;
         End();
-        // Whoever leaves while the pictures still come has begun the level, but there is no screen yet that would say that it is over.
+        // If the player leaves while the pictures are loading, there is no screen yet that would end the level.
         if (gameModeController.IsPlayingLevel) gameModeController.QuitGame("back");
     }
 

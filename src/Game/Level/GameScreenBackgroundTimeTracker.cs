@@ -2,7 +2,7 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>Keeps the display awake while a level is played, and leads a player who was away for long to the menu instead of back into the level.</summary>
+/// <summary>Keeps the display awake while a level is played, and returns the player to the menu after a long absence.</summary>
 public sealed class GameScreenBackgroundTimeTracker(
     QuorvaneUtils utils,
     IDataService dataService,
@@ -17,10 +17,10 @@ public sealed class GameScreenBackgroundTimeTracker(
     private Action? _onBack;
     private double? _leftAt;
 
-    /// <summary>Whether the player was led out of the level that was tracked last. What waited in it must not go on then.</summary>
+    /// <summary>Whether the level tracked last was closed after a long absence. Callbacks that were still pending in it must not run then.</summary>
     public bool GameSceneUnloaded { get; private set; }
 
-    /// <param name="onBack">Ends what runs in the level before it is left.</param>
+    /// <param name="onBack">Called before the level is closed, to stop what is running in it.</param>
     public void StartTracking(GameType gameType, Action? onBack)
     {
         StopTracking();

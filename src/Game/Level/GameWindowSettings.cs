@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What the screen of a level is opened with.</summary>
-/// <param name="Game">Hears what the player does there.</param>
-/// <param name="SaveProgressMode">Whether what was found is there the next time.</param>
+/// <summary>The arguments for opening the screen of a level.</summary>
+/// <param name="Game">Handles the player's actions on the screen.</param>
+/// <param name="SaveProgressMode">Whether the differences found are restored when the player returns to the level.</param>
 public sealed record GameWindowSettings(GameController Game, Level Level, GameModeType Mode, int ObjToFind, bool SaveProgressMode);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Darkens a level's screen except for a round hole on each picture, where the player is to look. Pointers pass through it.</summary>
+/// <summary>Darkens a level's screen except for a round hole on each picture. Input passes through.</summary>
 public sealed class HintDarkScreen : Component
 {
     private const float FadeSeconds = 0.3f, CloseSeconds = 0.5f, WholePicture = 0.62f;
@@ -11,29 +11,29 @@ public sealed class HintDarkScreen : Component
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
 
-    /// <summary>How wide a hole is, in parts of the screen's width.</summary>
+    /// <summary>The diameter of a hole, as a fraction of the screen's width.</summary>
     private static float HoleSize => Measures.Of(0.25f, phone: 0.35f);
 
-    /// <summary>Whether it is shown.</summary>
+    /// <summary>Whether the screen is darkened.</summary>
     public bool State { get; private set; }
 
-    /// <summary>Whether a banner is darkened too. Then nothing else may lie over the darkness.</summary>
+    /// <summary>Whether the ad banner is darkened too. Nothing else may lie in front of the darkness then.</summary>
     public bool CoversBanner
     {
         set => Node.Order = value ? BannerStrip.Order + 1 : null;
     }
 
-    /// <param name="windows">The node below which the scene's windows stand; popups lie over the darkness.</param>
+    /// <param name="windows">The parent node of the scene's windows. Popups are shown in front of the darkness.</param>
     public static HintDarkScreen Put(Node windows)
     {
         var node = new Node("Dark screen", windows) { Active = false }.Stretch();
-        // The same dusk as behind popups, but all behind it stays sharp.
+        // The same colours as behind popups, but without the blur.
         var darkness = node.Add(new Spotlight { CatchesInput = false, Rim = Ring.Width }).Themed(static p =>
             (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
         return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));
     }
 
-    /// <param name="imagePosition">The middles of the holes on the screen, from (0, 0) to (1, 1).</param>
+    /// <param name="imagePosition">The centres of the holes on the screen, from (0, 0) to (1, 1).</param>
     public void Show(Vector2[] imagePosition)
     {
         _darkness.Holes = imagePosition;
@@ -74,7 +74,7 @@ public sealed class HintDarkScreen : Component
         Node.Active = true;
         Node.ToFront();
         _group.AlphaTo(1, FadeSeconds);
-        // The light closes from the whole picture to what is meant.
+        // Each hole shrinks from the whole picture to its final size.
         _closing?.Stop();
         _closing = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(WholePicture, HoleSize, way)), this).Ease(Easing.InOutCubic);
     }
@@ -85,7 +85,7 @@ public sealed class HintDarkScreen : Component
         OnResize();
     }
 
-    /// <summary>The white edge of a hole, which shines into the dark.</summary>
+    /// <summary>The glowing white edge of a hole.</summary>
     private sealed class Ring : Graphic
     {
         public const float Width = 5;
@@ -101,7 +101,7 @@ public sealed class HintDarkScreen : Component
         protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
         {
             float radius = size.X / 2;
-            // Plain lines are quicker than a gradient, and these are so many that nobody sees the difference.
+            // Plain lines are faster to draw than a gradient, and with this many the result looks the same.
             _line.Color = Fade(Tones.Glow.WithAlpha(13), alpha);
             for (float wide = Glow; wide > 0; wide -= 2)
             {

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Two white rings that shrink and grow around something that the player has not found yet.</summary>
-/// <remarks>As large as a <see cref="ClickItem"/>, in the same units.</remarks>
+/// <summary>Two pulsing white rings around a difference that has not been found yet.</summary>
+/// <remarks>Has the same size and units as a <see cref="ClickItem"/>.</remarks>
 public sealed class HintItem : Component
 {
     private const float MinScaleMain = 0.88f, MinScaleSmall = 0.76f, AnimationTime = 0.6f;

@@ -1,44 +1,44 @@
 namespace Twinsight.Game;
 
-/// <summary>What a level says to the screen on which it is played.</summary>
+/// <summary>What a level needs from the screen on which it is played.</summary>
 public interface IGameWindow
 {
     GameImagesController GameImagesController { get; }
 
-    /// <param name="isTimeMode">Whether the clock counts, or lives.</param>
+    /// <param name="isTimeMode">True for a time limit, false for lives.</param>
     void SetMode(bool isTimeMode);
 
     void SetTime(float seconds);
 
-    /// <summary>Lets the clock pulse, or stops that.</summary>
+    /// <summary>Starts or stops the pulsing of the clock.</summary>
     void TimerAnimation(bool state, float duration);
 
-    /// <summary>Shows the seconds that a miss took.</summary>
+    /// <summary>Shows how many seconds a miss has cost.</summary>
     void MissClick(int mulct);
 
-    /// <summary>Shows seconds that were given.</summary>
+    /// <summary>Shows how many seconds were added.</summary>
     void AddTime(int time);
 
     void CreateLives(int lives, int total);
 
     void SetLives(int lives);
 
-    /// <summary>Lets a star fly from a tap to its place, and the points of the find to the combo.</summary>
-    /// <param name="count">How many are found, with this one.</param>
+    /// <summary>Animates a star from the tapped position to its place, and the points of the find to the combo.</summary>
+    /// <param name="count">The number of differences found, including this one.</param>
     void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback);
 
     void SetActiveStarsWithoutParticle(int count);
 
     void SetActiveHintButton(bool state, bool isDisableAnimation);
 
-    /// <summary>Stops or continues the clocks of the level.</summary>
+    /// <summary>Pauses or resumes the timers of the level.</summary>
     void SetPauseLevelTimer(bool pause);
 
-    /// <summary>Lets a player who has lost go on for coins or a video.</summary>
-    /// <param name="goOn">The player has taken it.</param>
-    /// <param name="giveUp">The player begins anew, and may see an ad first.</param>
+    /// <summary>Offers the player to continue a lost level for coins or a video.</summary>
+    /// <param name="goOn">Called when the player accepts.</param>
+    /// <param name="giveUp">Called when the player restarts the level instead, with the placement of the ad that may be shown first.</param>
     void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp);
 
-    /// <summary>Celebrates over the marks of all that was found, and calls back.</summary>
+    /// <summary>Plays the win animation over the marks of the differences found, then calls back.</summary>
     void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items);
 }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Turns what mouse, fingers and keys do on one of a level's prints into taps, and into movements of the cameras.</summary>
+/// <summary>Turns mouse, touch and keyboard input on one of a level's prints into taps and camera movements.</summary>
 internal sealed class ImageToCameraController(GameImagesController images, CameraView view) : Control, IClickListener, IDragListener, IWheelListener
 {
     private enum Gesture
@@ -8,19 +8,19 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         None,
         Pan,
         Pinch,
-        /// <summary>One finger is left of two: it does nothing until it is lifted.</summary>
+        /// <summary>One finger was lifted after a pinch. The other one is ignored until it is lifted too.</summary>
         Over,
     }
 
     private const float NotchZoom = 1.15f, WheelRest = 0.25f;
 
-    // So far a hand slips that taps in haste.
+    // How far the pointer may move during a hasty tap, in pixels at density 1.
     private const float Slip = 24;
 
-    // In widths of the print, and per second of a key that is held: it begins slowly, to reach what is small.
+    // Keyboard movement in widths of the print, per second while a key is held. It starts slowly, so that small differences can be reached.
     private const float KeyStep = 0.01f, KeySpeed = 0.05f, MostKeySpeed = 0.8f, KeyHaste = 0.8f, KeyNotches = 8;
 
-    // A tap on the very edge counts as a little inside.
+    // Taps on the very edge are moved slightly inside.
     private static readonly Vector2 Edge = new(0.00625f, 0.01f);
 
     private IPictureListener? _listener;
@@ -46,22 +46,22 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         Interactable = false;
     }
 
-    /// <summary>Turns a place of the picture, from (0, 0) to (1, 1), into one on the screen.</summary>
+    /// <summary>Converts a view position, from (0, 0) to (1, 1), into a position on the screen.</summary>
     public Vector2 ViewToScreen(Vector2 viewPos) => Node.ToScreen(Node.Rect.Min + viewPos * Node.Size);
 
     public void OnClick(Pointer pointer)
     {
         if (_cameras == null || IsTaken || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
-        // A second finger that comes while the first one drags wants to stretch the picture.
+        // A second finger during a drag starts a pinch, not a tap.
         if (images.Busy != null && !pointer.IsDragging) return;
         var place = pointer.PressPosition;
-        // A whole picture can't be dragged, so nobody wants to.
+        // The whole picture can't be dragged, so a short movement counts as a tap.
         if (pointer.IsDragging && !(_cameras.IsWhole && Vector2.Distance(place, pointer.Position) < Slip * App.Current.Screen.Density)) return;
         images.KeyPlace = Vector2.Clamp(ScreenToView(place), Edge, Vector2.One - Edge);
         _listener?.ImageClick(images.KeyPlace, place);
     }
 
-    /// <summary>Taps where the arrows have led the keys' pointer.</summary>
+    /// <summary>Taps at the position of the keyboard's pointer.</summary>
     public override void Press()
     {
         if (IsTaken || !images.IsKeyPlaceMeant) return;
@@ -119,7 +119,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         _wheelTurns = WheelRest;
     }
 
-    /// <summary>Arrows move a pointer of their own, and the picture once that is at its edge; plus and minus enlarge what is there.</summary>
+    /// <summary>Moves the keyboard's pointer by the arrow keys, scrolls the picture when the pointer is at its edge, and zooms by plus and minus.</summary>
     private void Steer(float seconds)
     {
         bool isSteered = IsInFocus && _cameras != null && !IsTaken;
@@ -150,7 +150,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     private Node PutPointer()
     {
-        // Also over the dark in which a hint lies.
+        // In front of the darkness around a hint.
         var pointer = new Node("Pointer", Node) { Size = new Vector2(30), Order = BannerStrip.Order + 2 };
         pointer.Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(6, SKColors.White), CatchesInput = false });
         new Node("Line", pointer).Stretch(1.5f, 1.5f, 1.5f, 1.5f)
@@ -168,7 +168,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     private void Pan(Pointer pointer)
     {
-        // The mouse drags on from anywhere. A finger that leaves the print lets go, and takes hold anew when it comes back.
+        // A mouse drag continues outside the print. A finger that leaves the print ends its drag, and starts a new one when it returns.
         if (App.Current.Input.IsByFinger && !Node.Rect.Contains(pointer.In(Node))) _isBorderOut = true;
         else if (_isBorderOut) Hold(pointer.Position);
         else _cameras?.MoveCamera(ScreenToView(pointer.Position));
@@ -179,7 +179,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         if (_cameras == null || _gesture == Gesture.Over || one == null || other == null) return;
         if (_gesture != Gesture.Pinch)
         {
-            // It begins where the fingers were before this movement.
+            // Start from the positions before this movement, so that the movement counts too.
             Vector2 first = Before(one), second = Before(other);
             _cameras.StartZoom(Vector2.Distance(first, second), ScreenToView((first + second) / 2));
             _gesture = Gesture.Pinch;
@@ -191,7 +191,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     private Vector2 ScreenToView(Vector2 position) => (Node.FromScreen(position) - Node.Rect.Min) / Node.Size;
 
-    /// <summary>How many fingers went down on this print, and the first two of them.</summary>
+    /// <summary>Returns the number of fingers that were pressed on this print, and the first two of them.</summary>
     private int CountFingers(out Pointer? one, out Pointer? other)
     {
         one = other = null;

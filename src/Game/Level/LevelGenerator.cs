@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Builds a level's two pictures in the world, where each has a camera that leaves out what only the other shows.</summary>
-/// <param name="reader">Has most pictures already; the others are asked for one by one.</param>
+/// <summary>Creates the sprites of a level's two pictures from its layout.</summary>
+/// <param name="reader">Supplies the pictures that were read together with the level; the others are loaded one by one.</param>
 public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManager priorityLoadManager, LevelReader? reader = null)
 {
     private const int TimeOut = 5;
@@ -12,13 +12,13 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
     private Exception? _exception;
     private TaskCompletionSource? _end;
 
-    /// <summary>How many pieces the layout has.</summary>
+    /// <summary>The number of pictures in the layout, including the background.</summary>
     public int CountAllImages => _pieces.Count;
 
     public int CountBgImages => _pieces.Count(static piece => piece.Slot.layer == Layers.BG);
 
-    /// <summary>Reads all pictures, which takes a frame or more.</summary>
-    /// <exception cref="DamagedLevelException">The layout is none that the game could show (thrown at once), or a picture can't be read.</exception>
+    /// <summary>Loads all pictures of the level, which takes at least one frame.</summary>
+    /// <exception cref="DamagedLevelException">The layout is invalid (thrown at once), or a picture can't be read (thrown by the task).</exception>
     public Task ManualInitialize(Level actual, PsdLevel actualPsd)
     {
         var slots = actualPsd.skins.slots;
@@ -38,8 +38,8 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         return end.Task;
     }
 
-    /// <summary>Puts all pictures into the world, in the order of the layout: it decides what is drawn over what, and what a tap finds first.</summary>
-    /// <returns>What can be tapped: picture B's differences, then picture A's.</returns>
+    /// <summary>Creates the sprites in the order of the layout, which decides what is drawn in front and which difference a tap finds first.</summary>
+    /// <returns>The differences that can be tapped: those of picture B, then those of picture A.</returns>
     public IReadOnlyList<Sprite> Place()
     {
         var clickable = new List<Sprite>();
@@ -54,7 +54,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         return clickable;
     }
 
-    /// <summary>Takes the pictures away. What still comes is thrown away, and whoever awaits it waits for ever.</summary>
+    /// <summary>Removes the pictures and ignores those still loading. A task of <see cref="ManualInitialize"/> that is still running never completes.</summary>
     public void StopGenerateProcessing()
     {
         _end = null;
@@ -63,7 +63,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         _parent.Destroy();
     }
 
-    /// <summary>Layouts come from a server: no name may reach any file but the level's pictures, and every difference can be tapped.</summary>
+    /// <summary>Layouts come from a server: a name must not lead to a file outside the level's pictures, and every difference must be tappable.</summary>
     private void Check(Level level, Slot slot)
     {
         if (!Layers.GetAllLayers.Contains(slot.layer))
@@ -77,11 +77,11 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
 
     private static bool IsDifference(Slot slot) => slot.layer is Layers.AMiddle or Layers.BMiddle;
 
-    // Its middle may lie beside the canvas: the rest can be tapped.
+    // The middle of a difference may lie outside the canvas, as long as a part of it can be tapped.
     private bool IsSeen(Vector2 place, Vector2 half) =>
         place.X > -half.X && place.Y > -half.Y && place.X < settings.Size.X + half.X && place.Y < settings.Size.Y + half.Y;
 
-    // Small things are tapped on some of what is around them too.
+    // Small differences get a larger area for taps.
     private static Vector2 TappedSize(Slot slot) => Vector2.Max(new Vector2(GeneratorSettings.PixelsPerUnit), new Vector2(slot.width, slot.height));
 
     private void Request(Level level, int index, float pixelsPerUnit)
@@ -95,7 +95,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         }
         var uid = new Uid(slot.name, level.ContentUrl, slot.layer == Layers.BG ? DataTypes.LevelBgImage : DataTypes.LevelImage);
         priorityLoadManager.AddForce(uid, false, null, null,
-            // Large pictures take a while to unpack, and the loading screen moves.
+            // Decoding large pictures takes a while and would interrupt the animation of the loading screen.
             (_, answer) => app.Workers.Run(() =>
             {
                 Texture? picture = null;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows a place of a level where something is that the player has not found: with rings around it, and all else in the dark.</summary>
+/// <summary>Shows hints in a level: rings around a difference that has not been found yet, with the rest of the screen darkened.</summary>
 public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintDarkScreen darkScreen)
 {
     private const float ZoomOutTime = 0.1f;
@@ -10,13 +10,13 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
 
     public bool IsShown => _current != null;
 
-    /// <summary>Whether one is shown, or was paid for and is about to be.</summary>
+    /// <summary>Whether a hint is shown, or is paid for and about to be shown.</summary>
     public bool IsGiven => IsShown || _isExpected;
 
-    /// <summary>One was paid for, and is about to be shown.</summary>
+    /// <summary>Notes that a hint is paid for and about to be shown.</summary>
     public void Expect() => _isExpected = true;
 
-    /// <param name="size">How much larger than usual its rings are.</param>
+    /// <param name="size">The size of the rings; 1 is the normal size.</param>
     public void Show(Vector2 place, float size, GameImagesController images)
     {
         var hint = _current = CreateHintObject(place, size);
@@ -27,10 +27,10 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
         }, ZoomOutTime);
     }
 
-    /// <summary>Puts rings around a place of both pictures.</summary>
+    /// <summary>Puts the rings of a hint around a place on both pictures.</summary>
     public HintItem CreateHintObject(Vector2 place, float size = 1) => marks.Put<HintItem>(HintItem.Blueprint, place, size);
 
-    /// <summary>Darkens the screen except for a place of both pictures, and stays there when the window changes its size.</summary>
+    /// <summary>Darkens the screen except for a place on both pictures. The holes follow when the window is resized.</summary>
     public IEnumerator<Wait> Darken(Vector2 place, GameImagesController images)
     {
         yield return Wait.Until(() => images.IsInit);
@@ -44,7 +44,7 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
         while (darkScreen.State);
     }
 
-    /// <summary>Something was found, there or elsewhere.</summary>
+    /// <summary>Removes the hint after any difference was found.</summary>
     public void ClearHint()
     {
         _current?.Node.Destroy();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Notes for the statistics which mode is played, and when the player leaves the program during a level and comes back.</summary>
+/// <summary>Saves which mode is played, and reports to analytics when the player leaves the program during a level and returns.</summary>
 public sealed class LevelNotes : IDisposable
 {
     private readonly GameModeController _modes;

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Finds the rules by which a mode is played.</summary>
+/// <summary>Creates the rules for a game mode.</summary>
 public sealed class LevelRules(
     GameplaySettings settings,
     GameplaySettingsProvider gameplay,

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A miss costs a life; without lives the level is lost, and a second chance gives one.</summary>
+/// <summary>The rules with lives: a miss costs a life, the level is lost when none is left, and a second chance gives one.</summary>
 public class LivesCoreController(
     GameplaySettingsProvider gameplaySettingsProvider,
     TimerManager timerManager,
@@ -26,17 +26,17 @@ public class LivesCoreController(
     protected override void OnInit()
     {
         int all = gameplaySettingsProvider.LivesAtFirst;
-        // Those that are left from a level begun earlier; there may be fewer to give by now.
+        // A resumed level keeps its remaining lives, unless the maximum has been lowered since.
         _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, all) : all;
         GameWindow.CreateLives(_lives, all);
         Progress.UpdateLives(_lives);
         GameWindow.SetMode(false);
-        // It never ends, and stands still whenever something lies over the level.
+        // An endless timer measures the play time, because timers are paused while a popup covers the level.
         timerManager.AddNewTimer(new Timer(Actual.Id, Timer.Endless, (_, _) => OnTime(App.Current.Clock.Delta), static () => { }));
     }
 
     protected override void OnWinAction() => timerManager.Stop(Actual.Id);
 
-    /// <summary>The player has had so many seconds more.</summary>
+    /// <summary>Called every frame with the play time that has passed since the last one, in seconds.</summary>
     protected virtual void OnTime(float seconds) { }
 }

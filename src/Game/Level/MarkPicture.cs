@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>What the marks on a level's pictures look like, in the pixels of a picture 1600 wide.</summary>
+/// <summary>The drawings of the marks on a level's pictures, in pixels of a picture 1600 wide.</summary>
 internal sealed class MarkPicture : VectorPicture
 {
-    private const float Icon = 24; // the grid on which icons are drawn
+    private const float Icon = 24; // the size of the grid on which icons are drawn
     private static readonly SKColor Under = Tones.DarkInk.WithAlpha(71);
 
     private readonly SKPicture _drawn;
@@ -18,13 +18,13 @@ internal sealed class MarkPicture : VectorPicture
         _drawn = recorder.EndRecording();
     }
 
-    /// <summary>A ring of three colours that is seen on any picture.</summary>
+    /// <summary>Returns a ring in three colours, which is visible on any picture.</summary>
     public static MarkPicture Found(float pixelsPerUnit) => Ring(70, pixelsPerUnit, (24, Under), (18, SKColors.White), (9, Tones.Coral));
 
-    /// <summary>The same ring in white.</summary>
+    /// <summary>Returns the white ring that flashes after a win.</summary>
     public static MarkPicture Won(float pixelsPerUnit) => Ring(70, pixelsPerUnit, (18, SKColors.White));
 
-    /// <summary>A white ring of a hint.</summary>
+    /// <summary>Returns one of the white rings of a hint.</summary>
     public static MarkPicture Hint(float radius) => Ring(radius, 100, (16, Under), (10, SKColors.White));
 
     public static MarkPicture Miss() => new(100, (canvas, paint) =>
@@ -33,14 +33,14 @@ internal sealed class MarkPicture : VectorPicture
         var cross = Icons.Get("close");
         paint.StrokeWidth = 2 * outline * Icon / size;
         Draw();
-        // An icon is white, so it takes its colour from a filter.
+        // Icons are white, so a filter gives them their colour.
         using var rose = SKColorFilter.CreateBlendMode(Tones.Rose, SKBlendMode.Modulate);
         (paint.IsStroke, paint.ColorFilter) = (false, rose);
         Draw();
         void Draw() => cross?.Draw(canvas, new SKRect(0, 0, Icon, Icon), new SKRect(-size / 2, -size / 2, size / 2, size / 2), paint);
     });
 
-    /// <summary>A disc that flashes around a miss.</summary>
+    /// <summary>Returns the disc that flashes around a miss.</summary>
     public static MarkPicture Halo() => new(90, (canvas, paint) =>
     {
         (paint.IsStroke, paint.Color) = (false, Tones.Rose);
@@ -49,7 +49,7 @@ internal sealed class MarkPicture : VectorPicture
 
     protected override void Play(SKCanvas canvas, SKPaint paint)
     {
-        // A paint costs a layer, so it is left out when it would change nothing.
+        // Drawing with a paint costs an extra layer, so a paint that would change nothing is left out.
         bool isPlain = paint.Color.Alpha == 255 && paint.ColorFilter == null;
         canvas.DrawPicture(_drawn, isPlain ? null : paint);
     }

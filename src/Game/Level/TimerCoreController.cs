@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The level runs against the clock: a miss costs time, and a second chance gives a minute.</summary>
+/// <summary>The rules with a time limit: a miss costs time, and a second chance gives a minute.</summary>
 public sealed class TimerCoreController(
     GameplaySettings gameplaySettings,
     GameplaySettingsProvider gameplaySettingsProvider,
@@ -36,7 +36,7 @@ public sealed class TimerCoreController(
     {
         GameWindow.SetMode(true);
         int seconds = Actual.t > 0 ? Actual.t : gameplaySettingsProvider.Seconds is var configured and >= 1 ? configured : gameplaySettings.Seconds;
-        // Whoever has begun the level earlier has what was left. With a combo that was the fill of its bar; from now on it is time.
+        // A resumed level keeps its remaining time. If it was played with a combo, the saved value is the combo's and not a number of seconds.
         if (Progress is { Timer: >= 1, ComboData.Multiplier: 0 } && Progress.Timer < gameplaySettings.Seconds) seconds = Progress.Timer;
         Progress.UpdateComboCounters(0, 0);
         timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, EndTime));
@@ -47,7 +47,7 @@ public sealed class TimerCoreController(
     private void AddTime(int seconds)
     {
         timerManager.AddTime(Actual.Id, seconds);
-        // The first warning is for those who have not been short of time before.
+        // After time was added, only the second warning sound is played again.
         (_soundTimeAlertCount, _vibrationAlert) = (1, false);
     }
 

@@ -1,8 +1,8 @@
 namespace Twinsight.Game;
 
-/// <summary>Counts game seconds up to its end, frame by frame.</summary>
-/// <param name="delay">In seconds; -1 for a timer that never ends.</param>
-/// <param name="onProgress">Hears in every frame how many seconds have passed, and the delay.</param>
+/// <summary>A timer that counts game time and is updated every frame.</summary>
+/// <param name="delay">The duration in seconds; -1 for a timer that never ends.</param>
+/// <param name="onProgress">Called every frame with the seconds that have passed and the duration.</param>
 public sealed class Timer(string key, int delay, Action<float, int> onProgress, Action onEnd)
 {
     public const int Endless = -1;
@@ -21,12 +21,12 @@ public sealed class Timer(string key, int delay, Action<float, int> onProgress, 
     internal Action<float, int> OnProgress => onProgress;
 }
 
-/// <summary>Runs the game's timers, which are told apart by their keys. What has no timer is asked for in vain, without an error.</summary>
+/// <summary>Runs the game's timers, which are identified by their keys. Calls with an unknown key are ignored.</summary>
 public sealed class TimerManager(ZentHelper zentHelper)
 {
     private readonly List<(Timer Timer, Routine Run)> _timers = [];
 
-    /// <summary>The key of a timer that was stopped (true) or goes on.</summary>
+    /// <summary>Raised with the key of a timer and whether it was paused (true) or resumed (false).</summary>
     public event Action<string, bool>? PauseStateChanged;
 
     public void AddNewTimer(Timer timer)
@@ -37,7 +37,7 @@ public sealed class TimerManager(ZentHelper zentHelper)
 
     public Timer? Get(string key) => IndexOf(key) is var index and >= 0 ? _timers[index].Timer : null;
 
-    /// <summary>Gives a timer more time, also one that has ended.</summary>
+    /// <summary>Adds time to a timer. A timer that has ended starts again.</summary>
     public void AddTime(string key, float count)
     {
         if (IndexOf(key) is not (var index and >= 0)) return;
@@ -47,7 +47,7 @@ public sealed class TimerManager(ZentHelper zentHelper)
         _timers[index] = (timer, zentHelper.Run(Count(timer)));
     }
 
-    /// <summary>Takes time from a timer, at most what it has.</summary>
+    /// <summary>Takes time from a timer, at most as much as is left.</summary>
     public void ChangeTimer(string key, float count)
     {
         if (Get(key) is { } timer) timer.ActualDelay = Math.Min(timer.ActualDelay + count, timer.Delay);
@@ -60,7 +60,7 @@ public sealed class TimerManager(ZentHelper zentHelper)
         PauseStateChanged?.Invoke(key, pauseState);
     }
 
-    /// <summary>Ends a timer and forgets it.</summary>
+    /// <summary>Stops and removes a timer.</summary>
     public void Stop(string key)
     {
         if (IndexOf(key) is not (var index and >= 0)) return;

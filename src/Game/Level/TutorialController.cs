@@ -2,8 +2,8 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Twinsight.Game;
 
-/// <summary>Shows in the first level how the game is played, without a word: a hand taps, a mouse zooms, a hand taps again.</summary>
-/// <remarks>It only watches: whatever the player taps counts as in every other level.</remarks>
+/// <summary>Explains the game in the first level without text: a hand taps, a mouse or two fingers zoom, and the hand taps again.</summary>
+/// <remarks>The tutorial doesn't restrict the player. Every tap counts as in other levels.</remarks>
 public sealed class TutorialController(
     TutorialSettings tutorialSettings,
     CameraController cameraController,
@@ -11,10 +11,10 @@ public sealed class TutorialController(
     TwinsightAnalytics analytics,
     EventsCounter eventsCounter)
 {
-    // What comes next.
+    // The next step of the tutorial.
     private enum ETutorialStep { One_Click, Two_Zoom, Three_FindObject, End }
 
-    // How long the light takes to close on a difference.
+    // How long the hole in the darkness takes to close on a difference.
     private const double LightSeconds = 0.5;
     private const float ZoomOutTime = 0.1f;
 
@@ -27,7 +27,7 @@ public sealed class TutorialController(
     private ETutorialStep _step;
     private int _screen;
 
-    /// <summary>The level can be played; only the first one is watched.</summary>
+    /// <summary>Starts or resumes the tutorial, if this is its level.</summary>
     public void Init(GameController gameController)
     {
         if (!tutorialSettings.IsTutorial(gameController.Actual)) return;
@@ -41,7 +41,7 @@ public sealed class TutorialController(
         else if (!IsFound(tutorialSettings.ImageThreeStepName)) TutorialStepTwo(gameController);
     }
 
-    /// <summary>A tap has hit something, found before or not.</summary>
+    /// <summary>Continues the tutorial after a tap on a difference, also on one found before.</summary>
     public void ImageClick()
     {
         if (_game == null) return;
@@ -50,7 +50,7 @@ public sealed class TutorialController(
         else if (_step == ETutorialStep.End) ZoomOut(_game);
     }
 
-    /// <param name="count">How many differences are found, with the one that was found just now.</param>
+    /// <param name="count">The number of differences found, including the latest one.</param>
     public void RightClick(int count)
     {
         if (_game == null) return;
@@ -75,7 +75,7 @@ public sealed class TutorialController(
         if (_game != null) analytics.SendGameTutorialFinish(GameType.Twinsight);
     }
 
-    /// <summary>The player leaves the level.</summary>
+    /// <summary>Reports to analytics that the player has left the level.</summary>
     public void Skip()
     {
         if (_game != null) analytics.SendGameTutorialAction(_sign == null ? "" : Screens[_screen], false, GameType.Twinsight);
@@ -83,11 +83,11 @@ public sealed class TutorialController(
 
     private bool IsFound(string name) => _game?.ImageStatuses.GetValueOrDefault(name) == true;
 
-    /// <summary>A hand taps at the first difference, and all else is dark.</summary>
+    /// <summary>Shows a hand that taps the first difference, and darkens the rest of the screen.</summary>
     private void TutorialStepOne(GameController game)
     {
         _step = ETutorialStep.Two_Zoom;
-        // Meanwhile the player may have left.
+        // The player may have left the level during the opening animation.
         if (game.GameWindow.GameImagesController.IsDead || !PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
         hint.Run(hints.Darken(hint.Node.Position, game.GameWindow.GameImagesController));
         if (_sign != null)
@@ -98,7 +98,7 @@ public sealed class TutorialController(
         Begin(0);
     }
 
-    /// <summary>A mouse or two fingers enlarge a place where something small is.</summary>
+    /// <summary>Shows how to zoom in on a small difference, with a mouse or two fingers.</summary>
     private void TutorialStepTwo(GameController game)
     {
         Remove();
@@ -112,7 +112,7 @@ public sealed class TutorialController(
         Begin(1);
     }
 
-    /// <summary>The pictures glide to something small, at which a hand taps.</summary>
+    /// <summary>Moves the cameras to the small difference and shows a hand that taps it.</summary>
     private void TutorialStepThree(GameController game)
     {
         _step = ETutorialStep.End;
@@ -133,7 +133,7 @@ public sealed class TutorialController(
         analytics.SendGameTutorialDisplay(Screens[screen], GameType.Twinsight);
     }
 
-    /// <summary>Rings a difference on both pictures, with a hand on the first; another one when that is found, or there is none of that name.</summary>
+    /// <summary>Puts rings around the named difference, or around another one if it is found or missing, and a tapping hand on picture A.</summary>
     private bool PutHint(GameController game, string name, [NotNullWhen(true)] out HintItem? hint)
     {
         hint = null;

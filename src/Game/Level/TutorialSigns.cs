@@ -1,13 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>The two things that the tutorial puts over picture A: a hand that taps, and a mouse or fingers that zoom.</summary>
-/// <remarks>Measures are those of the interface.</remarks>
+/// <summary>Creates the tutorial's signs over picture A: a hand that taps, and a mouse or two fingers that zoom.</summary>
+/// <remarks>Sizes are in units of the interface, not of the picture.</remarks>
 public static class TutorialSigns
 {
     private const float DiscSize = 168, DiscPlace = 192, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f, EdgeOfDisc = 12, SmallestDisc = 0.6f;
     private static readonly SKColor Dark = new(0x3B, 0x26, 0x56);
 
-    /// <summary>A hand that taps at a place of the pictures.</summary>
+    /// <summary>Shows a hand that taps a place of the picture.</summary>
     public static Node PutHand(GameImagesController images, Vector2 place)
     {
         var sign = images.PutOver(place);
@@ -17,14 +17,14 @@ public static class TutorialSigns
         return sign;
     }
 
-    /// <summary>Shows how a place of the pictures is enlarged.</summary>
-    /// <param name="byFinger">For players who touch the screen, not for those with a mouse.</param>
-    /// <param name="onTouch">The player tries it on the sign itself.</param>
+    /// <summary>Shows how to zoom in on a place of the picture.</summary>
+    /// <param name="byFinger">True for a touch screen, false for a mouse.</param>
+    /// <param name="onTouch">Called when the player taps or scrolls on the sign itself.</param>
     public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger, Action onTouch)
     {
         var sign = images.PutOver(place);
         float scale = Measures.Of(1f, phone: 0.6f);
-        // The find before it is celebrated first.
+        // Wait until the animation of the previous find is over.
         sign.Scale = Vector2.Zero;
         sign.ScaleTo(scale, 0.3).Ease(Easing.OutBack).After(0.5);
         new Node("Frame", sign) { Size = SizeOf(FullFrame) }.Add(new Corners(7));
@@ -41,7 +41,7 @@ public static class TutorialSigns
         return sign;
     }
 
-    /// <summary>Below the pictures if the screen has room there, so that nothing is hidden, and smaller where there is little; else beside the place.</summary>
+    /// <summary>Places the disc below the pictures if there is room, smaller if necessary; else beside the place to zoom in on.</summary>
     private static (Vector2 Offset, float Size) PlaceOfDisc(GameImagesController images, Node sign, float scale)
     {
         Node print = images.Prints[0].Node, lower = images.Prints[^1].Node;
@@ -51,7 +51,7 @@ public static class TutorialSigns
         var place = sign.LocalPosition;
         if (size >= SmallestDisc)
         {
-            // Whoever has begun the level earlier has the lamp there, in the middle.
+            // In a resumed level, the hint button may already be there, in the middle.
             float lamp = print.FromWorld(images.Node.WorldPoint(images.Node.Rect.Middle)).X, apart = LevelFit.Lamp / 2 + edge;
             float x = Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge);
             if (Math.Abs(x - lamp) < apart) x = lamp + (x < lamp ? -apart : apart);
@@ -60,7 +60,7 @@ public static class TutorialSigns
         return (new Vector2(place.X + (DiscPlace + DiscSize / 2) * scale < print.Rect.Right ? DiscPlace : -DiscPlace, 4), 1);
     }
 
-    /// <summary>Puts a mouse whose wheel turns.</summary>
+    /// <summary>Adds a mouse with a turning wheel.</summary>
     private static void PutMouse(Node disc)
     {
         const float step = 14, scale = 0.78f;
@@ -102,7 +102,7 @@ public static class TutorialSigns
         }
     }
 
-    /// <summary>Keeps the disc in its place also when the window changes its size.</summary>
+    /// <summary>Keeps the disc in its place when the window is resized.</summary>
     private sealed class NearPicture(GameImagesController images, Node sign, float scale) : Component
     {
         protected override void OnCreate() => OnLateUpdate();
@@ -114,7 +114,7 @@ public static class TutorialSigns
         }
     }
 
-    /// <summary>The four corners of a frame, with lines as thick at any size.</summary>
+    /// <summary>The four corners of a frame, with the same line width at any size.</summary>
     private sealed class Corners : Graphic
     {
         private readonly SKPaint _line, _shadow;
@@ -158,7 +158,7 @@ public static class TutorialSigns
         }
     }
 
-    /// <summary>Arrow heads one under the other, a few more than fit.</summary>
+    /// <summary>A column of arrow heads, with a few more than fit, so that it can scroll in a loop.</summary>
     private sealed class Chevrons(float step) : Drawing
     {
         protected override float Overhang => 4 * step;
@@ -188,7 +188,7 @@ public static class TutorialSigns
     }
 }
 
-/// <summary>Keeps a node of a print over a place of its picture, wherever the camera looks, and hides it when that place is not seen.</summary>
+/// <summary>Keeps a node over a place of a print's picture while the camera moves, and hides it when the place is out of view.</summary>
 internal sealed class OverPicture(CameraView view, Vector2 place) : Component
 {
     protected override void OnCreate() => OnLateUpdate();

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>What happens when a level can't be played: it is fetched anew or passed over, or the player is told in the menu.</summary>
+/// <summary>Handles a level that can't be played: downloads it again, skips it, or shows the error in the menu.</summary>
 public sealed class UnplayableLevel(
     GameModeController gameModeController,
     PreloadController preloadController,
@@ -11,17 +11,16 @@ public sealed class UnplayableLevel(
 {
     private const double Delay = 0.1;
 
-    // What waits on it ends when the player leaves.
+    // The owner of the delayed calls, which are cancelled when the player leaves.
     private readonly Node _life = new("Unplayable level");
 
-    /// <summary>The player is left alone from now on.</summary>
+    /// <summary>Cancels what is still pending, because the player has left the level.</summary>
     public void Dispose() => _life.Destroy();
 
-    /// <summary>A level could be played, so what was wrong before is over.</summary>
+    /// <summary>Clears the record of earlier errors after a level has started successfully.</summary>
     public void Forget() => (trash.IsLevelPassedOver, trash.DamagedLevel) = (false, "");
 
-    /// <param name="reason">A <see cref="DownloadException"/>, a <see cref="DamagedLevelException"/>,
-    /// or a mistake of the game's own, for which no level is deleted.</param>
+    /// <param name="reason">A <see cref="DownloadException"/>, a <see cref="DamagedLevelException"/>, or any other exception, which deletes no level.</param>
     public void GoOn(Level? level, Exception reason)
     {
         bool isDamaged = reason is DamagedLevelException;
@@ -40,7 +39,7 @@ public sealed class UnplayableLevel(
             $"Error on level start. {type}. {mode.Mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {reason.Message}.", "game", "0");
 
         bool isTold = mode.IsToldInMenu(type, isDamaged);
-        // Only what lay on the disk may be damaged. It is deleted by now, so another try fetches the level anew.
+        // Perhaps only the file on the disk was damaged. It is deleted by now, so another attempt downloads the level again.
         if (isDamaged && level != null && level.Id != trash.DamagedLevel)
         {
             trash.DamagedLevel = level.Id;
@@ -48,7 +47,7 @@ public sealed class UnplayableLevel(
             return;
         }
 
-        // One level may be damaged everywhere. When the next can't be played either the fault lies elsewhere, and would take the whole ladder.
+        // A single level may be damaged on the server. If the next one fails too, the cause lies elsewhere, and skipping would go through the whole ladder.
         if (isTold || trash.IsLevelPassedOver)
         {
             trash.IsLevelPassedOver = false;
